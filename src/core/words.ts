@@ -70,6 +70,13 @@ export const entry = (name: string, ...parts: (string | number)[]): FocusItem =>
   gameObj: { name },
 });
 
+/** An entry for one of several nodes of this name: its place, and the record that an action gets. */
+export const rowEntry = (name: string, index: number, data: unknown, ...parts: (string | number)[]): FocusItem => ({
+  ...entry(name, ...parts),
+  gameObj: { name, index },
+  data,
+});
+
 /** An entry that takes gems or money. Its price comes first, so that players know it without hearing the rest. */
 export const priced = (price: string, name: string, ...parts: string[]): FocusItem => ({
   ...entry(name, price, ...parts),

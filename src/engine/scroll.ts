@@ -59,7 +59,6 @@ export abstract class Scroller extends Node {
     this.on('wheel', (touch: unknown) => this.#wheel(touch as Touch));
   }
 
-  /** The size of the whole content. */
   protected abstract get content(): { readonly width: number; readonly height: number };
 
   /** The distance that the content has moved to the left. */

@@ -11,11 +11,9 @@ type Outline =
   | { pie: readonly [number, number, number, number, number] }
   /** x and y of each corner. */
   | { polygon: readonly number[] }
-  /** Many polygons in one drawing. */
   | { polygons: readonly (readonly number[])[] }
   /** x and y of each point of an open line. */
   | { line: readonly number[] }
-  /** Many lines in one drawing. */
   | { lines: readonly (readonly number[])[] };
 
 /** A figure with its colours: "#rrggbb" or "#rrggbbaa". */

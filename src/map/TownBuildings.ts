@@ -105,7 +105,6 @@ export class TownBuildings extends TownGrid {
     return building;
   }
 
-  /** Removes a building with its timers. */
   #remove(building: Building): void {
     forgetWork(building);
     this.changeBuildingState(building, false);

@@ -21,7 +21,6 @@ export function getTextByQuality(quality: number, label?: Label): string {
   return text;
 }
 
-/** The addresses of a card's frame and ground. */
 export function getCardResByQuality({ id, quality }: Tables['Card']): { frame: string; bg: string } {
   if (!qualities[quality - 1]) console.warn(`未知卡牌${id} 品质 ${quality}`);
   const { frame, bg } = lookOf(quality);

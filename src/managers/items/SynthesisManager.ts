@@ -120,7 +120,6 @@ export class SynthesisManager {
 
 const recordOf = ({ combination_cfg_id: id, count }: { combination_cfg_id: number; count: number }) => ({ id, count });
 
-/** The products of a direct recipe. */
 export const productsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Row): ThingLists => ({
   types,
   ids,

@@ -15,7 +15,6 @@ declare module '../../core/needs.ts' {
   interface RewardEntry {
     /** Currency, item or sub-attribute. Items of the server's rewards and of drops have their category instead. */
     readonly type: number;
-    /** The player's amount. */
     readonly havingCount?: number;
     /** The chance in percent. */
     readonly prob?: number;

@@ -31,7 +31,6 @@ export interface OrderSlot {
   readonly OrderMainBodyCfgData?: Tables['OrderMainBodyCfg'];
 }
 
-/** A ship that the player owns. */
 export interface CargoShip {
   readonly Index: number;
   readonly cargoShipId: number;

@@ -189,7 +189,6 @@ export class StallManager {
     });
   }
 
-  /** The categories of the player's goods. */
   getStallTab(kind: number): StallTab[] {
     const sold = new Set(this.getGoodsTableByShopType(kind).map(({ itemId }) => itemId));
     const owned = new Set<number>(

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
@@ -83,11 +83,9 @@ export class ActiveEnteranceMethod extends PanelMethod {
   }
 
   static initTypeByA11y(entries: readonly Entry[]): FocusItem[] {
-    return entries.map((data, index) => ({
-      TTS: ActiveEnteranceMethod.updateButtonTTS(data).join(','),
-      gameObj: { name: 'ClickArea', index },
-      data,
-    }));
+    return entries.map((data, index) =>
+      rowEntry('ClickArea', index, data, ...ActiveEnteranceMethod.updateButtonTTS(data)),
+    );
   }
 
   static updateButtonTTS(entry: Entry): string[] {

@@ -11,12 +11,6 @@ import { recordOf } from '../shared/recordOf.ts';
 import { ActivityListMethod } from './ActivityListMethod.ts';
 import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
 
-/** The opening arguments, with the focus at the time when the player left. */
-export interface ActivityListArgs {
-  readonly type: number;
-  readonly indexList?: readonly number[];
-}
-
 /** A banner that says "new", in "ResourceUI". */
 const NEWS = 10980;
 
@@ -26,8 +20,8 @@ const TIME_TASK = 'ActivityList_Time';
 export class ActivityListCtrl extends Panel {
   curType = 0;
 
-  /** A panel over the list returns no arguments. */
-  override onOpen(openArgs?: ActivityListArgs): void {
+  /** `indexList` has the focus at the time when the player left. A panel over the list returns no arguments. */
+  override onOpen(openArgs?: { readonly type: number; readonly indexList?: readonly number[] }): void {
     super.onOpen(openArgs);
     if (openArgs) this.curType = openArgs.type;
     const focus = openArgs ? openArgs.indexList?.[1] : this.curIndex;

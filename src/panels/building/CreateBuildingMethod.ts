@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { aside, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type List, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { isBuildable } from '../../managers/town/catalogue.ts';
@@ -104,14 +104,14 @@ export class CreateBuildingMethod extends PanelMethod {
   }
 
   static initTypeListByA11y(): FocusItem[] {
-    const types = tabs.map(({ type, said }, index) => ofRow(index, type, entry('Button_List_1', spoken(said))));
+    const types = tabs.map(({ type, said }, index) => rowEntry('Button_List_1', index, type, spoken(said)));
     return [...types, entry('QueryBtn', spoken(10606))];
   }
 
   static initBuildingListByA11y(catalogue: readonly BuildingType[]): FocusItem[] {
     return catalogue.map((kind, index) => {
       const locked = isBuildable(kind) ? [] : [spoken(10101)];
-      return ofRow(index, kind, entry('Button_List_2', words(kind.nameId), ...locked));
+      return rowEntry('Button_List_2', index, kind, words(kind.nameId), ...locked);
     });
   }
 
@@ -154,10 +154,3 @@ function moveBeside(box: Node, cell: Node, root: Node): void {
 
 const priceSign = (thing: RewardEntry): string =>
   `<img src='${artOf(thing).Icon}' width='26' height='26'/>${game.StringUtil.formatNumber(thing.count)}`;
-
-/** An entry for one row of a list. */
-const ofRow = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({
-  TTS,
-  gameObj: { ...gameObj, index },
-  data,
-});

@@ -30,7 +30,6 @@ export class EntertainmentBuildingCtrl extends Panel {
   curPageLevel = 1;
   /** The topic of the second level of the spoken list. */
   #topic: Topic = 'BtnStory';
-  /** The gifts are shown over the building. */
   #showsGifts = false;
   readonly #reward = new IdleReward(this, 'Box.Score');
 

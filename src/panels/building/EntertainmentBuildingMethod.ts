@@ -139,7 +139,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
   };
 }
 
-/** An entry for one level. */
 const ofLevel = (id: number, index: number, { TTS, gameObj }: FocusItem): FocusItem => ({
   TTS,
   gameObj: { ...gameObj, id, index },

@@ -25,9 +25,6 @@ import { CardInfoMethod, cardNews, type Page } from './CardInfoMethod.ts';
 import { CardPagesMethod } from './CardPagesMethod.ts';
 import { endWelcome, welcome } from './welcome.ts';
 
-/** The order and the filter of the cards, and the place of the first one. `isNew` only welcomes a new card. */
-export type CardInfoArgs = readonly [sort: number, filter: number, place: number, isNew?: boolean];
-
 /** The entry to which all nodes of a layer belong. */
 const inLayer: { readonly [L in Layer]?: string } = {
   Experience: 'ConfirmBtn',
@@ -71,8 +68,8 @@ export class CardInfoCtrl extends CardGrowth {
     picture.on('sweep', (way: Sweep) => this.#sweep(way));
   }
 
-  /** After a pop-up, page and layer are as they were. */
-  override onOpen(openArgs?: CardInfoArgs): void {
+  /** `isNew` only welcomes a new card. After a pop-up, page and layer are as they were. */
+  override onOpen(openArgs?: readonly [sort: number, filter: number, place: number, isNew?: boolean]): void {
     super.onOpen(openArgs);
     if (openArgs) {
       [this.sortType, this.showType, this.selectIndex] = openArgs;

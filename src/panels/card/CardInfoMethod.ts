@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, spoken, text } from '../../core/words.ts';
+import { colored, entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf, type Priced } from '../../managers/items/prices.ts';
@@ -232,7 +232,7 @@ export class CardInfoMethod extends PanelMethod {
     return CardInfoMethod.trades.map((trade, index) => {
       const words = [text(trade.nameId), text(trade.careerDesTextId)];
       if (trade.id === table.career) words.push(spoken(11425));
-      return { TTS: words.join(','), gameObj: { name: 'Button_List_Career', index } };
+      return rowEntry('Button_List_Career', index, undefined, ...words);
     });
   }
 }

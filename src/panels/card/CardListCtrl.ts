@@ -11,9 +11,6 @@ import type { Hearing } from '../shared/hear.ts';
 import { cardNews } from './CardInfoMethod.ts';
 import { CardListMethod } from './CardListMethod.ts';
 
-/** The focus on each level at the last visit, if the player returns: on the sort, and on the card. */
-export type CardListArgs = readonly [focus?: readonly number[]];
-
 /** All cards, those of the player and those that are still missing. */
 export class CardListCtrl extends GuidedPanel {
   protected override readonly help = 2037;
@@ -35,7 +32,8 @@ export class CardListCtrl extends GuidedPanel {
     this.#draw();
   }
 
-  override onOpen(openArgs?: CardListArgs): void {
+  /** A player who returns has the focus on the sort and on the card as at the last visit. */
+  override onOpen(openArgs?: readonly [focus?: readonly number[]]): void {
     super.onOpen(openArgs);
     if (openArgs) this.#begin(openArgs[0]);
     else this.enter(this.curLevel);

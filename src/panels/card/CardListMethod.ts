@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { fill } from '../shared/fill.ts';
@@ -66,11 +66,7 @@ export class CardListMethod extends PanelMethod {
   }
 
   static initTabsByA11y(): FocusItem[] {
-    const tabs = sorts.map(({ said }, index) => ({
-      TTS: spoken(said),
-      gameObj: { name: 'Button_List_1', index },
-      data: index,
-    }));
+    const tabs = sorts.map(({ said }, index) => rowEntry('Button_List_1', index, index, spoken(said)));
     return [...tabs, entry('QueryBtn', spoken(10606))];
   }
 
@@ -83,7 +79,7 @@ export class CardListMethod extends PanelMethod {
         spoken(10249, tradeOf(card.table).name),
         spoken(10250, game.CardManager.getTextByQuality(card.table.quality ?? 0)),
       ];
-      return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: card };
+      return rowEntry('Button_List_2', index, card, ...words);
     });
   }
 }

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
@@ -133,7 +133,7 @@ export class CardPagesMethod extends PanelMethod {
         if (game.CardManager.canReceiveStoryReward(card.id, story.order)) words.push(spoken(10110));
         words.push(storyText(story));
       }
-      return { TTS: words.join(','), gameObj: { name: 'RewardBtn', index }, data: story };
+      return rowEntry('RewardBtn', index, story, ...words);
     });
   }
 
@@ -154,7 +154,7 @@ export class CardPagesMethod extends PanelMethod {
         const [name = '', desc = ''] = say(skill);
         const since = spoken(skill.type === BY_LEVEL ? 11606 : 11607, skill.level);
         const words = [name, since, desc, ...(isCurrent(card, skill) ? [spoken(11609)] : [])];
-        return { TTS: words.join(','), gameObj: { name: 'SkillArea', index }, data: skill };
+        return rowEntry('SkillArea', index, skill, ...words);
       }),
     ];
   }

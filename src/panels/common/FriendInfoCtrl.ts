@@ -10,9 +10,6 @@ import { leaveFor } from '../shared/routes.ts';
 import { whenSaid } from '../shared/whenSaid.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
 
-/** The player on the card, and their relation to ours. */
-export type FriendInfoArgs = readonly [player: S2C_Role_Detail, relation: number];
-
 /** The chat channel of letters. */
 const LETTERS = 103;
 
@@ -28,7 +25,7 @@ export class FriendInfoCtrl extends Panel {
   playerInfo?: S2C_Role_Detail;
   curType: Relation = Relation.Other;
 
-  override onOpen(openArgs?: FriendInfoArgs): void {
+  override onOpen(openArgs?: readonly [player: S2C_Role_Detail, relation: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) [this.playerInfo, this.curType] = openArgs;
     if (!this.playerInfo) return;

@@ -13,7 +13,7 @@ import { InputMethod } from './InputMethod.ts';
 /** The type that names a new role. The other type, 2, renames the player. */
 const NEW_ROLE = 1;
 
-export type InputArgs = readonly [
+type InputArgs = readonly [
   type: number,
   texts: readonly [title: string, ...string[]],
   confirm?: unknown,

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { artOf, framedArtOf } from '../shared/artOf.ts';
@@ -124,11 +124,7 @@ export class ItemDialog extends PanelMethod {
   }
 
   static routeEntries(thing: Thing): FocusItem[] {
-    return routesOf(thing).map((route, index) => ({
-      TTS: route.words,
-      gameObj: { name: 'Button_List_1', index },
-      data: route,
-    }));
+    return routesOf(thing).map((route, index) => rowEntry('Button_List_1', index, route, route.words));
   }
 
   /** The name of the entries decides what activating them does. */
@@ -137,7 +133,7 @@ export class ItemDialog extends PanelMethod {
       const quality = game.ItemManager.getTextByQuality(thing.table?.quality ?? 1);
       const words = [spoken(10033, nameOf(thing.table)), spoken(10022, quality, saidCount(thing), percent(thing.prob))];
       if (index === 0) words.unshift(spoken(11162));
-      return { TTS: words.join(','), gameObj: { name, index } };
+      return rowEntry(name, index, undefined, ...words);
     });
   }
 }

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { snug } from '../shared/snug.ts';
@@ -50,7 +50,7 @@ export class SelectDialogMethod extends PanelMethod {
     const options = choice.offer.map((thing, index) => {
       const state = spoken(choice.chosen.includes(thing) ? 11644 : 11645);
       const words = [soMany(thing.count, thing.table), state, missing, descriptionOf(thing), spoken(11647)];
-      return { TTS: words.join(','), gameObj: { name: 'SelectBtn', index }, data: thing };
+      return rowEntry('SelectBtn', index, thing, ...words);
     });
     return [...options, entry('ConfirmBtn', spoken(11653))];
   }

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { type Label, type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { stillNeeded } from '../shared/affordable.ts';
@@ -145,11 +145,7 @@ export class PlotDialogMethod extends PanelMethod {
     const answers = PlotDialogMethod.answersOf(line);
     return [
       entry('SureButton', speaker, words(descId), ...(answers ? [answers] : [])),
-      ...(answers ? line.optId : []).map((id, index) => ({
-        TTS: words(id),
-        gameObj: { name: 'List_Opt_Button', index },
-        data: index,
-      })),
+      ...(answers ? line.optId : []).map((id, index) => rowEntry('List_Opt_Button', index, index, words(id))),
     ];
   }
 

@@ -274,7 +274,6 @@ export class Guide {
     this.#isReading = isReading;
   }
 
-  /** The panel says the focused entry. */
   readonly sayFocus = (): void => this.ctrl.speakCurTTS();
 }
 

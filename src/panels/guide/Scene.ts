@@ -18,7 +18,6 @@ export interface Choice {
 
 /** The guide's part on one panel. Functions return true to stop the panel's own action. */
 export interface Scene {
-  /** Called when the panel opens. */
   open?(guide: Guide): void;
   /** Undefined: this isn't what the step asks for. */
   click(guide: Guide, choice: Choice): boolean | undefined;

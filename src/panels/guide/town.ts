@@ -28,7 +28,6 @@ function tell(guide: Guide): void {
   guide.say();
 }
 
-/** Announces something new. */
 function announce(guide: Guide, after: () => void): void {
   guide.tips();
   guide.speak(spoken(SOMETHING_NEW), true, after);

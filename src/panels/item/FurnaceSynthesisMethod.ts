@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { colored, entry, nameFor, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -86,11 +86,9 @@ export class FurnaceSynthesisMethod extends PanelMethod {
   }
 
   static initListByA11y(furnace: Furnace): FocusItem[] {
-    const materials = materialsOf(furnace).map((data, index) => ({
-      TTS: materialWords(furnace, data),
-      gameObj: { name: 'Button_List_2', index },
-      data,
-    }));
+    const materials = materialsOf(furnace).map((data, index) =>
+      rowEntry('Button_List_2', index, data, materialWords(furnace, data)),
+    );
     return [
       ...slotEntries(furnace),
       entry('ProbButton', ...chanceWords(furnace)),
@@ -102,12 +100,16 @@ export class FurnaceSynthesisMethod extends PanelMethod {
 
 function slotEntries(furnace: Furnace): FocusItem[] {
   const { load } = furnace;
-  if (!load.length) return [{ TTS: spoken(11771, unitsOf(furnace)), gameObj: { name: 'Button_List_1', index: 0 } }];
-  return load.map((data, index) => ({
-    TTS: [spoken(11772, data.count, nameFor(data.count, rowOf(data.type, data.id))), spoken(11773)].join(','),
-    gameObj: { name: 'Button_List_1', index },
-    data,
-  }));
+  if (!load.length) return [rowEntry('Button_List_1', 0, undefined, spoken(11771, unitsOf(furnace)))];
+  return load.map((data, index) =>
+    rowEntry(
+      'Button_List_1',
+      index,
+      data,
+      spoken(11772, data.count, nameFor(data.count, rowOf(data.type, data.id))),
+      spoken(11773),
+    ),
+  );
 }
 
 /** Empty when the furnace is full. */

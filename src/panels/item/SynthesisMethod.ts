@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -105,11 +105,7 @@ export class SynthesisMethod extends PanelMethod {
   }
 
   static initTabsByA11y(tabs: readonly Tables['CombinationTabCfg'][]): FocusItem[] {
-    const entries = tabs.map(({ id, tabTTS }, index) => ({
-      TTS: spoken(tabTTS),
-      gameObj: { name: 'Button_List_1', index },
-      data: id,
-    }));
+    const entries = tabs.map(({ id, tabTTS }, index) => rowEntry('Button_List_1', index, id, spoken(tabTTS)));
     return [...entries, entry('QueryBtn', spoken(10606))];
   }
 
@@ -117,11 +113,7 @@ export class SynthesisMethod extends PanelMethod {
     return recipes.map((recipe, index) => {
       const isReady = game.SynthesisManager.canSynthesis(recipe);
       const about = isDirect(recipe) ? directWords(recipe, isReady) : furnaceWords(recipe, isReady);
-      return {
-        TTS: [recipeName(recipe), spoken(isReady ? 11754 : 11755), ...about].join(','),
-        gameObj: { name: 'Button_List_2', index },
-        data: recipe,
-      };
+      return rowEntry('Button_List_2', index, recipe, recipeName(recipe), spoken(isReady ? 11754 : 11755), ...about);
     });
   }
 }

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { early, earlySpoken, entry, spoken, text } from '../../core/words.ts';
+import { early, earlySpoken, entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, type ScrollPanel, type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { fill } from '../shared/fill.ts';
@@ -145,7 +145,7 @@ export class LoadMethod extends PanelMethod {
       const words = [serverName(server)];
       if (hasRole(server)) words.push(spoken(10359));
       if (server.serverState !== 0) words.push(spoken(10360));
-      return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: server.serverId };
+      return rowEntry('Button_List_2', index, server.serverId, ...words);
     });
   }
 

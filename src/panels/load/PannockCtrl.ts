@@ -10,7 +10,7 @@ import { PannockPan, Phase } from './PannockPan.ts';
 import { serve } from './pannockCounter.ts';
 import * as kitchen from './pannockKitchen.ts';
 
-export interface PannockArgs {
+interface PannockArgs {
   /** 0 the story of a new player, 1 a game without a story. */
   readonly type?: 0 | 1;
   /** The player returns from a story or a help page, so the story isn't told again. */

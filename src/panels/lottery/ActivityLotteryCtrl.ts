@@ -321,7 +321,6 @@ export class ActivityLotteryCtrl extends Panel {
     this.enter(3, 0);
   }
 
-  /** Shows all prizes at once. */
   #showAll(): void {
     if (!this.#cards.isOpen) this.openResult();
     if (this.#cards.isTurning) this.#cards.finish();

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, priced, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, oneOf, type Skeleton } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { inGems } from '../shared/costArgs.ts';
@@ -198,11 +198,9 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   static initTypeListByA11y(pools: readonly Pool[], selected: Pool): FocusItem[] {
-    return pools.map((pool, index) => ({
-      TTS: ActivityLotteryMethod.updateTypeTTS(pool, pool === selected),
-      gameObj: { name: 'Button_List_7', index },
-      data: pool,
-    }));
+    return pools.map((pool, index) =>
+      rowEntry('Button_List_7', index, pool, ActivityLotteryMethod.updateTypeTTS(pool, pool === selected)),
+    );
   }
 
   static updateTypeTTS(pool: Pool, isSelected: boolean): string {
@@ -217,11 +215,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const first = spoken(11784, toFirst(pool), promised(pool));
     const cost = (draws: number) =>
       game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(priceOf(pool, draws)));
-    const button = (index: number, ...words: string[]): FocusItem => ({
-      TTS: words.join(','),
-      gameObj: { name: 'Button_List_1', index },
-      data: { index },
-    });
+    const button = (index: number, ...words: string[]): FocusItem =>
+      rowEntry('Button_List_1', index, { index }, ...words);
     return [
       entry(
         'CostTTS',

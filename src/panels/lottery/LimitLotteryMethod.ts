@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/pictureOf.ts';
-import { colored, entry, nameFor, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -142,7 +142,7 @@ export class LimitLotteryMethod extends PanelMethod {
     return lotteries.map((data, index) => {
       const left = game.Utilities.formatCountdownTwoUnits(timeLeft(data));
       const words = [spoken(10938, lotteryName(data)), ...(data.endTime === -1 ? [] : [spoken(10937, left)])];
-      return { TTS: words.join(','), gameObj: { name: 'Button_List_1', index }, data };
+      return rowEntry('Button_List_1', index, data, ...words);
     });
   }
 
@@ -159,10 +159,9 @@ export class LimitLotteryMethod extends PanelMethod {
   }
 
   static initItemListByA11y({ id }: LimitLotteryInfo): FocusItem[] {
-    const prizes = game.LotteryManager.getLimitLotteryListById(id).map((prize, index) => ({
-      TTS: prizeWords(prize).join(','),
-      gameObj: { name: 'RepeatTTS', index },
-    }));
+    const prizes = game.LotteryManager.getLimitLotteryListById(id).map((prize, index) =>
+      rowEntry('RepeatTTS', index, undefined, ...prizeWords(prize)),
+    );
     return [...prizes, entry('ContainBtn', spoken(11008))];
   }
 

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
@@ -151,29 +151,28 @@ export class PoolDialogs extends Circle {
   static initRewardListByA11y(pool: Pool): FocusItem[] {
     return prizesOf(pool).map(({ id, chance }, index) => {
       const things = thingsOf(id);
-      const TTS = inWords(things) + spoken(11748, chance);
-      return { TTS, gameObj: { name: 'RewardTTS', index }, data: things[0] };
+      return rowEntry('RewardTTS', index, things[0], inWords(things) + spoken(11748, chance));
     });
   }
 
   static initRecordUIByA11y(): FocusItem[] {
-    const drawn = records().map(({ id, time }, index) => ({
-      TTS: inWords(thingsOf(id)) + spoken(11742, dateOf(time)),
-      gameObj: { name: 'RecordTTS', index },
-    }));
+    const drawn = records().map(({ id, time }, index) =>
+      rowEntry('RecordTTS', index, undefined, inWords(thingsOf(id)) + spoken(11742, dateOf(time))),
+    );
     return [...drawn, entry('ClaimTTS', text(12186))];
   }
 
   static initExchangeUIByA11y(pool: Pool): FocusItem[] {
-    return giftsOf(pool).map((gift, index) => ({
-      TTS: [
+    return giftsOf(pool).map((gift, index) =>
+      rowEntry(
+        'Button_List_5',
+        index,
+        gift,
         spoken(11736, gift.lotteryCount),
         spoken(11737, drawsFrom(pool)),
         spoken(11738, inWords(giftThings(gift))) + spoken(stateWords[stateOf(gift, pool)]),
-      ].join(','),
-      gameObj: { name: 'Button_List_5', index },
-      data: gift,
-    }));
+      ),
+    );
   }
 }
 

@@ -246,7 +246,6 @@ export class MainUICtrl extends MainMap {
     if (command) this.run(command);
   }
 
-  /** Offers to repair the ruin. */
   offerRepair(id: number): void {
     this.home?.openBuildingBubble(id);
     if (game.AccessHandler.isAccessibility) this.#hearList();

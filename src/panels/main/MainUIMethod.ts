@@ -51,7 +51,6 @@ function chatLine(line: ChatMessage): string {
   return text(10335, text(channel)) + said;
 }
 
-/** Draws the main screen. */
 export class MainUIMethod {
   static readonly initMainTaskUI = initMainTaskUI;
 

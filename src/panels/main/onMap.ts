@@ -10,7 +10,6 @@ export function buildingOf({ name }: Node): Building | undefined {
   return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);
 }
 
-/** The building below a button. */
 export const buildingUnder = (node: Node | undefined): Building | undefined =>
   node && (buildingOf(node) ?? buildingUnder(node.parentNode));
 

@@ -18,7 +18,6 @@ const SIGN = { width: 72, height: 81 } as const;
 /** The signs on the map, in "ResourceUI". */
 const looks = { waiting: 10452, open: 10451, underWay: 10451, done: 10886 } as const;
 
-/** The pool of signs. */
 const SIGNS = 'BigEvent_EventBtn';
 const TIMES = 'BigEvent_Time';
 

@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { isDiceOver } from '../../rules/mapEvents.ts';
@@ -25,11 +25,7 @@ import { getEventNeedText } from './needText.ts';
 const inWords = (ms: number): string => game.Utilities.formatDurationBSeconds(Math.ceil(ms / 1000));
 
 export const initEventListByA11y = (): FocusItem[] =>
-  getCurEventList().map((event, index) => ({
-    TTS: initEventTTS(event),
-    gameObj: { name: `EventBtn_${event.seqId}`, index },
-    data: event,
-  }));
+  getCurEventList().map((event, index) => rowEntry(`EventBtn_${event.seqId}`, index, event, initEventTTS(event)));
 
 export function initEventTTS(event: MapEvent): string {
   const { state, left } = statusOf(event);
@@ -52,11 +48,7 @@ export function initOperationListByA11y(event: MapEvent): FocusItem[] {
   const choices = (content?.selectId ?? []).flatMap((id) => choiceOf(id) ?? []);
   const middle = event.disT
     ? [{ ...entry('SelectListBtn', initEventSelectTTS(event)), data: event }]
-    : choices.map((choice, index) => ({
-        TTS: choiceWords(choice, choices.length > 1),
-        gameObj: { name: 'Button_List_1', index },
-        data: choice,
-      }));
+    : choices.map((choice, index) => rowEntry('Button_List_1', index, choice, choiceWords(choice, choices.length > 1)));
   return [story, ...middle, entry('GiveUpBtn', spoken(11239))];
 }
 
@@ -82,11 +74,9 @@ export function initOpenCardListByA11y(
   choice: Choice,
   picked: readonly number[],
 ): FocusItem[] {
-  const people = cards.map((card, index) => ({
-    TTS: cardWords(card, picked.includes(card.id)),
-    gameObj: { name: 'Button_List_2', index },
-    data: card,
-  }));
+  const people = cards.map((card, index) =>
+    rowEntry('Button_List_2', index, card, cardWords(card, picked.includes(card.id))),
+  );
   const need = { ...entry('NeedBtn', spoken(11243)), data: getEventNeedText(choice).needTTS };
   return [need, ...people, entry('DispatchBtn', spoken(11245))];
 }

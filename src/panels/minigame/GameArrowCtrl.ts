@@ -10,7 +10,7 @@ import { GameArrowMethod } from './GameArrowMethod.ts';
 import { type Aim, GamePanel } from './GamePanel.ts';
 import { Needle } from './Needle.ts';
 
-export type GameArrowArgs = readonly [level: number, skill: number];
+type GameArrowArgs = readonly [level: number, skill: number];
 
 /** Milliseconds between two rounds. */
 const ROUND_PAUSE = 3000;
@@ -28,7 +28,6 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;
-  /** The results of the rounds so far. */
   #results: readonly boolean[] = [];
   /** The countdown has begun. */
   #isStarted = false;

@@ -7,7 +7,7 @@ import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.t
 import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 /** With the results of earlier rounds: true or 1 was won. */
-export type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];
+type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];
 
 /** The most thoughts on the screen. */
 const PLACES = 14;
@@ -20,7 +20,6 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
   #level!: Tables['DistractingGame'];
   #skill = 0;
-  /** The results of the rounds, in their order. */
   #results: readonly boolean[] = [];
   /** The bubbles that have not popped. */
   #bubbles: readonly BubbleItem[] = [];

@@ -8,7 +8,7 @@ import { GameCardMethod } from './GameCardMethod.ts';
 import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 /** With the seconds that were spent on an unfinished board, and that board. */
-export type GameCardArgs = readonly [career: number, skill: number, level: number, time: number, board: string | null];
+type GameCardArgs = readonly [career: number, skill: number, level: number, time: number, board: string | null];
 
 const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 

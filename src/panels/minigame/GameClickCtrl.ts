@@ -10,7 +10,7 @@ import { between } from './chance.ts';
 import { Area, GameClickMethod } from './GameClickMethod.ts';
 import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
-export type GameClickArgs = readonly [career: number, level: number, skill: number];
+type GameClickArgs = readonly [career: number, level: number, skill: number];
 
 /** The most areas of a level. */
 const PLACES = 5;

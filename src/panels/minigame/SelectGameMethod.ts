@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY } from '../../rules/things.ts';
@@ -74,19 +74,15 @@ export class SelectGameMethod extends PanelMethod {
   }
 
   static initTabsByA11y(skills: readonly Skill[]): FocusItem[] {
-    return skills.map(({ gameTapId }, index) => ({
-      TTS: spoken(11014, text(gameTapId)),
-      gameObj: { name: 'Button_List_1', index },
-      data: index,
-    }));
+    return skills.map(({ gameTapId }, index) =>
+      rowEntry('Button_List_1', index, index, spoken(11014, text(gameTapId))),
+    );
   }
 
   static initLevelsByA11y(levels: readonly GameLevel[]): FocusItem[] {
-    const entries = levels.map((level) => ({
-      TTS: SelectGameMethod.levelWords(level),
-      gameObj: { name: 'ChooseBtn', index: level.index },
-      data: level,
-    }));
+    const entries = levels.map((level) =>
+      rowEntry('ChooseBtn', level.index, level, SelectGameMethod.levelWords(level)),
+    );
     return [...entries, entry('CurrencyBtn', spoken(11119, nameOf(energy())))];
   }
 

@@ -14,7 +14,6 @@ export interface GameLevel {
   readonly isPassed: boolean;
 }
 
-/** The player's progress in a game. */
 interface Progress {
   /** The highest level that is open now. */
   readonly current: number;

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/cardSkills.ts';
@@ -155,11 +155,9 @@ export class BountyCrewMethod extends PanelMethod {
       entry('YieldBtn', gain),
       entry('RiskBtn', risk),
       entry('ChanceBtn', chance),
-      ...crewFor(task).map((card, index) => ({
-        TTS: cardWords(card, task, chosen.includes(card.id)).join(','),
-        gameObj: { name: 'Button_List_Card', index },
-        data: card,
-      })),
+      ...crewFor(task).map((card, index) =>
+        rowEntry('Button_List_Card', index, card, ...cardWords(card, task, chosen.includes(card.id))),
+      ),
       entry('ConfirmBtn', spoken(10163)),
     ];
   }

@@ -353,7 +353,6 @@ export class BountyOrderCtrl extends Panel {
     else this.#leaveDetail();
   }
 
-  /** Nodes whose entry has another name. */
   protected override entryAt(node: Node): string {
     const task = this.#page === 'OrderPlace' && node.name === 'Button_List_Item' && listRow(node)?.record.data;
     if (task) return buttons[getBountyState(task)];

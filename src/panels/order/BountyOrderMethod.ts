@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -141,11 +141,7 @@ function taskEntry(task: Task, index: number): FocusItem {
   const row = taskRow(task);
   const words = row ? [spoken(11319, row.starLevel), text(row.nameId), text(row.desId)] : [];
   const state = getBountyState(task);
-  return {
-    TTS: [...words, ...stateWords(task, state)].join(','),
-    gameObj: { name: buttons[state], index },
-    data: task,
-  };
+  return rowEntry(buttons[state], index, task, ...words, ...stateWords(task, state));
 }
 
 function stateWords(task: Task, state: BountyState): string[] {

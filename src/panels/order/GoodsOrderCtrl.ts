@@ -34,9 +34,6 @@ import { explanations, type NeighbourReward, NeighboursMethod } from './Neighbou
 import { collectTask, isTaskReached } from './ordersTask.ts';
 import { tellCount, useTickets } from './useTickets.ts';
 
-/** The server's answer that opened the panel: the day's task, or the list alone. */
-export type GoodsOrderArgs = S2C_PushOrdersTask | S2C_GetOrdersList;
-
 const AT_BOARD = 1;
 
 /** The entry "all orders" of the first level. */
@@ -56,7 +53,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** The neighbours are shown over the board. */
   openNpcList = false;
 
-  override onOpen(openArgs?: GoodsOrderArgs): void {
+  /** The server's answer opens the panel: the day's task, or the list alone. */
+  override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : this.indexList[1];
     super.onOpen(openArgs);
     this.#prepare();

@@ -50,7 +50,6 @@ const HIDDEN = -300;
 
 const picture = (id: number, size: number): string => `<img src='${uiPicture(id)}' width='${size}' height='${size}'/>`;
 
-/** Draws the order board. */
 export class GoodsOrderMethod extends PanelMethod {
   /** A time in minutes and seconds, if it is less than an hour. */
   static formatReturnTime(ms: number): string {

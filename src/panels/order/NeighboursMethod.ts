@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -98,11 +98,7 @@ export class NeighboursMethod extends PanelMethod {
 
   /** The spoken entries of all neighbours, and the way back. */
   static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
-    const entries = people.map((npc, index) => ({
-      TTS: describe(npc),
-      gameObj: { name: 'Button_List_Item', index },
-      data: npc,
-    }));
+    const entries = people.map((npc, index) => rowEntry('Button_List_Item', index, npc, describe(npc)));
     return [...entries, entry('BackBtn', spoken(11212))];
   }
 }

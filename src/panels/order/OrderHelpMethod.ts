@@ -4,7 +4,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { helpsADay } from '../../rules/orders.ts';
@@ -38,7 +38,6 @@ type Helper = Omit<OrderHelpRequest, 'headId'>;
 const kindText = ({ type }: Helper): string => text(type === FRIEND ? 10373 : 10374);
 const whoIs = ({ name, type }: Helper) => [spoken(10068, name), spoken(kinds[type] ?? 10318)];
 
-/** The order of a request. */
 export const orderOf = ({ orderId }: Helper) => game.JsonTool.findRow('OrdersCfg', orderId);
 
 const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['OrdersCfg']) => readonly RewardEntry[]) =>
@@ -83,11 +82,7 @@ export class OrderHelpMethod extends PanelMethod {
   }
 
   static initTabsByA11y(): FocusItem[] {
-    const entries = tabs.map(({ said }, index) => ({
-      TTS: spoken(said),
-      gameObj: { name: 'Button_List_1', index },
-      data: index + 1,
-    }));
+    const entries = tabs.map(({ said }, index) => rowEntry('Button_List_1', index, index + 1, spoken(said)));
     return [...entries, entry('QueryBtn', spoken(10606))];
   }
 
@@ -117,7 +112,7 @@ export class OrderHelpMethod extends PanelMethod {
       const date = game.Utilities.timestampToDate(record.time, spoken(10324));
       const brought = soMany(thing?.count, thing?.table);
       const words = [...whoIs(record), date, spoken(10325), brought];
-      return { TTS: words.join(','), gameObj: { name: 'Record', index: rows.indexOf(record) }, data: record };
+      return rowEntry('Record', rows.indexOf(record), record, ...words);
     });
   }
 }

@@ -7,7 +7,7 @@ import { cardName } from '../shared/staffCard.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
 
 /** The thing to exchange: an order of the board (1) or a bounty task (2), and its place. */
-export type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number; readonly seqId: number }];
+type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number; readonly seqId: number }];
 
 /** Asks which card exchanges an order or a bounty task for a new one. */
 export class SelectCardCtrl extends Panel {

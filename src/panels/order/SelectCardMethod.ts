@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { tables } from '../../managers/cards/tables.ts';
@@ -90,11 +90,7 @@ export class SelectCardMethod extends PanelMethod {
     return all.map((one, index) => {
       const { card, left, isWork } = one;
       const state = isOwned(one) ? [spoken(11594, left), ...(isWork ? [spoken(11657)] : [])] : [spoken(11595)];
-      return {
-        TTS: [cardName(card.table), ...state].join(','),
-        gameObj: { name: 'SelectCardBtn', index },
-        data: one,
-      };
+      return rowEntry('SelectCardBtn', index, one, cardName(card.table), ...state);
     });
   }
 }

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
@@ -171,7 +171,7 @@ export class ShipOrderMethod extends PanelMethod {
       const words = [spoken(10336, load.index), soMany(goods?.count, goods?.table), loadState(load)];
       if (!isLoaded(load.state)) words.push(...has);
       if (!i) words.push(spoken(10338), ...(isLoaded(load.state) ? [] : [spoken(10339)]), ...moving);
-      return { TTS: words.join(','), gameObj: { name: 'Load', index: i }, data: load, about: load.seqId };
+      return { ...rowEntry('Load', i, load, ...words), about: load.seqId };
     });
   }
 

@@ -18,7 +18,6 @@ import type { Timer } from '../../rules/speedUp.ts';
 
 export type Task = BountyTaskInfo;
 
-/** States of a bounty task. */
 export enum BountyState {
   Open = 0,
   Running = 1,

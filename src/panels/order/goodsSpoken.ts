@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, soMany, spoken } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, soMany, spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
@@ -38,9 +38,7 @@ function taskEntries(task?: OrdersTaskInfo): FocusItem[] {
 
 export const orderEntries = (places: readonly Place[]): FocusItem[] =>
   places.map((place) => ({
-    TTS: wordsOf(place),
-    gameObj: { name: 'Button_List_Order', index: place.index },
-    data: place,
+    ...rowEntry('Button_List_Order', place.index, place, wordsOf(place)),
     about: place.slot?.seqId,
   }));
 

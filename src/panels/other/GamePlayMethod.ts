@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { fill } from '../shared/fill.ts';
@@ -40,7 +40,7 @@ export class GamePlayMethod extends PanelMethod {
       if (index > 0) words.push(spoken(10798));
       if (index < pages.length - 1) words.push(spoken(10799));
       words.push(spoken(10800), spoken(10801));
-      return { TTS: words.join(','), gameObj: { name: 'RepeatBtn', index } };
+      return rowEntry('RepeatBtn', index, undefined, ...words);
     });
   }
 }

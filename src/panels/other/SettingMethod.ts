@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node, Slider } from '../../engine/index.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { fill } from '../shared/fill.ts';
@@ -77,10 +77,7 @@ export class SettingMethod extends PanelMethod {
   }
 
   static initSelectListByA11y(places: readonly Region[]): FocusItem[] {
-    return places.map(({ nameId }, index) => ({
-      TTS: spoken(11079, text(nameId)),
-      gameObj: { name: 'ConfirmBtn', index },
-    }));
+    return places.map(({ nameId }, index) => rowEntry('ConfirmBtn', index, undefined, spoken(11079, text(nameId))));
   }
 }
 

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
@@ -138,11 +138,9 @@ export class BackpackMethod extends PanelMethod {
   }
 
   static initFirstListByA11y(inventory: Inventory, sold: number): FocusItem[] {
-    const places = tabs[inventory].map(({ name, type }, index) => ({
-      TTS: text(name),
-      gameObj: { name: 'Button_List_1', index },
-      data: [inventory, type],
-    }));
+    const places = tabs[inventory].map(({ name, type }, index) =>
+      rowEntry('Button_List_1', index, [inventory, type], text(name)),
+    );
     if (inventory !== WAREHOUSE) return [...places, entry('CurrencyBtn', spoken(11062))];
     const { ItemManager } = game;
     return [
@@ -170,7 +168,7 @@ export class BackpackMethod extends PanelMethod {
       );
       const routes = routesOf(item).map(({ words }) => words);
       const more = [routes.join(','), ...(table.canSell ? [spoken(10662)] : [])].filter(Boolean);
-      return { TTS: (about + more.join(',')).trim(), gameObj: { name: 'Button_List_2', index }, data: item };
+      return rowEntry('Button_List_2', index, item, (about + more.join(',')).trim());
     });
   }
 

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
 import { fill } from '../shared/fill.ts';
@@ -104,7 +104,7 @@ export class BigIndexMethod extends PanelMethod {
         ...(need ? [spoken(11499, need)] : []),
         ...peakOf(value),
       ];
-      return { TTS: parts.join(','), gameObj: { name: 'List_A11y', index } };
+      return rowEntry('List_A11y', index, undefined, ...parts);
     });
     return [town, ...values, ...(canSeeRanks ? [entry('OpenRankBtn_A11y', spoken(11332))] : [])];
   }

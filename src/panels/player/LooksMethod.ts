@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -88,20 +88,15 @@ export class LooksMethod extends PanelMethod {
   }
 
   static initTabsByA11y(): FocusItem[] {
-    const tabs = kinds.map(({ tab }, index) => ({
-      TTS: spoken(tab.said),
-      gameObj: { name: 'Button_List_5', index },
-      data: index,
-    }));
+    const tabs = kinds.map(({ tab }, index) => rowEntry('Button_List_5', index, index, spoken(tab.said)));
     return [...tabs, entry('QueryBtn_3', spoken(10606))];
   }
 
   static initLooksByA11y(kind: LookKind): FocusItem[] {
-    return looksOf(kind).map((look, index) => ({
-      TTS: [spoken(kind.isSkin ? 10099 : 10104), nameOf(look.row), ...stateWords(kind, look)].filter(Boolean).join(','),
-      gameObj: { name: kind.press, index },
-      data: look.row,
-    }));
+    return looksOf(kind).map((look, index) => {
+      const words = [spoken(kind.isSkin ? 10099 : 10104), nameOf(look.row), ...stateWords(kind, look)];
+      return rowEntry(kind.press, index, look.row, ...words.filter(Boolean));
+    });
   }
 }
 

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -101,11 +101,7 @@ export class MailMethod extends PanelMethod {
   static initSecondListByA11y(): FocusItem[] {
     return game.MailManager.getMails().map((mail, index) => {
       const left = daysLeft(mail) > 0 ? spoken(11050, daysLeft(mail)) : spoken(11051);
-      return {
-        TTS: [titleOf(mail), MailMethod.stateOf(mail), left].join(','),
-        gameObj: { name: 'Button_List_1', index },
-        data: mail,
-      };
+      return rowEntry('Button_List_1', index, mail, titleOf(mail), MailMethod.stateOf(mail), left);
     });
   }
 

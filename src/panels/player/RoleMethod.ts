@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { SCORE } from '../../rules/scores.ts';
 import { total } from '../../rules/total.ts';
@@ -167,11 +167,7 @@ export class RoleMethod extends PanelMethod {
   }
 
   static initTabsByA11y(): FocusItem[] {
-    return tabs.map(({ said }, index) => ({
-      TTS: spoken(said),
-      gameObj: { name: 'Button_List_1', index },
-      data: index,
-    }));
+    return tabs.map(({ said }, index) => rowEntry('Button_List_1', index, index, spoken(said)));
   }
 
   static initInfoByA11y(): FocusItem[] {

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { nameOf, rowEntry, text } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 
@@ -51,10 +51,6 @@ export class SelectSkinMethod extends PanelMethod {
   }
 
   static initListByA11y(): FocusItem[] {
-    return choices.map((choice, index) => ({
-      TTS: nameOf(rowOf(choice)),
-      gameObj: { name: 'ConfirmButton', index },
-      data: choice,
-    }));
+    return choices.map((choice, index) => rowEntry('ConfirmButton', index, choice, nameOf(rowOf(choice))));
   }
 }

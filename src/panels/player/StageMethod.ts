@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -99,11 +99,7 @@ export class StageMethod extends PanelMethod {
   static initConditionsByA11y(): FocusItem[] {
     return game.RoleManager.getBigLevelCondition().map((data, index) => {
       const leads = data.type === ORDERS;
-      return {
-        TTS: [data.TTS, ...(leads ? [spoken(10093)] : [])].join(','),
-        gameObj: { name: leads ? 'Button_List_3' : 'RepeatBtn', index },
-        data,
-      };
+      return rowEntry(leads ? 'Button_List_3' : 'RepeatBtn', index, data, data.TTS, ...(leads ? [spoken(10093)] : []));
     });
   }
 
@@ -121,7 +117,7 @@ export class StageMethod extends PanelMethod {
           game.ItemManager.getListTTSByItemList(contentOf(gift)),
           ...(canTake ? [spoken(10110)] : []),
         ];
-        return { TTS: words.join(','), gameObj: { name: 'Button_List_4', index }, data: row };
+        return rowEntry('Button_List_4', index, row, ...words);
       });
   }
 }

@@ -25,7 +25,6 @@ export interface LookRow {
   readonly functionParam2?: readonly number[];
 }
 
-/** The special properties of each kind of looks. */
 export interface LookKind {
   readonly isSkin?: true;
   readonly tab: { readonly name: number; readonly picture: number; readonly said: number };

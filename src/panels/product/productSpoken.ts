@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
@@ -22,9 +22,8 @@ const waiting = [11427, 11428, 11429];
 const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
 
-/** An entry for one row of a list. */
-const row = (index: number, data: unknown, { TTS, gameObj }: FocusItem): FocusItem => ({
-  TTS,
+const row = (index: number, data: unknown, { gameObj, ...words }: FocusItem): FocusItem => ({
+  ...words,
   gameObj: { ...gameObj, index },
   data,
 });
@@ -130,7 +129,7 @@ export const productEntries = (line: Line, products: readonly ProductChoice[], n
     const isAlone = !products.some((one) => one !== product && one.itemTable.desId === product.itemTable.desId);
     // All dishes have the same description, so only single products tell theirs.
     const description = isAlone ? [game.StringUtil.getString('TextItem', product.itemTable.desId)] : [];
-    return row(index, product, entry('ProductBtn', ...productWords(line, product, needs), ...description));
+    return rowEntry('ProductBtn', index, product, ...productWords(line, product, needs), ...description);
   });
 
 /** The reason why a product can't be made; undefined if it can. */

@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { buildingName, entry, nameOf, spoken, text } from '../../core/words.ts';
+import { buildingName, entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf, type priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
@@ -10,11 +10,7 @@ import { GIVEN, type Member } from './staffOf.ts';
 
 /** The entries of the staff for a line, after their common effect. */
 export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [
-  ...staff.map((member, index) => ({
-    TTS: memberWords(member, line).join(','),
-    gameObj: { name: 'PostBtn', index },
-    data: member,
-  })),
+  ...staff.map((member, index) => rowEntry('PostBtn', index, member, ...memberWords(member, line))),
   entry(
     'RepeatBtn',
     spoken(11586, line.name),

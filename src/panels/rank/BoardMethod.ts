@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -31,7 +31,6 @@ export const dayEnd = (): number => nextDay(game.ServerTimeManager.serverTime) -
 export const timeTo = (end: number): string =>
   game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
 
-/** The rewards of a board's places. */
 const rewardsOf = (board: number) =>
   game.JsonTool.getExcelData('RankRewardCfg')
     .filter(({ rankId }) => rankId === board)
@@ -124,7 +123,7 @@ export class BoardMethod extends PanelMethod {
     const rows = rewardsOf(board).map(({ first, last, things }, index) => {
       const brings = game.ItemManager.getListTTSByItemList(things);
       const one = first === last ? spoken(10514, first, brings) : spoken(10515, first, last, brings);
-      return { TTS: first > PLACES ? spoken(10516, PLACES, brings) : one, gameObj: { name: 'Present', index } };
+      return rowEntry('Present', index, undefined, first > PLACES ? spoken(10516, PLACES, brings) : one);
     });
     return [entry('QueryBtn_2', spoken(10606)), entry('RewardTimeBtn', spoken(10818)), ...rows];
   }

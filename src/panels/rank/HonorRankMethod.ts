@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type List, type Node } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
@@ -60,11 +60,9 @@ export class HonorRankMethod extends PanelMethod {
   }
 
   static initRankListByA11y(): FocusItem[] {
-    const leaders = game.RankManager.getHonorRankList().map((leader, index) => ({
-      TTS: spoken(10517, titleOf(leader)),
-      gameObj: { name: 'Button_List_1', index },
-      data: leader,
-    }));
+    const leaders = game.RankManager.getHonorRankList().map((leader, index) =>
+      rowEntry('Button_List_1', index, leader, spoken(10517, titleOf(leader))),
+    );
     return [...leaders, entry('QueryBtn', spoken(10606))];
   }
 

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
@@ -77,11 +77,9 @@ export class RankMethod extends BoardMethod {
   }
 
   static initFirstListByA11y(boards: readonly number[]): FocusItem[] {
-    const tabs = boards.map((id, index) => ({
-      TTS: text(boardOf(id)?.chartsnameId ?? 0),
-      gameObj: { name: 'Button_List_1', index },
-      data: index,
-    }));
+    const tabs = boards.map((id, index) =>
+      rowEntry('Button_List_1', index, index, text(boardOf(id)?.chartsnameId ?? 0)),
+    );
     return [...tabs, entry('QueryBtn', spoken(10606))];
   }
 

@@ -3,7 +3,6 @@ import type { Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { BoardPanel } from './BoardPanel.ts';
 
-/** The drawings and words of a board. */
 interface BoardView {
   initRankList(root: Node, board: RankInfo): void;
   initRankUIByA11y(board: RankInfo): FocusItem[];

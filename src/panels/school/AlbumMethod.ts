@@ -4,7 +4,7 @@ import type { DotOptions } from '../../core/News.ts';
 import type { Craft } from '../../core/named.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
@@ -94,11 +94,9 @@ export class AlbumMethod extends PanelMethod {
   }
 
   static initTabsByA11y(): FocusItem[] {
-    return game.CareerManager.getCareerList().map(({ id }, index) => ({
-      TTS: careerName(id),
-      gameObj: { name: 'Button_List_1', index },
-      data: id,
-    }));
+    return game.CareerManager.getCareerList().map(({ id }, index) =>
+      rowEntry('Button_List_1', index, id, careerName(id)),
+    );
   }
 
   /** The entries of the known works, and one for all unknown ones. */
@@ -106,11 +104,7 @@ export class AlbumMethod extends PanelMethod {
     const works = recipes.flatMap((recipe, index) => {
       if (!known(recipe.id)) return [];
       const reward = isTaken(recipe) ? [] : [spoken(10719)];
-      return {
-        TTS: [recipeName(recipe), ...reward, spoken(10327)].join(','),
-        gameObj: { name: 'Button_List_3', index },
-        data: recipe,
-      };
+      return rowEntry('Button_List_3', index, recipe, recipeName(recipe), ...reward, spoken(10327));
     });
     return works.length < recipes.length ? [...works, entry('IsLockBtn', spoken(10720))] : works;
   }

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artOf } from '../shared/artOf.ts';
 import { fill } from '../shared/fill.ts';
@@ -65,11 +65,9 @@ export class InventMethod extends PanelMethod {
       ...(career ? [way('UpBtn', 78002)] : []),
       way('AlbumBtn', 78003),
       ...(career ? [way('FirstBtn', 10185)] : []),
-      ...recipesOf(id).map((recipe, index) => ({
-        TTS: [recipeName(recipe), ...stateWords(recipe)].join(','),
-        gameObj: { name: 'Button_List_5', index },
-        data: recipe,
-      })),
+      ...recipesOf(id).map((recipe, index) =>
+        rowEntry('Button_List_5', index, recipe, recipeName(recipe), ...stateWords(recipe)),
+      ),
     ];
   }
 }

@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken, text } from '../../core/words.ts';
+import { rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -40,11 +40,7 @@ export function drawFirstMakers(root: Node, career: number): void {
 }
 
 export const firstMakerEntries = (career: number): FocusItem[] =>
-  recipesOf(career).map((recipe, index) => ({
-    TTS: words(recipe, firstOf(recipe)),
-    gameObj: { name: 'Button_List_7', index },
-    data: recipe,
-  }));
+  recipesOf(career).map((recipe, index) => rowEntry('Button_List_7', index, recipe, words(recipe, firstOf(recipe))));
 
 function words(recipe: Recipe, first: FirstProductEntry | undefined): string {
   const about = [levelOf(recipe), recipeName(recipe)] as const;

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { sumOf } from '../../managers/careers/careerSkills.ts';
@@ -139,7 +139,7 @@ export function levelUpEntries(career: CareerInfo): FocusItem[] {
 function conditionEntries({ id }: CareerInfo): FocusItem[] {
   const conditions = game.CareerManager.getCareerLevelCondition(id);
   const missing = conditions.filter(({ state }) => !state).length;
-  const lines = conditions.map(({ TTS }, index) => ({ TTS, gameObj: { name: 'RepeatBtn', index } }));
+  const lines = conditions.map(({ TTS }, index) => rowEntry('RepeatBtn', index, undefined, TTS));
   return [
     entry('UpgradeRewardTTS', spoken(11036), spoken(11060, missing), spoken(11141), spoken(11061)),
     ...lines.filter(({ TTS }) => TTS),

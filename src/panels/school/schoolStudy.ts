@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, entry, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { COINS } from '../../rules/things.ts';
@@ -167,15 +167,10 @@ export function studyEntries(career: CareerInfo): FocusItem[] {
   const { lessons, locked } = attributesOf(career);
   const coins = game.JsonTool.getExcelData('CurrencyCfg', COINS);
   return [
-    ...lessons.map((lesson, index) => ({
-      TTS: lessonWords(lesson),
-      gameObj: { name: 'Button_List_4', index },
-      data: lesson.skill.id,
-    })),
-    ...locked.map((row, i) => ({
-      TTS: [spoken(11001, nameOf(row)), ...lockWords(row)].join(','),
-      gameObj: { name: 'Button_List_1', index: lessons.length + i },
-    })),
+    ...lessons.map((lesson, index) => rowEntry('Button_List_4', index, lesson.skill.id, lessonWords(lesson))),
+    ...locked.map((row, i) =>
+      rowEntry('Button_List_1', lessons.length + i, undefined, spoken(11001, nameOf(row)), ...lockWords(row)),
+    ),
     entry('TotalBtn', spoken(11443, pointsOf(career))),
     entry('ConsumeBtn', spoken(11703, nameOf(coins), game.ItemManager.getCurrencyCount(COINS))),
     levelEntry(career),

@@ -9,9 +9,6 @@ import type { Hearing } from '../shared/hear.ts';
 import { REWARD } from '../shared/news.ts';
 import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceTag } from './ConsecutiveRechargeMethod.ts';
 
-/** The activity, and whether to show its first pack. Without arguments the panel is as it was. */
-export type ConsecutiveRechargeArgs = readonly [activity: number, isFirst: boolean];
-
 /** The reasons why a day's gift can't be collected. */
 const reasons = { [DayState.Later]: 11544, [DayState.Taken]: 11117, [DayState.NotBought]: 11545 } as const;
 
@@ -32,7 +29,8 @@ export class ConsecutiveRechargeCtrl extends Panel {
     () => (this.#pack ? ConsecutiveRechargeMethod.initDaysByA11y(this.#pack) : []),
   ];
 
-  override onOpen(openArgs?: ConsecutiveRechargeArgs): void {
+  /** `isFirst` shows the first pack. Without arguments the panel is as it was. */
+  override onOpen(openArgs?: readonly [activity: number, isFirst: boolean]): void {
     super.onOpen(openArgs);
     const [activity, isFirst] = openArgs ?? [];
     this.#activity = activity ?? this.#activity;

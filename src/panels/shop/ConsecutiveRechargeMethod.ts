@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, priced, spoken, text } from '../../core/words.ts';
+import { entry, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -159,7 +159,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
   }
 
   static initPacksByA11y(activity: number): FocusItem[] {
-    return packsOf(activity).map((data, index) => ({ TTS: nameOf(data), gameObj: { name: 'Bagbtn', index }, data }));
+    return packsOf(activity).map((data, index) => rowEntry('Bagbtn', index, data, nameOf(data)));
   }
 
   static initPackByA11y(pack: Pack): FocusItem[] {
@@ -176,8 +176,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     return daysOf(pack).map((data, index) => {
       const gift = game.ItemManager.getListTTSByItemList(data.gift ? [data.gift] : []);
       const more = words[data.state as keyof typeof words] ?? [];
-      const { TTS } = entry('ExBtn', spoken(11543, data.day, gift), ...more);
-      return { TTS, gameObj: { name: 'ExBtn', index }, data };
+      return rowEntry('ExBtn', index, data, spoken(11543, data.day, gift), ...more);
     });
   }
 

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { TierState } from '../../rules/tiers.ts';
@@ -73,16 +73,17 @@ export class CumulativeActiveMethod extends PanelMethod {
   }
 
   static initTiersByA11y(): FocusItem[] {
-    return tiers().map((tier, index) => {
-      const { TTS, gameObj } = entry(
+    return tiers().map((tier, index) =>
+      rowEntry(
         'Button_List_2',
+        index,
+        tier,
         spoken(11130, tier.stage),
         spoken(states[tier.type]),
         game.ItemManager.getListTTSByItemList(rewardsOf(tier)),
         spoken(local(11131, 11264), tier.amountTpl),
-      );
-      return { TTS, gameObj: { ...gameObj, index }, data: tier };
-    });
+      ),
+    );
   }
 
   /** Whether all rewards of the first activity were collected. */

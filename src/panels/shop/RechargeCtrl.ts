@@ -11,9 +11,6 @@ import { isWithin } from '../shared/isWithin.ts';
 import type { Pack, TopUp } from './offers.ts';
 import { isGone, Page, priceTag, RechargeMethod } from './RechargeMethod.ts';
 
-/** 1 opens the page with the gems. */
-export type RechargeArgs = readonly [page?: 1 | 2];
-
 /** In the home market, sums from this one on need a confirmation. In hundredths. */
 const LARGE_SUM = 64_800;
 
@@ -27,7 +24,8 @@ export class RechargeCtrl extends Panel {
   /** The answer to the panel's own request brings no news. */
   #hasRecord = false;
 
-  override onOpen(openArgs?: RechargeArgs): void {
+  /** Page 1 has the gems. */
+  override onOpen(openArgs?: readonly [page?: 1 | 2]): void {
     const isBack = this.#isOpen;
     super.onOpen(openArgs);
     this.#isOpen = true;

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { soMany, spoken, text } from '../../core/words.ts';
+import { rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import { isSoldOut } from '../../rules/packs.ts';
@@ -109,11 +109,9 @@ export class RechargeMethod extends PanelMethod {
 
   static initTabsByA11y(): FocusItem[] {
     const { percent } = game.ShopManager.getTongBaoShopInfo();
-    return tabs.map(({ page, spoken: name }) => ({
-      TTS: [spoken(name), ...(percent ? [spoken(10724, percent)] : [])].join(','),
-      gameObj: { name: 'Button_List_1', index: page },
-      data: page,
-    }));
+    return tabs.map(({ page, spoken: name }) =>
+      rowEntry('Button_List_1', page, page, spoken(name), ...(percent ? [spoken(10724, percent)] : [])),
+    );
   }
 
   static initPageByA11y(page: Page): FocusItem[] {
@@ -174,7 +172,7 @@ function packEntry(pack: Pack, index: number): FocusItem {
     ...(pack.isRecommend ? [spoken(11532)] : []),
     spoken(isGone(pack) ? 10368 : 11531),
   ];
-  return { TTS: words.join(','), gameObj: { name: 'RechargeGoodBtn', index }, data: pack, price };
+  return { ...rowEntry('RechargeGoodBtn', index, pack, ...words), price };
 }
 
 function topUpEntry(offer: TopUp, index: number): FocusItem {
@@ -186,5 +184,5 @@ function topUpEntry(offer: TopUp, index: number): FocusItem {
     ...(isFirst(offer) && offer.firstRewardId.length ? [spoken(10608)] : []),
     ...(bonus ? [spoken(10894, gems(bonus))] : []),
   ];
-  return { TTS: words.join(','), gameObj: { name: 'Button_List_2', index }, data: offer, price };
+  return { ...rowEntry('Button_List_2', index, offer, ...words), price };
 }

@@ -1,11 +1,11 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
-import { entry, nameFor, nameOf, priced, spoken, text } from '../../core/words.ts';
+import { entry, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import { percent } from '../common/ItemDialog.ts';
 import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
 export const shopEntries = (shops: readonly Shop[]): FocusItem[] =>
-  shops.map((data, index) => ({ TTS: text(data.name), gameObj: { name: 'Button_List_1', index }, data }));
+  shops.map((data, index) => rowEntry('Button_List_1', index, data, text(data.name)));
 
 /** The name of the entry for goods, which the finger finds by their cell. */
 export const entryNameOf = (offer: Offer): string => (isGift(offer.goods) ? 'GiftBtn' : 'ItemBtn');
@@ -24,7 +24,7 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
       offer.limit,
       ...(offer.isSoldOut ? [spoken(10368)] : price),
     ];
-    return { TTS: words.filter(Boolean).join(','), gameObj: { name: entryNameOf(offer), index }, data: offer };
+    return rowEntry(entryNameOf(offer), index, offer, ...words.filter(Boolean));
   });
 
 /** The actions for the chosen goods. */
@@ -39,5 +39,5 @@ export function buyEntries(offer: Offer): FocusItem[] {
 export const contentEntries = (offer: Offer): FocusItem[] =>
   contentsOf(offer).map((data, index) => {
     const chance = data.prob ? [`${spoken(11518)}${percent(data.prob)}%`] : [];
-    return { TTS: [amount(data), ...chance].join(','), gameObj: { name: 'Button_List_4', index }, data };
+    return rowEntry('Button_List_4', index, data, amount(data), ...chance);
   });

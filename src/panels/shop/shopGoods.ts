@@ -34,7 +34,6 @@ function offerOf(shop: Shop, goods: Goods, place: number, isTaken = false): Offe
   return { goods, place, limit: limitText(goods, bought), isSoldOut: isTaken || isSoldOut(goods, bought) };
 }
 
-/** The present goods of a shop. */
 export function offersIn(shop: Shop): Offer[] {
   if (shop.type === PEDLAR) return pedlarOffers(shop);
   const all = game.JsonTool.getExcelData('GoodsCfg');
@@ -50,7 +49,6 @@ function pedlarOffers(shop: Shop): Offer[] {
   });
 }
 
-/** The possible contents of a gift. */
 export function contentsOf({ goods }: Offer): readonly RewardEntry[] {
   const table = faceOf(goods)?.table;
   if (!table || !('dropId' in table) || !table.dropId) return [];

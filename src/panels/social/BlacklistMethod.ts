@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { fill } from '../shared/fill.ts';
@@ -35,10 +35,8 @@ export class BlacklistMethod extends PanelMethod {
 
   static initFirstListByA11y(): FocusItem[] {
     return game.FriendManager.getBlacklist().map((player, index) => ({
+      ...rowEntry('Button_List_1', index, player, playerSpoken(player), spoken(10460)),
       about: player.roleId,
-      TTS: [playerSpoken(player), spoken(10460)].join(','),
-      gameObj: { name: 'Button_List_1', index },
-      data: player,
     }));
   }
 }

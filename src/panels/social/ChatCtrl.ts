@@ -17,7 +17,7 @@ import * as entries from './chatEntries.ts';
 import { Writing } from './Writing.ts';
 
 /** The channel, and the partner for letters. */
-export type ChatArgs = readonly [channel?: number, partner?: number];
+type ChatArgs = readonly [channel?: number, partner?: number];
 
 /** The level with the lines of a channel. */
 const lineLevels: Readonly<Record<number, number>> = { [CHANNEL.town]: 3, [CHANNEL.letters]: 4 };

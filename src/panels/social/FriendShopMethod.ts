@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, spoken } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { descriptionOf } from '../common/ItemDialog.ts';
 import { artOf } from '../shared/artOf.ts';
@@ -87,11 +87,7 @@ export class FriendShopMethod extends PanelMethod {
     const offers = goods.map((each, index) => {
       const thing = faceOf(each);
       const words = [amount(thing), heartLimit(each), spoken(10367, amount(costOf(each))), purse()];
-      return {
-        TTS: words.filter(Boolean).join(','),
-        gameObj: { name: FriendShopMethod.goodsButton(each), index },
-        data: each,
-      };
+      return rowEntry(FriendShopMethod.goodsButton(each), index, each, ...words.filter(Boolean));
     });
     return [entry('RepeatBtn', purse()), ...offers];
   }
@@ -111,10 +107,6 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   static contentEntries(goods: Goods): FocusItem[] {
-    return contentsOf(goods).map((content, index) => ({
-      TTS: amount(content),
-      gameObj: { name: 'Button_List_5', index },
-      data: content,
-    }));
+    return contentsOf(goods).map((content, index) => rowEntry('Button_List_5', index, content, amount(content)));
   }
 }

@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { isFriend } from '../shared/friendship.ts';
@@ -11,11 +11,7 @@ import { NOBODY_FOUND, playerSpoken, visitSpoken } from './players.ts';
 
 /** The three tabs, in the order of `Tab`. */
 export const tabEntries = (): FocusItem[] =>
-  [10386, 10388, 10387].map((words, index) => ({
-    TTS: spoken(words),
-    gameObj: { name: 'Button_List_A11y_1', index },
-    data: index,
-  }));
+  [10386, 10388, 10387].map((words, index) => rowEntry('Button_List_A11y_1', index, index, spoken(words)));
 
 export const myMenu = (): FocusItem[] => [
   entry('MyFriendButton', spoken(10389)),
@@ -32,12 +28,7 @@ export const newMenu = (): FocusItem[] => [
 
 /** An entry for each player, with the name of their button. */
 const listed = (players: readonly FriendData[], name: string, words = playerSpoken): FocusItem[] =>
-  players.map((player, index) => ({
-    about: player.roleId,
-    TTS: words(player),
-    gameObj: { name, index },
-    data: player,
-  }));
+  players.map((player, index) => ({ ...rowEntry(name, index, player, words(player)), about: player.roleId }));
 
 export const friendEntries = (): FocusItem[] => listed(game.FriendManager.getFriendList(), 'Button_List_A11y_MyFriend');
 

@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameFor, nameOf, spoken } from '../../core/words.ts';
+import { entry, nameFor, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL } from '../../rules/stall.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
@@ -48,13 +48,12 @@ export function hotEntries(): FocusItem[] {
 export const placeEntries = (): FocusItem[] =>
   placeNames.map(({ heard }, index) => {
     const words = placeWords(game.StallManager.getGoodsInfo(COMMON, index + 1));
-    const TTS = [spoken(heard), ...words, spoken(10750)].join(',');
-    return { TTS, gameObj: { name: 'Button_List_1', index }, data: index + 1 };
+    return rowEntry('Button_List_1', index, index + 1, spoken(heard), ...words, spoken(10750));
   });
 
 export const tabEntries = (tabs: readonly StallTab[]): FocusItem[] => [
   entry('AllBtn', spoken(10765)),
-  ...tabs.map(({ tts, type }, index) => ({ TTS: tts, gameObj: { name: 'Button_List_3', index }, data: type })),
+  ...tabs.map(({ tts, type }, index) => rowEntry('Button_List_3', index, type, tts)),
 ];
 
 export const goodsEntries = (goods: readonly StallGoods[]): FocusItem[] =>
@@ -65,7 +64,7 @@ export const goodsEntries = (goods: readonly StallGoods[]): FocusItem[] =>
       ...(data.upCount ? [spoken(10769, data.upCount)] : []),
       spoken(10770),
     ];
-    return { TTS: words.join(','), gameObj: { name: 'Button_List_4', index }, data };
+    return rowEntry('Button_List_4', index, data, ...words);
   });
 
 export const operationEntries = (goods: StallGoods): FocusItem[] => [
@@ -74,7 +73,6 @@ export const operationEntries = (goods: StallGoods): FocusItem[] => [
   entry('ItemInfoBtn', spoken(10771)),
 ];
 
-/** All facts about some goods in words. */
 export function goodsWords(goods: StallGoods): string {
   const category = game.JsonTool.getExcelData('ItemTypeTranslate', goods.type);
   const currency = game.JsonTool.getExcelData('CurrencyCfg', goods.stallTable.rewardId);

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { portrait } from '../shared/portrait.ts';
@@ -43,11 +43,7 @@ export class TaskListMethod extends PanelMethod {
       const isTalk = task.taskType === TALK;
       const goal = isTalk ? spoken(20029, personOf(task)) : spoken(20030, wantedWords(task));
       const state = isTalk ? [] : [wantedState(task)];
-      return {
-        TTS: [nameOf(task), goal, ...state, descriptionOf(task), spoken(10437)].join(','),
-        gameObj: { name: 'SureButton', index },
-        data: task.id,
-      };
+      return rowEntry('SureButton', index, task.id, nameOf(task), goal, ...state, descriptionOf(task), spoken(10437));
     });
   }
 }

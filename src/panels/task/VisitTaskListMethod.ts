@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { favourHearts, favourWords } from '../shared/favour.ts';
@@ -43,12 +43,8 @@ export class VisitTaskListMethod extends PanelMethod {
   static initFirstListByA11y(visits: readonly VisitTaskInfo[]): FocusItem[] {
     return visits.map((visit, index) => {
       const favour = favourOf(visit);
-      const name = nameOf(personOf(visit));
-      return {
-        TTS: favour === undefined ? name : [name, spoken(11464, favour)].join(','),
-        gameObj: { name: 'Button_List_1', index },
-        data: visit.positionId,
-      };
+      const known = favour === undefined ? [] : [spoken(11464, favour)];
+      return rowEntry('Button_List_1', index, visit.positionId, nameOf(personOf(visit)), ...known);
     });
   }
 }

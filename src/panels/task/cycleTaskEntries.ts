@@ -1,6 +1,6 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import {
   type Chest,
@@ -74,11 +74,11 @@ const FIRST_TASK = 2;
 export const cycleTaskEntries = (page: Page): FocusItem[] => [
   timeEntry(page),
   chestEntry(page),
-  ...tasksOf(page).map((task, index) => ({
-    TTS: (task.isAdd ? roomWords() : taskWords(page, task)).join(','),
-    gameObj: { name: task.isAdd ? 'AddBtn' : 'Button_List_1', index },
-    data: task,
-  })),
+  ...tasksOf(page).map((task, index) =>
+    task.isAdd
+      ? rowEntry('AddBtn', index, task, ...roomWords())
+      : rowEntry('Button_List_1', index, task, ...taskWords(page, task)),
+  ),
   entry('ReturnBtn', spoken(page === Page.Day ? 11695 : 11694)),
 ];
 

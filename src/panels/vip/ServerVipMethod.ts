@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { rewardsOf, type State, said, stepCell } from './steps.ts';
@@ -66,11 +66,15 @@ export class ServerVipMethod extends PanelMethod {
 
   /** The next tier comes first; earlier ones come last. */
   static initTiersByA11y(): FocusItem[] {
-    const tiers = shown().map((row) => ({
-      TTS: [spoken(10478, row.id), ...ServerVipMethod.describe(row)].join(','),
-      gameObj: { name: 'Button_List_2', index: shown().length - 1 - shown().indexOf(row) },
-      data: row,
-    }));
+    const tiers = shown().map((row) =>
+      rowEntry(
+        'Button_List_2',
+        shown().length - 1 - shown().indexOf(row),
+        row,
+        spoken(10478, row.id),
+        ...ServerVipMethod.describe(row),
+      ),
+    );
     return [...tiers.slice(focus()), ...tiers.slice(0, focus())];
   }
 

@@ -2,7 +2,7 @@ import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { fill } from '../shared/fill.ts';
 import { rewardsOf, type State, said, stepCell } from './steps.ts';
@@ -27,8 +27,7 @@ export class VipMethod extends PanelMethod {
   static initLevelsByA11y(): FocusItem[] {
     const entries = levels().map((row, index) => {
       const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(row));
-      const { TTS } = entry('Button_List_2', spoken(11096, row.level), rewards, spoken(said[stateOf(row)]));
-      return { TTS, gameObj: { name: 'Button_List_2', index }, data: row };
+      return rowEntry('Button_List_2', index, row, spoken(11096, row.level), rewards, spoken(said[stateOf(row)]));
     });
     const level = game.RoleManager.getVipLevel();
     return [

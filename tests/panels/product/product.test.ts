@@ -391,6 +391,18 @@ test('who wants it so is not asked again for the speed-ups of a building', async
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ produce_seq_id: 2, use_currency: false });
 });
 
+test('by ear the name of a dish is enough to hurry it, where nothing is asked any more', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [RICE_BOWL]);
+  await enter(player);
+  game.SceneManager.chanageBuildingSpeedUpState(game.SceneManager.getBuildingDataById(KITCHEN)?.id ?? 0, true);
+  await player.doubleTap();
+  await player.wait(1500);
+  expect(game.TTSManager.isBusy).toBe(true);
+  await player.doubleTap();
+  expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ use_currency: false });
+});
+
 test('by ear the sand for a speed-up is counted, and gems take its place when there is none', async () => {
   const player = await Player.blind({ gems: 10, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 5 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
