@@ -2,7 +2,7 @@ import { clock } from '../engine/index.ts';
 import { encode } from './codec.ts';
 import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.ts';
 
-/** Milliseconds after which a repeated request counts as a new one. */
+/** If the server speaks so many milliseconds after a request but hasn't answered it, a repeated one counts as new. */
 const PATIENCE = 5000;
 
 /** Refusals of names have a message of their own. */
@@ -15,6 +15,8 @@ const answers: { readonly [K in keyof Requests]?: keyof Answers } = { C2S_EnterG
 export class Unanswered {
   /** The times of the requests, by their content. */
   readonly #asked = new Map<keyof Requests, Map<string, number>>();
+  /** The time of the last message. A silent line may still carry all that was asked since. */
+  #heard = 0;
 
   get names(): (keyof Requests)[] {
     return [...this.#asked.keys()];
@@ -25,7 +27,7 @@ export class Unanswered {
     const falling = paying.get(name);
     const wish = encode(name, falling ? { ...record, [falling]: 0 } : record).join();
     const asked = this.#asked.get(name) ?? new Map<string, number>();
-    if (clock.now - (asked.get(wish) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
+    if (this.#heard - (asked.get(wish) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
     // A payment stays in force, so earlier ones count too. Of choices and questions only the last one counts.
     if (!paying.has(name)) asked.clear();
     this.#asked.set(name, asked.set(wish, clock.now));
@@ -34,6 +36,7 @@ export class Unanswered {
 
   /** A refusal may answer any request. Requests without an answer of their own name are answered by any message. */
   hear(answer: keyof Answers): void {
+    this.#heard = clock.now;
     for (const name of this.#asked.keys()) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
       if (answer === own || refusals.has(answer) || !(own in S2CMsgDefine)) this.#asked.delete(name);

@@ -6,6 +6,8 @@ const nothing = (): void => {};
 export interface Line {
   /** Milliseconds that a message takes each way. */
   delay: number;
+  /** Nothing arrives before this time, as in a tunnel. */
+  blockedUntil?: number;
   /** The number of messages that are under way. */
   load?: number;
 }
@@ -25,7 +27,7 @@ class End implements Socket {
   later(happen: () => void): void {
     const { line } = this;
     line.load = (line.load ?? 0) + 1;
-    clock.after(line.delay, () => {
+    clock.after(Math.max(line.delay, (line.blockedUntil ?? 0) - clock.now), () => {
       line.load = (line.load ?? 0) - 1;
       if (this.#isOpen) happen();
     });

@@ -338,6 +338,18 @@ describe('an impatient player', () => {
     expect(link.sent.filter((name) => name === 'C2S_ChangeImage')).toHaveLength(3);
   });
 
+  test('pays once, though the line stands still for longer than anybody waits', async () => {
+    await link.start();
+    buy(1);
+    link.delay = 4000;
+    await link.time.advance(8000);
+    buy(1);
+    expect(await counted()).toBe(1);
+    await link.time.advance(1000);
+    buy(1);
+    expect(await counted()).toBe(2);
+  });
+
   test('skips no time twice, though less is left at the second press', async () => {
     await link.start();
     for (const count of [60, 59]) game.SenderService.C2S_SpeedUpProduction({ produce_seq_id: 1, count });

@@ -51,6 +51,12 @@ const mishaps: readonly (readonly [name: string, happens: Deed])[] = [
   ['loses the connection', ({ servers }) => servers.restart()],
   ['loses the network', loseNetwork],
   ['has a line that dies without a word', ({ servers }) => servers.game.cut()],
+  [
+    'comes into a tunnel',
+    ({ servers, time }) => {
+      servers.line.blockedUntil = time.now() + random() * 12_000;
+    },
+  ],
 ];
 
 async function putAway(player: Player): Promise<void> {
@@ -180,13 +186,17 @@ function isOpen(button: Node): boolean {
   return stage.root.hit(x, y) === button;
 }
 
+/** At school all touches work on a new product until it is done: some are rubbed, some beaten. */
+async function work(player: Player): Promise<void> {
+  for (const way of ['left', 'right'] as const) await player.swipe(way);
+  await player.doubleTap();
+}
+
 /** Presses what closes or leads back; where nothing does, beside all boxes. */
 async function leave(player: Player): Promise<void> {
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
     const way = buttons().findLast((button) => /Close|Back|Cancel/.test(button.name) && isOpen(button));
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
-    // What is being made at school wants to be rubbed until it is done.
-    if (!way) for (const to of ['left', 'right'] as const) await player.swipe(to);
     await player.wait(700);
   }
   if (player.panel !== 'MainUI') throw new Error(`No way leads home from ${player.panel}`);
@@ -278,9 +288,10 @@ async function play(type: TouchType, start: number): Promise<void> {
   await go('waits', () => player.wait(20_000));
   // The tutorial game has to be played well before it ends.
   const isInTutorial = () => player.panel === 'Pannock' && !game.RoleManager.getRoleId();
-  for (let tries = 0; !isInTutorial() && (isOut() || binding.includes(player.panel)); tries++) {
+  const isWorking = () => game.TouchHandler.getTouchType() === TouchType.Mute;
+  for (let tries = 0; !isInTutorial() && (isOut() || isWorking() || binding.includes(player.panel)); tries++) {
     if (tries > TRIES) faults.push('There is no way out');
-    await doAnything();
+    await (isWorking() ? go('works', work) : doAnything());
   }
   if (isInTutorial()) return;
   await go('goes home', sense().goHome);
