@@ -1,7 +1,7 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -92,6 +92,7 @@ export class BoardMethod extends PanelMethod {
   static initRewardList(root: Node, board: number): void {
     const rows = rewardsOf(board).map(({ first, last, things }) => ({
       Label: first > PLACES ? `${PLACES}+` : first === last ? String(first) : `${first}-${last}`,
+      Name: things.length === 1 ? nameOf(things[0]?.table) : '',
       List_3: things.map((thing) => ({
         ...artOf(thing),
         Count: countOf(thing),

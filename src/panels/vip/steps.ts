@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { errorText, spoken, text } from '../../core/words.ts';
+import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { Panel } from '../Panel.ts';
 import { artOf } from '../shared/artOf.ts';
 import { exactCount } from '../shared/countOf.ts';
@@ -26,6 +26,7 @@ export const rewardsOf = ({ rewardType: types, rewardId: ids, rewardNum: counts 
 /** The record of a level's cell. */
 export const stepCell = <T extends Rewarding>(row: T, level: string, state: State) => ({
   Level: level,
+  Name: row.rewardId.length === 1 ? nameOf(rewardsOf(row)[0]?.table) : '',
   List_1: rewardsOf(row).map((thing) => ({
     ...artOf(thing),
     Number: exactCount(thing),

@@ -35,7 +35,7 @@ test('what all reach together stands from the bottom up, and is heard from the t
   vi.spyOn(game.VipManager, 'serverVipLevel', 'get').mockReturnValue(300);
   vi.spyOn(game.VipManager, 'getServerVipList').mockReturnValue([1]);
   await enter(player, 'ServerVip');
-  expect(player.texts('Panel.List_2.9')).toEqual(['50', '5', 'Collected']);
+  expect(player.texts('Panel.List_2.9')).toEqual(['50', '5', 'Collected', 'Town Voucher']);
   expect(player.node<never>('Panel.Way.ProgressBar')).toMatchObject({ value: 0.6 });
   await player.doubleTap();
   expect(player.heard()).toBe('Step 2,ready,10 Town Vouchers');

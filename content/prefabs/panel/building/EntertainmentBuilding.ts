@@ -24,8 +24,8 @@ import {
 import { explanation, rank } from './idleReward.ts';
 
 const { width } = inside;
-const HOUSE = 632;
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 268 } as const;
+const HOUSE = 720;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 300 } as const;
 
 /** For the finger of a player by ear. */
 const area = (name: string, fields: object = {}): Part => ({ type: 'Button', name, visible: false, ...fields });
@@ -41,8 +41,8 @@ const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ ground: 'inset', height: HOUSE }, [
-  { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
-  { type: 'Skeleton', name: 'SpineRender', width: 360, height: 360, ...middle },
+  { type: 'Image', name: 'Image', width: 408, height: 408, ...middle },
+  { type: 'Skeleton', name: 'SpineRender', width: 408, height: 408, ...middle },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
   layers({ name: 'Score', width, height: HOUSE }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
@@ -62,7 +62,7 @@ const value = row({ width: 208, height: 56, gap: 4 }, [
 const page = (name: string, textId: number, align: 'left' | 'right'): Part =>
   label(name, { textId, align, height: touch, mouseThrough: false });
 
-const BODY = 608;
+const BODY = 520;
 
 /** What the house brings to the town, and its story so far. */
 const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [

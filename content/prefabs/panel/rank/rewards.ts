@@ -28,6 +28,8 @@ export const rewards = (help: string, time: string): Part =>
       row({ ground: 'cell', height: 152, pad: [space.m, 0], gap: space.m }, [
         label('Label', { look: 'title', align: 'center', fits: ['51-100', '100+'], width: 120 }),
         list('List_3', { sideways: true, columns: 3, gap: 20, height: 124 }, present),
+        // Beside a single present there is room for its name.
+        label('Name', { fits: ['TextItem.ItemCfg.nameId'], x: 300, y: 57, width: 272 }),
       ]),
     ),
     layers({ name: 'Bottom_1', ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [

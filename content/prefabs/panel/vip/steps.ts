@@ -27,5 +27,13 @@ export const step = (fits: readonly TextId[]): Part =>
         label('Got', { textId: 10432, align: 'center', width: 168, height: touch }),
       ]),
     ]),
+    // Beside a single reward there is room for its name.
+    label('Name', {
+      look: 'small',
+      lines: 2,
+      fits: ['Town Vouchers', '小镇礼券'],
+      width: 116,
+      layout: { right: 204, centerY: 0 },
+    }),
     pressArea('LevelBtn4A11y', { visible: false }),
   ]);
