@@ -86,9 +86,14 @@ export class Reports {
       this.owner.end(data.reward_info ?? nothing);
     },
     S2C_ErrorResponse: () => {
-      if (!this.#waiting.length) return;
-      this.forget();
-      this.owner.leave();
+      const [report] = this.#waiting;
+      if (!report) return;
+      // Another request may be the refused one.
+      game.WebSocketManager.whenAnswered(() => {
+        if (report.isAnswered || report !== this.#waiting[0]) return;
+        this.forget();
+        this.owner.leave();
+      });
     },
     S2C_EnterGameResponse: () => this.send(),
   };

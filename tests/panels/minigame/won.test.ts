@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { type Image, type List, stage } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
 import { BOILING, inList, PATTERNS, POURING, PRESSING, press } from './play.ts';
 
@@ -174,6 +175,16 @@ test.each(games)('$name: after a call it explains itself and goes on; whoever kn
   for (let i = 0; i < 2; i++) await player.doubleTap();
   await player.wait(3000);
   expect([isPlaying(), player.heard()]).toEqual([true, expect.not.stringContaining(one.how)]);
+});
+
+test('a game goes on when the server refuses something else', async () => {
+  const player = await begin('sighted', 0, POURING, 0);
+  while (!isPlaying()) await player.wait(100);
+  expectConsole('Received Error Message');
+  game.SenderService.C2S_CommonShopBuy({ gid: -1 });
+  await press(player);
+  await player.wait(2000);
+  expect(player.panel).toBe('GameArrow');
 });
 
 test.each(games)('$name: the prize is there, once, though its message was lost', async ({ tab, skill, play }) => {
