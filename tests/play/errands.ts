@@ -1,5 +1,5 @@
 import type { ByEar } from './byEar.ts';
-import { coinsIn, costOf, startOf, thingsIn } from './words.ts';
+import { coinsIn, costOf, missingIn, startOf, thingsIn } from './words.ts';
 
 export * from './leisureByEar.ts';
 
@@ -23,7 +23,7 @@ export const build: Errand = async (town) => {
       }
       tell(`can't build ${startOf(house)}: ${ear.here}`);
       if (task.includes(`Build: ${startOf(house)}`)) town.saving = costOf(info);
-      for (const [name] of thingsIn(ear.here)) if (name !== 'Coins') town.missing.add(name);
+      for (const name of missingIn(ear.here)) town.missing.add(name);
       await ear.back();
     }
   }
@@ -72,8 +72,7 @@ const improve =
           town.coins -= costOf(step);
           await ear.press();
           tell(`${name}: ${step} => ${ear.here}`);
-          for (const [, name] of ear.here.matchAll(/\d+ ([^,]+), where/g))
-            if (name && name !== 'Coins') town.missing.add(name);
+          for (const name of missingIn(ear.here)) town.missing.add(name);
           await player.wait(3000);
         }
       }

@@ -1,8 +1,10 @@
 import { appendFileSync } from 'node:fs';
 import { env } from 'node:process';
 import { expect, test } from 'vitest';
+import { levelOf } from '../../server/features/levels.ts';
 import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
+import { ENERGY } from '../../src/rules/things.ts';
 import { Player } from '../harness/player.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
 import { ByEar } from './byEar.ts';
@@ -104,8 +106,7 @@ async function comeBack(before: Player, hours: number, { startUp, start }: Sense
 }
 
 /** How far the player is. */
-function progress(player: Player, day: number): string {
-  const { info, mainTask, currencies, cards, careers, terrains } = roleOf(player);
+function progress({ info, mainTask, currencies, cards, careers, terrains }: Role, day: number): string {
   const parts = [
     `day ${day}: level ${info.level} with ${info.experience} experience`,
     `main task ${mainTask.currTaskId - 1_000_000}`,
@@ -150,15 +151,19 @@ export const month = (way: keyof typeof senses) =>
         }
         await sense.sit(player, tell, sitting % 2 === 1);
         if (sitting % 2 === 0) continue;
-        diary.push(progress(player, day));
+        const role = roleOf(player);
+        diary.push(progress(role, day));
         note(`# ${diary.at(-1)}`);
-        note(`not met yet: ${unmet(roleOf(player), DAYS).join('; ')}`);
-        const news = opened(roleOf(player)).filter((name) => !before.includes(name));
+        note(`not met yet: ${unmet(role, DAYS).join('; ')}`);
+        const news = opened(role).filter((name) => !before.includes(name));
         before = [...before, ...news];
         note(`opened: ${news.join(', ')}`);
         if (day <= NEWS && !news.length) broken.push(`nothing new on day ${day}`);
+        if (role.mainTask.finishFlag) broken.push(`no main task on day ${day}`);
+        const energy = role.currencies[ENERGY] ?? 0;
+        if (energy > 2 * levelOf(role).energyMax) broken.push(`${energy} energy on day ${day}, which nobody counts`);
         const [least, most] = promised[day] ?? [0, 100];
-        const { level } = roleOf(player).info;
+        const { level } = role.info;
         if (level < least || level > most + sense.ahead)
           broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
       }

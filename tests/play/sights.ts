@@ -34,7 +34,8 @@ const build: Sight = async (town) => {
       if (task.includes(`Build: ${name}`)) town.saving = countsIn(price[0] ?? '')[1];
       tell(`can't build ${name}: ${price}`);
       town.miss('BuildingInfo.Info.List_3');
-      await eye.press('BuildingInfo.Bg');
+      // The details lie over the next houses until something else is touched.
+      await eye.follow(kind);
     }
   }
 };

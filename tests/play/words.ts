@@ -27,6 +27,12 @@ export const thingsIn = (words = ''): [name: string, count: number][] =>
     Number(count),
   ]);
 
+/** "Missing 9 Coins: from orders. 6 Stone: sold in the shops" as what can be bought for coins. */
+export const missingIn = (words: string): string[] =>
+  [...words.matchAll(/\d+ ([^,:]+):/g)]
+    .map(([, name = '']) => singly.get(name) ?? name)
+    .filter((name) => name !== 'Coins');
+
 /** What an entry begins with. */
 export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
 

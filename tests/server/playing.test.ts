@@ -83,6 +83,25 @@ test('energy comes back every ten minutes up to what the level holds, and the pl
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
 });
 
+test('a meal waits until some energy is spent; whoever plays all day has three, and enough for sixty games', async () => {
+  await ann.ask('C2S_EnergyReceiveReward');
+  expect(ann.refusal).toBe(212);
+  let games = 0;
+  for (const _ of ['breakfast', 'lunch', 'dinner']) {
+    for (let meals = 1; meals >= 0; meals--) {
+      await act(({ role, pay }) => {
+        const energy = role.currencies[107] ?? 0;
+        games += Math.floor(energy / 5);
+        pay(currency(107, energy));
+      });
+      await ann.ask('C2S_EnergyReceiveReward');
+      expect(ann.names.at(-1)).toBe(meals ? 'S2C_PushReward' : 'S2C_ErrorResponse');
+    }
+    await machine.time.advance(8 * 3_600_000);
+  }
+  expect(games).toBeGreaterThanOrEqual(60);
+});
+
 test('the guide, the pages shown and the announced task are remembered', async () => {
   await ann.ask('C2S_Role_SetGuide', { guideId: 10_021 });
   expect(ann.got('S2C_Role_SetGuide')).toEqual({ guideId: 10_021 });
