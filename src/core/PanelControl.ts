@@ -302,6 +302,12 @@ export class PanelControl extends FocusList {
 
   // ---- frame around what the finger found ----
 
+  /** Says the focused entry, and frames the node that belongs to it. */
+  protected pointOut(node: Node): void {
+    this.speakCurTTS();
+    this.addAccessibilityBorder(node);
+  }
+
   addAccessibilityBorder(node: Node, dx = 0, dy = 0, size: { width: number; height: number } = node): void {
     game.SoundManager.playEffectById(10034);
     this.removeAccessibilityBorder();

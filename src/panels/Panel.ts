@@ -97,6 +97,12 @@ export class Panel extends PanelControl {
     }
   }
 
+  /** Goes to a level, and says its focused entry. */
+  protected enterAloud(level: number, focus?: number): void {
+    this.enter(level, focus);
+    this.speakCurTTS();
+  }
+
   override addListener(): void {
     hear(this, this.answers);
   }

@@ -33,8 +33,7 @@ export class ActiveEnteranceCtrl extends Panel {
 
   #init(focus?: number): void {
     this.#draw();
-    this.enter(1, focus);
-    this.speakCurTTS();
+    this.enterAloud(1, focus);
   }
 
   #draw(): void {

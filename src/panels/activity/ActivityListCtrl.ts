@@ -97,8 +97,7 @@ export class ActivityListCtrl extends Panel {
     const found = this.curButtonList.findIndex(({ data }) => data.kind === kind && data.activeId === activeId);
     if (found < 0) return super.focusFound(node);
     this.selectButton(found);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 
   override onLongPressStart(node: Node): void {

@@ -98,8 +98,7 @@ export class SevenDaySginInCtrl extends Panel {
 
   #goInto(isExtra: boolean, focus: number): void {
     this.#isExtra = isExtra;
-    this.enter(2, focus);
-    this.speakCurTTS();
+    this.enterAloud(2, focus);
   }
 
   #take(number: number): void {
@@ -131,8 +130,7 @@ export class SevenDaySginInCtrl extends Panel {
     const [, kind, number] = /^Button_(Main|Extra)_(\d)$/.exec(node.name) ?? [];
     if (!kind || isFinished(this.#info)) return super.oneTouchEvent(node);
     this.#isExtra = kind === 'Extra';
-    this.enter(2, Number(number) - 1);
-    this.speakCurTTS();
+    this.enterAloud(2, Number(number) - 1);
     this.addAccessibilityBorder(node);
   }
 }

@@ -145,8 +145,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     this.#look(0);
     this.enter(1, this.#tab);
     if (!this.#catalogue.length) return this.refuse('', spoken(10528));
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   #choose(kind: BuildingType): void {

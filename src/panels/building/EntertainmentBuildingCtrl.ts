@@ -173,8 +173,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.#topic = topic;
     const entries = EntertainmentBuildingMethod.initSecondListByA11y(topic, this.#building);
     const focus = entries.findIndex(({ gameObj }) => gameObj.id === this.curPageLevel);
-    this.enter(2, Math.max(focus, 0));
-    this.speakCurTTS();
+    this.enterAloud(2, Math.max(focus, 0));
   }
 
   #repeat(): void {

@@ -23,8 +23,7 @@ export class UpgradeBuildingCtrl extends Panel {
     super.onOpen(openArgs);
     if (openArgs?.length) this.curBuildingId = openArgs[0];
     UpgradeBuildingMethod.initUI(this.panel, this.#building);
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
   }
 
   override onClose(): void {

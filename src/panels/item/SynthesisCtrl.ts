@@ -95,8 +95,7 @@ export class SynthesisCtrl extends Panel {
     (this.panel.find('Bg_2.List_2') as List).scrollTo(0);
     const place = game.SynthesisManager.getAvailableTabList().findIndex((tab) => tab.id === id);
     this.enter(1, place);
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   /** In play by ear the entry has told all about the recipe, so it is made at once. */

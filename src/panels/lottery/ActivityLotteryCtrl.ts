@@ -200,10 +200,7 @@ export class ActivityLotteryCtrl extends Panel {
     OneBtn: () => this.#drawPrizes(1),
     TenBtn: () => this.#drawPrizes(10),
     CloseButton: () => this.backLastPage(2),
-    ProBtn: () => {
-      this.enter(4, 0);
-      this.speakCurTTS();
-    },
+    ProBtn: () => this.enterAloud(4, 0),
     Button_List_4: (thing: RewardEntry) => this.#lookAt(thing),
     Button_List_6: (thing: RewardEntry) => this.#lookAt(thing),
     Button_List_8: (thing: RewardEntry) => this.#lookAt(thing),
@@ -274,8 +271,7 @@ export class ActivityLotteryCtrl extends Panel {
     this.#box = box;
     this.#draw();
     for (const list of Object.values(lists)) if (list.startsWith(box)) this.#list(list).scrollTo(0);
-    this.enter(3, 0);
-    this.speakCurTTS();
+    this.enterAloud(3, 0);
   }
 
   #claim(gift: Gift): void {

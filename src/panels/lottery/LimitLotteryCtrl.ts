@@ -153,8 +153,7 @@ export class LimitLotteryCtrl extends Panel {
 
   #goInto(page: Page): void {
     this.#page = page;
-    this.enter(3, 0);
-    this.speakCurTTS();
+    this.enterAloud(3, 0);
   }
 
   override oneTouchEvent(node: Node): void {

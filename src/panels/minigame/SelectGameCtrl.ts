@@ -96,8 +96,7 @@ export class SelectGameCtrl extends GuidedPanel {
     this.isPlaying = false;
     this.enter(TABS, this.subIndex);
     if (!hasPlayed) return this.firstTTS(undefined, 10103, 10865);
-    this.enter(LEVELS, this.gameIndex + 1);
-    this.speakCurTTS();
+    this.enterAloud(LEVELS, this.gameIndex + 1);
   }
 
   // ---- what was left unfinished ----
@@ -194,8 +193,7 @@ export class SelectGameCtrl extends GuidedPanel {
   #choose(level: GameLevel): void {
     this.gameIndex = level.index;
     if (level.isLocked) return this.refuse('', spoken(11022));
-    this.enter(ACTIONS, 0);
-    this.speakCurTTS();
+    this.enterAloud(ACTIONS, 0);
   }
 
   /** Begins a level, or takes its reward without playing, if the player can pay for it. */

@@ -117,8 +117,7 @@ export class BountyOrderCtrl extends Panel {
     this.#show('OrderPlace');
     BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
     (this.panel.find('OrderPlace.List_Order') as List).scrollTo(0);
-    this.enter(1, 0);
-    this.speakCurTTS();
+    this.enterAloud(1, 0);
     game.Utilities.checkGameIntro(this, this.help);
   }
 
@@ -171,8 +170,7 @@ export class BountyOrderCtrl extends Panel {
     if (!this.#task) return;
     this.#show('OrderReward');
     BountyResultsMethod.initReward(this.panel, result, this.#task);
-    this.enter(1, 0);
-    this.speakCurTTS();
+    this.enterAloud(1, 0);
   }
 
   // ---- what the server says, and the time ----

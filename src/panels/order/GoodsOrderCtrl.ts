@@ -198,8 +198,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     Button_List_Order: ({ index }: Place) => {
       this.#choose(index);
-      this.enter(3, 0);
-      this.speakCurTTS();
+      this.enterAloud(3, 0);
     },
     submitBtn: () => this.#deliver(),
     FindHelpBtn: () => this.#seekHelp(),
@@ -334,8 +333,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #showNeighbours(): void {
     this.#drawNeighbours();
     this.openNpcList = true;
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   #drawNeighbours(): void {
@@ -345,8 +343,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #leaveNeighbours(): void {
     this.openNpcList = false;
     fill(this.panel, { Relationship: { visible: false } });
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
   }
 }

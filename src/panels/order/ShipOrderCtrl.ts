@@ -229,8 +229,7 @@ export class ShipOrderCtrl extends Panel {
     if (!isLoading(ship)) return game.TTSManager.publicTTS(11580);
     if (!ship.ship?.ordersList.length) return this.refuse('');
     this.#ship = ship.cargoShipId;
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   #collect(ship: ShipEntry): void {
@@ -252,8 +251,7 @@ export class ShipOrderCtrl extends Panel {
       this.#ship = ship.cargoShipId;
       this.#show(Layer.SpeedUp);
       this.#speedUp.open(() => timer);
-      this.enter(2, 0);
-      this.speakCurTTS();
+      this.enterAloud(2, 0);
     };
     speedUp(this, { timer, name: shipName(ship), spend, cost: [Cost.Ship, [ship.cargoShipId]] }, this.parentArgs);
   }
@@ -286,8 +284,7 @@ export class ShipOrderCtrl extends Panel {
   #openPacking(): void {
     if (this.#open) ShipOrderMethod.initPacking(this.panel, this.#open);
     this.#show(Layer.Packing);
-    this.enter(3, 0);
-    this.speakCurTTS();
+    this.enterAloud(3, 0);
   }
 
   #pack(): void {

@@ -80,7 +80,6 @@ export class GamePlayCtrl extends PanelControl {
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     if (!found.has(node.name)) return this.focusFound(node);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 }

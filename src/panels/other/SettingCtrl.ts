@@ -164,8 +164,7 @@ export class SettingCtrl extends Panel {
     if (listRow(node)) this.#choose(this.curIndex);
     if (node.name !== 'ConfirmBtn') return;
     // The entry tells the chosen place.
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 
   /** In a list of places each entry confirms itself. */

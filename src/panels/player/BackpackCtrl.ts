@@ -209,15 +209,13 @@ export class BackpackCtrl extends Panel {
     BackpackMethod.selectTab(this.panel.find('List_1') as List, index);
     BackpackMethod.initItems(this.panel, stacks);
     BackpackMethod.scrollTo(this.panel, 0);
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   #openPurse(): void {
     if (!BackpackMethod.initCurrencyByA11y().length) return this.refuse(text(10069), spoken(10004));
     this.#isPurse = true;
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   // ---- a thing ----
@@ -265,8 +263,7 @@ export class BackpackCtrl extends Panel {
     this.#isPurse = false;
     this.#drawExpansion();
     this.enter(1, tabs[WAREHOUSE].length);
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   #refuseExpansion(): void {

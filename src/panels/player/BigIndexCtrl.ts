@@ -59,8 +59,7 @@ export class BigIndexCtrl extends Panel {
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     if (node.name !== 'RepeatTTS') return;
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 
   protected override entryAt(node: Node): string {

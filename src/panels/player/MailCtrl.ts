@@ -80,8 +80,7 @@ export class MailCtrl extends Panel {
   protected override readonly actions: Actions = {
     Btn_MailList: () => {
       if (!game.MailManager.getMails().length) return this.refuse('', spoken(10047));
-      this.enter(2, 0);
-      this.speakCurTTS();
+      this.enterAloud(2, 0);
     },
     Delete: () => this.#deleteRead(),
     GetAll: () => {

@@ -203,10 +203,7 @@ export class RoleCtrl extends Panel {
 
     OpenUpgradeBtn: () => this.#openBreakthrough(),
     UpgradeBtn: () => this.#breakThrough(),
-    UpgradeConditionBtn: () => {
-      this.enter(4, 0);
-      this.speakCurTTS();
-    },
+    UpgradeConditionBtn: () => this.enterAloud(4, 0),
     Button_List_3: (condition: BigLevelConditionEntry) => this.#followCondition(condition),
 
     LevelRewardBtn: () => this.#openGifts(0),
@@ -271,8 +268,7 @@ export class RoleCtrl extends Panel {
   #finishBreakthrough(): void {
     game.SoundManager.playEffectById(10078);
     this.#show();
-    this.enter(2);
-    this.speakCurTTS();
+    this.enterAloud(2);
     celebrateBreakthrough(this);
   }
 

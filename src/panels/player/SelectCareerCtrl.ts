@@ -126,7 +126,6 @@ export class SelectCareerCtrl extends Panel {
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     if (!aboutCareer.some((part) => isWithin(node, part))) return;
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 }

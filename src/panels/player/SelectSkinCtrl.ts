@@ -82,7 +82,6 @@ export class SelectSkinCtrl extends Panel {
     super.oneTouchEvent(node);
     if (found < 0) return;
     this.selectButton(found);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 }

@@ -222,8 +222,7 @@ export abstract class ProductPanel extends Panel {
   protected openBox(box?: Box): void {
     this.show(this.page, box);
     if (box === 'SpeedUp') this.speedUp.open();
-    this.enter(3, 0);
-    this.speakCurTTS();
+    this.enterAloud(3, 0);
   }
 
   openSpeedUp(): void {
@@ -263,8 +262,7 @@ export abstract class ProductPanel extends Panel {
     if (node.name === 'HarvestBtn' && this.#collecting < 0) game.TTSManager.publicTTS(10690);
     const place = node.name === 'CurOrderBtn' ? 0 : node.name === 'Button_List_11' ? recordOf(node).place : undefined;
     if (place === undefined) return;
-    this.enter(2, place);
-    this.speakCurTTS();
+    this.enterAloud(2, place);
     this.addAccessibilityBorder(node);
   }
 }

@@ -61,7 +61,6 @@ export class BountyRankCtrl extends SingleBoard {
 
   protected override closeRewards(): void {
     super.closeRewards();
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
   }
 }

@@ -22,8 +22,7 @@ export class BuildingRankCtrl extends SingleBoard {
     BuildingRankMethod.showAreas(this.panel, ...Object.keys(this.found).map((area) => `Rank.${area}`));
     if (!this.board) return this.#ask(openArgs?.[0] ?? 0);
     BuildingRankMethod.initRankList(this.panel, this.board);
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
     game.Utilities.checkGameIntro(this, this.help);
   }
 

@@ -22,10 +22,8 @@ export class HonorRankCtrl extends Panel {
     super.onOpen(openArgs);
     this.#regions = regionsOfApp();
     HonorRankMethod.initRankList(this.panel, this.#regions);
-    if (this.#board) {
-      this.enter(this.curLevel);
-      this.speakCurTTS();
-    } else {
+    if (this.#board) this.enterAloud(this.curLevel);
+    else {
       this.enter(1, 0);
       this.firstTTS(undefined, 11103);
     }

@@ -23,8 +23,7 @@ export abstract class SingleBoard extends BoardPanel {
     if (board.type !== this.type) return;
     this.rankId = board.id;
     this.view.initRankList(this.panel, board);
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
   }
 
   protected override readonly lineLevel = 2;

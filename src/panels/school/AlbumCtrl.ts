@@ -102,8 +102,7 @@ export class AlbumCtrl extends Panel {
     this.#work = work;
     if (!game.AccessHandler.isAccessibility) return this.#show(work);
     if (isTaken(work)) return game.TTSManager.TTSSpeak(AlbumMethod.sayWork(work));
-    this.enter(3, 0);
-    this.speakCurTTS();
+    this.enterAloud(3, 0);
   }
 
   #show(work?: Recipe): void {
@@ -136,8 +135,7 @@ export class AlbumCtrl extends Panel {
       ({ gameObj }) => place !== undefined && gameObj.index === place,
     );
     if (found < 0) return;
-    this.enter(2, found);
-    this.speakCurTTS();
+    this.enterAloud(2, found);
     this.addAccessibilityBorder(node);
   }
 

@@ -24,8 +24,7 @@ export class InventCtrl extends Panel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, buildingName(studios[this.#career] ?? 0));
     InventMethod.initUI(this.panel, this.#career);
     game.RedPointManager.handleRedPoint(this);
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
   }
 
   override onClose(): void {

@@ -268,8 +268,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (name !== 'CareerList_Button') return super.focusFound(node, name);
     this.selectButton(this.#place);
     if (node.name !== 'info1Button') this.switchButton(1, false);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 
   /** The level from which the way back leads. */

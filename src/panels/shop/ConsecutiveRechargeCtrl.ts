@@ -47,12 +47,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
   #draw(level = this.curLevel): void {
     ConsecutiveRechargeMethod.initPacks(this.panel, this.#activity, this.#selected);
     if (this.#pack) ConsecutiveRechargeMethod.initPack(this.panel, this.#pack);
-    this.#go(level);
-  }
-
-  #go(level: number): void {
-    this.enter(level);
-    this.speakCurTTS();
+    this.enterAloud(level);
   }
 
   protected override readonly answers: Hearing = {
@@ -70,14 +65,14 @@ export class ConsecutiveRechargeCtrl extends Panel {
   protected override readonly actions: Actions = {
     BuyAllBtn: () => this.#order(game.RechargeManager.getConsecutiveRechargeBuyAll(this.#activity)),
     GetAllBtn: () => this.#collectAll(),
-    PacksBtn: () => this.#go(2),
+    PacksBtn: () => this.enterAloud(2),
     Bagbtn: (pack: Pack) => {
       this.#selected = packsOf(this.#activity).findIndex(({ id }) => id === pack.id);
       this.#draw(3);
     },
     BuyOneBtn: () => this.#pack && this.#buy(this.#pack),
     RewardBtn4A11y: () => this.#pack && game.TTSManager.TTSSpeak(ConsecutiveRechargeMethod.contents(this.#pack)),
-    DaysBtn: () => this.#go(4),
+    DaysBtn: () => this.enterAloud(4),
     GoodBtn: (thing: RewardEntry) => this.#show(thing),
     ExBtn: (day: PackDay) => this.#collect(day),
   };

@@ -28,8 +28,7 @@ export class CumulativeActiveCtrl extends Panel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
     (this.panel.find('Bg_2.List_2') as List).render = CumulativeActiveMethod.drawTier;
     this.#draw();
-    this.enter(1, 0);
-    this.speakCurTTS();
+    this.enterAloud(1, 0);
   }
 
   override onClose(): void {

@@ -12,8 +12,7 @@ export class FirstRechargeCtrl extends Panel {
     super.onOpen(openArgs);
     if (game.ShopManager.getIsFirstBuyGift()) return this.back();
     FirstRechargeMethod.initUI(this.panel);
-    this.enter(1);
-    this.speakCurTTS();
+    this.enterAloud(1);
   }
 
   protected override readonly levels = [() => FirstRechargeMethod.initFirstListByA11y()];

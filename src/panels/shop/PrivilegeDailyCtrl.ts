@@ -29,8 +29,7 @@ export class PrivilegeDailyCtrl extends Panel {
     game.TimerManager.addInterval(GLOW, 200, () => PrivilegeDailyMethod.turnGlow(this.panel));
     const draw = (left: number) => PrivilegeDailyMethod.drawTime(this.panel, Math.floor(left / 1000));
     game.TimerManager.addCountdown(COUNTDOWN, timeLeft() * 1000, draw, () => this.#isClaiming || this.back());
-    this.enter(1, 0);
-    this.speakCurTTS();
+    this.enterAloud(1, 0);
   }
 
   override onClose(): void {

@@ -77,8 +77,7 @@ export class ShopCtrl extends Panel {
     this.#shop = shops.find(({ type }) => type === PEDLAR) ?? shops[0];
     this.#forgetNews();
     this.#draw();
-    this.enter(1, this.#tab);
-    this.speakCurTTS();
+    this.enterAloud(1, this.#tab);
     if (this.#isPedlar) game.Utilities.checkGameIntro(this, HELP);
   }
 
@@ -108,8 +107,7 @@ export class ShopCtrl extends Panel {
     const isBuying = !game.AccessHandler.isAccessibility && !this.#isPedlar && ShopMethod.isViewOpen(this.panel);
     if (isBuying) ShopMethod.initCurrency(this.panel, shop);
     else this.#draw();
-    this.enter(over === 'reward' && this.#isPedlar ? 2 : this.#goodsLevel);
-    this.speakCurTTS();
+    this.enterAloud(over === 'reward' && this.#isPedlar ? 2 : this.#goodsLevel);
   }
 
   override onClose(): void {
@@ -202,14 +200,14 @@ export class ShopCtrl extends Panel {
     Button_List_4: (content: RewardEntry) => this.openOver('Dialog', [5, [content]]),
     BuyBtn: () => this.#buy(),
     ContainBtn: () => this.#showContents(),
-    GiftDataBtn: () => this.#go(this.#goodsLevel + 2),
+    GiftDataBtn: () => this.enterAloud(this.#goodsLevel + 2, 0),
     CloseButton: () => {
       ShopMethod.closeViews(this.panel);
       this.enter(this.#goodsLevel);
     },
     ItemListBtn: () => {
       this.#goods.scrollTo(0);
-      this.#go(this.#goodsLevel);
+      this.enterAloud(this.#goodsLevel, 0);
     },
     FreshBtn: () => refreshFree(this, this.#refresh),
     TicketBtn: () => refreshPaid(this, this.#refresh),
@@ -222,12 +220,6 @@ export class ShopCtrl extends Panel {
       this.openOver('GamePlay', [HELP]);
     },
   };
-
-  /** Goes to the first entry of a deeper level. */
-  #go(level: number): void {
-    this.enter(level, 0);
-    this.speakCurTTS();
-  }
 
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {

@@ -121,8 +121,7 @@ export class ChatCtrl extends Panel {
     if (!Object.values<number>(CHANNEL).includes(channel.id)) return this.refuse(text(10444), spoken(10488));
     this.#show(channel.id);
     if (this.#isAsking) return;
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   /** Everybody can write to the town, but letters only to friends. */
@@ -212,12 +211,7 @@ export class ChatCtrl extends Panel {
   #deleted(): void {
     this.selectedFriendId = 0;
     this.#showLetters();
-    if (!this.#isAsking) this.#hearLetters(0);
-  }
-
-  #hearLetters(focus?: number): void {
-    this.enter(2, focus);
-    this.speakCurTTS();
+    if (!this.#isAsking) this.enterAloud(2, 0);
   }
 
   protected override readonly answers: Hearing = {
@@ -245,7 +239,7 @@ export class ChatCtrl extends Panel {
       if (this.curType !== CHANNEL.letters) return;
       this.selectedFriendId = 0;
       this.#drawLetters();
-      this.#hearLetters();
+      this.enterAloud(2);
     },
     S2C_DelPrivateChatMessage: () => {
       if (this.curType === CHANNEL.letters) this.#deleted();
@@ -414,7 +408,6 @@ export class ChatCtrl extends Panel {
     const found = record ? this.curButtonList.findIndex(({ data }) => data === record) : -1;
     if (found < 0) return super.focusFound(node, name);
     this.selectButton(found);
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 }

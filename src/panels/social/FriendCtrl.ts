@@ -426,8 +426,7 @@ export class FriendCtrl extends HeartShop {
   override focusFound(node: Node, name?: string): void {
     if (node.name !== 'Button_List_1') return super.focusFound(node, name);
     this.selectButton(recordOf(node));
-    this.speakCurTTS();
-    this.addAccessibilityBorder(node);
+    this.pointOut(node);
   }
 }
 

@@ -19,10 +19,7 @@ export class HeartShop extends Panel {
     GiftBtn: (goods: Goods) => this.#choose(goods),
     BuyBtn: () => this.#buy(),
     CloseButton: () => this.#closeBox(),
-    GiftDataBtn: () => {
-      this.enter(4, 0);
-      this.speakCurTTS();
-    },
+    GiftDataBtn: () => this.enterAloud(4, 0),
     Button_List_5: (content: Thing) => this.openOver('Dialog', [5, [content]]),
   };
 

@@ -188,8 +188,7 @@ export class StallCtrl extends GuidedPanel {
     this.#leaveBoxes();
     StallMethod.openHotSale(this.panel);
     this.#isAtHotSale = true;
-    this.enter(2, 0);
-    this.speakCurTTS();
+    this.enterAloud(2, 0);
   }
 
   #hasGoods(kind: number, place: number): boolean {
@@ -206,8 +205,7 @@ export class StallCtrl extends GuidedPanel {
     // The way back is the same, also if the finger found the place.
     this.enter(1, entrances[kind]);
     if (kind === COMMON) this.enter(2, place - 1);
-    this.enter(this.#goodsLevel - 1, 0);
-    this.speakCurTTS();
+    this.enterAloud(this.#goodsLevel - 1, 0);
   }
 
   #openChooser(): void {
@@ -226,8 +224,7 @@ export class StallCtrl extends GuidedPanel {
   #chooseGoods(goods: StallGoods): void {
     this.#goods = goods;
     StallMethod.initGoods(this.panel, this.#choices, goods);
-    this.enter(this.#goodsLevel + 1, 0);
-    this.speakCurTTS();
+    this.enterAloud(this.#goodsLevel + 1, 0);
   }
 
   #put(): void {

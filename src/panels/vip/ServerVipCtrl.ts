@@ -34,8 +34,7 @@ export class ServerVipCtrl extends Panel {
   protected override readonly actions: Actions = {
     ServerVipBtn: () => {
       ServerVipMethod.scroll(this.panel);
-      this.enter(2);
-      this.speakCurTTS();
+      this.enterAloud(2);
     },
     Bottom_3: () => this.speakCurTTS(),
     Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),

@@ -20,8 +20,7 @@ export class VipCtrl extends Panel {
     VipMethod.initUI(this.panel);
     const next = game.JsonTool.getExcelData('RoleVip')[game.VipManager.getVipFirstIndex()];
     // The first entry tells the player's own level.
-    this.enter(1, levels().findIndex(({ level }) => level === next?.level) + 1);
-    this.speakCurTTS();
+    this.enterAloud(1, levels().findIndex(({ level }) => level === next?.level) + 1);
     game.Utilities.checkGameIntro(this, this.help);
   }
 
