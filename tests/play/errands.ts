@@ -245,7 +245,7 @@ export const road: Errand = async ({ ear, player, tell }) => {
   for await (const event of ear.list()) {
     if (!/double tap to (look|hear)/.test(event)) continue;
     await ear.press();
-    if (await ear.find(/^(?!Double tap)(?!.*Needs)/)) {
+    if (await ear.find(/^(?!Double tap)(?!.*(Needs|what you can do))/)) {
       const choice = ear.here;
       tell(`${event}: ${choice} => ${await ear.press()}`);
       await player.wait(3000);

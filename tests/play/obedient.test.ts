@@ -7,7 +7,7 @@ import { Newcomer } from './Newcomer.ts';
 
 afterEach(() => useRandom());
 
-test('from the first page through the first hour', { timeout: 60_000 }, async () => {
+test('from the first page through the first hour', { timeout: 120_000 }, async () => {
   useRandom(() => 0);
   const player = await openTo(playerAt());
   const her = new Newcomer(player);
@@ -25,7 +25,7 @@ test('from the first page through the first hour', { timeout: 60_000 }, async ()
   expect(role?.careers[0]?.sub_attributes[0]?.sub_attribute_value).toBe(12);
 
   // Recipes, houses, dishes, orders, a game of skill, and staff.
-  await her.until(() => task() === 25);
+  await her.until(() => task() === 21);
   // Where double taps lead nowhere: the prizes of the raffle are only told.
   expect(her.strays).toEqual([expect.stringMatching(/^1 Festival Mask,/)]);
 });

@@ -12,7 +12,7 @@ import type { CountArgs, DialogArgs, PayArgs } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
-import { follow, leaveFor, type Route } from '../shared/routes.ts';
+import { follow, leaveFor, type Route, routesOf } from '../shared/routes.ts';
 import { allowsUse } from '../shared/unlocked.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
@@ -69,7 +69,7 @@ export class DialogCtrl extends Panel {
     CloseButton: () => this.#cancel(),
     CloseGainButton: () => this.#closeRoutes(),
     SellButton: () => this.#sell(),
-    GainButton: () => this.refuse(text(10070), spoken(10007)),
+    GainButton: () => this.#tellRoutes(),
     ShowButton: () => this.#showContents(),
     NumberSelect: () => this.#chooseNumber(),
     AddButton: () => this.#count((count) => count + 1),
@@ -181,6 +181,15 @@ export class DialogCtrl extends Panel {
     DialogMethod.closeAllDialog(this.panel);
     DialogMethod.initContainUI(this.panel, [this.opened[1].data, 1]);
     this.#goInto(DialogMethod.initSecondListByA11y(this.opened, 'ShowButton'));
+  }
+
+  /** By ear an item that is used or sold tells its places, which can't be opened from here. */
+  #tellRoutes(): void {
+    const { opened } = this;
+    const item = opened[0] === 3 ? opened[1].data : opened[0] === 2 ? opened[1][0] : undefined;
+    const words = item && routesOf(item).map((route) => route.words);
+    if (words?.length && game.AccessHandler.isAccessibility) game.TTSManager.TTSSpeak(words.join(','));
+    else this.refuse(text(10070), spoken(10195));
   }
 
   #listRoutes(): void {

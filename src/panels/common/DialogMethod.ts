@@ -117,7 +117,9 @@ export class DialogMethod extends ItemDialog {
     switch (opened[0]) {
       case 1: {
         const [, main = '', , , prompt] = opened[1] ?? [];
-        return [{ ...entry('ConfirmButton', main + spoken(prompt || 10032)), price: main }];
+        // A question without a mark at its end would run into the prompt.
+        const end = !main || /[.!?。！？]$/.test(main) ? '' : ',';
+        return [{ ...entry('ConfirmButton', main + end + spoken(prompt || 10032)), price: main }];
       }
       case 2:
         return DialogMethod.itemEntries(opened[1][0]);

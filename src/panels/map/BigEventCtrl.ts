@@ -213,9 +213,9 @@ export class BigEventCtrl extends EventPanel {
     CloseDiaBtn: () => void this.leaveLayer(),
     OpenPannockBtn: () => game.PanelManager.openPanel('Pannock', { type: 1 }, this),
 
-    DetailBtn: (words: string) => game.TTSManager.TTSSpeak(words),
-    RewardBtn: (words: string) => game.TTSManager.TTSSpeak(words),
-    NeedBtn: (words: string) => game.TTSManager.TTSSpeak(words),
+    DetailBtn: () => this.speakCurTTS(),
+    RewardBtn: () => this.speakCurTTS(),
+    NeedBtn: () => this.speakCurTTS(),
     SelectListBtn: () => this.speakCurTTS(),
     RepeatBtn: () => this.speakCurTTS(),
   };

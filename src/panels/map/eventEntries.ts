@@ -44,7 +44,7 @@ export const initEventSelectTTS = (event: MapEvent): string => spoken(11233, inW
 /** The story, its options or the time that the work still takes, and giving up. */
 export function initOperationListByA11y(event: MapEvent): FocusItem[] {
   const content = contentOf(event);
-  const story = { ...entry('DetailBtn', spoken(11234)), data: words(content?.eventDesId ?? 0) };
+  const story = entry('DetailBtn', words(content?.eventDesId ?? 0), spoken(11234));
   const choices = (content?.selectId ?? []).flatMap((id) => choiceOf(id) ?? []);
   const middle = event.disT
     ? [{ ...entry('SelectListBtn', initEventSelectTTS(event)), data: event }]
@@ -63,10 +63,9 @@ function choiceWords(choice: Choice, isOneOfMany: boolean): string {
 }
 
 export function initEventResultUIByA11y(outcome: Choice): FocusItem[] {
-  const story = { ...entry('DetailBtn', spoken(11241)), data: words(outcome.textId) };
   const rewards = rewardsOf(outcome);
-  if (!rewards.length) return [story];
-  return [story, { ...entry('RewardBtn', spoken(11242)), data: game.ItemManager.getListTTSByItemList(rewards) }];
+  const won = rewards.length ? [spoken(11242, game.ItemManager.getListTTSByItemList(rewards))] : [];
+  return [entry('DetailBtn', words(outcome.textId)), ...won.map((prize) => entry('RewardBtn', prize))];
 }
 
 export function initOpenCardListByA11y(
@@ -77,7 +76,7 @@ export function initOpenCardListByA11y(
   const people = cards.map((card, index) =>
     rowEntry('Button_List_2', index, card, cardWords(card, picked.includes(card.id))),
   );
-  const need = { ...entry('NeedBtn', spoken(11243)), data: getEventNeedText(choice).needTTS };
+  const need = entry('NeedBtn', getEventNeedText(choice).needTTS, spoken(11243));
   return [need, ...people, entry('DispatchBtn', spoken(11245))];
 }
 

@@ -176,7 +176,7 @@ export class SelectGameCtrl extends GuidedPanel {
     ChallengeBtn: (level: GameLevel) => this.#begin(level, 'play'),
     SweepBtn: (level: GameLevel) => this.#begin(level, 'sweep'),
     ItemBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
-    CurrencyBtn: () => game.TTSManager.TTSSpeak(SelectGameMethod.energyWords()),
+    CurrencyBtn: () => this.speakCurTTS(),
   };
 
   /** Only the levels of the first game are loaded at the start. */

@@ -83,7 +83,7 @@ export class SelectGameMethod extends PanelMethod {
     const entries = levels.map((level) =>
       rowEntry('ChooseBtn', level.index, level, SelectGameMethod.levelWords(level)),
     );
-    return [...entries, entry('CurrencyBtn', spoken(11119, nameOf(energy())))];
+    return [...entries, entry('CurrencyBtn', SelectGameMethod.energyWords())];
   }
 
   static levelWords(level: GameLevel): string {

@@ -55,7 +55,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
-    const focus = this.clickReward ? ALL_ORDERS : this.indexList[1];
+    const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     super.onOpen(openArgs);
     this.#prepare();
     this.#draw();

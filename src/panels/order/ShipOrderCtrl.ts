@@ -36,6 +36,9 @@ import {
 
 const ON_SHIP = 2;
 
+/** The place of the first ship in the spoken list. */
+const FIRST_SHIP = 1;
+
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel {
   protected override readonly help = 1005;
@@ -61,7 +64,8 @@ export class ShipOrderCtrl extends Panel {
     if (wasPacking && this.#open) this.#openPacking();
     else {
       this.#show(Layer.None);
-      this.enter(1);
+      // The first entry is the help.
+      this.enter(1, this.curButtonList.length ? undefined : FIRST_SHIP);
       this.firstTTS(undefined, 10103, 10094);
     }
     game.Utilities.checkGameIntro(this, this.help);
@@ -202,7 +206,7 @@ export class ShipOrderCtrl extends Panel {
     CancelBtn: () => this.#leaveBox(),
     CloseButton: () => this.#leaveBox(),
     IconBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
-    ProbabilyBtn: () => {},
+    ProbabilyBtn: () => this.speakCurTTS(),
   };
 
   /** The loads on a ship's card are known by their places. */

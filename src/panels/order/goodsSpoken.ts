@@ -15,7 +15,7 @@ const { max } = Math;
 /** The entries of the board besides its orders. */
 export function mainEntries(task?: OrdersTaskInfo): FocusItem[] {
   const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
-  const plenty = left >= DELIVERIES ? [spoken(11457, left), spoken(10299)] : [spoken(11456, left)];
+  const plenty = left >= DELIVERIES ? [spoken(11457, left)] : [spoken(11456, left)];
   return [
     entry('OrderCountBtn', spoken(11454, left), ...plenty),
     entry('Button_All_Order', spoken(10281)),

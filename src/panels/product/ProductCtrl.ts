@@ -111,7 +111,7 @@ export class ProductCtrl extends ProductPanel {
     CloseButton: () => this.leavePage(),
     CancelBtn: () => this.closeBox(),
 
-    ConditionBtn: () => {},
+    ConditionBtn: () => this.speakCurTTS(),
     OpenLineBtn: (place) => this.#openLine(place),
     OrderListBtn: (place) => this.#openProducts(place),
     ProductListBtn: (place) => this.#pressWork(place),

@@ -80,7 +80,7 @@ export abstract class BoardPanel extends Panel {
 
   #findOwn(board: RankInfo): void {
     if (!board.rankList.length || isShown(board)) this.#goThrough(board, board.selfRank - 1);
-    else this.refuse('');
+    else this.refuse('', this.getTTS());
   }
 
   #lookAt(line: RankItem | undefined): void {
@@ -125,7 +125,7 @@ export abstract class BoardPanel extends Panel {
     DetailBtn_1: () => this.#lookAt(this.board?.rankList[0]),
     DetailBtn_2: () => this.#lookAt(this.board?.rankList[1]),
     DetailBtn_3: () => this.#lookAt(this.board?.rankList[2]),
-    TimeLabel: () => {},
+    TimeLabel: () => this.speakCurTTS(),
     RewardBtn: () => this.#openRewards(),
     CloseButton: () => this.closeRewards(),
     QueryBtn_2: () => this.openOver('GamePlay', [REWARD_HELP]),

@@ -35,6 +35,6 @@ export class BuildingRankCtrl extends SingleBoard {
   protected override readonly actions: Actions = {
     ...this.boardActions,
     BuildingBtn: () => this.speakCurTTS(),
-    TipsBtn: () => {},
+    TipsBtn: () => this.speakCurTTS(),
   };
 }

@@ -130,8 +130,8 @@ export function levelUpEntries(career: CareerInfo): FocusItem[] {
   if (!mayRise(career)) return conditionEntries(career);
   const { total } = chanceOf(career);
   return [
-    entry('UpgradePerTTS', spoken(11030), spoken(11031)),
-    entry('UpgradeRewardTTS', spoken(11036), spoken(11031)),
+    entry('UpgradePerTTS', chanceWords(career)),
+    entry('UpgradeRewardTTS', gainWords(career.id, career.level + 1)),
     entry('UpgradeBtn', spoken(11040), ...(total < 100 ? [spoken(11410)] : [])),
   ];
 }

@@ -11,7 +11,8 @@ export class BlacklistCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();
-    this.firstTTS(undefined, 10103, 10094);
+    if (this.curButtonList.length) this.firstTTS(undefined, 10103, 10094);
+    else this.#tellNext();
   }
 
   #draw(): void {

@@ -173,10 +173,7 @@ export class StallCtrl extends GuidedPanel {
     },
     RepeatTTS: () => this.speakCurTTS(),
     GetBtn: () => this.#collect(),
-    ProfitRepeat: () => {
-      const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
-      game.TTSManager.TTSSpeak([spoken(10761, coin), spoken(10762, diamond)].join(','));
-    },
+    ProfitRepeat: () => this.speakCurTTS(),
     SpineBtn: () => this.#greet(),
     SpineSound: () => {
       this.clickAudio = KEEPER_VOICE;

@@ -18,12 +18,13 @@ function placeWords(stack?: SaleGoodsInfo): string[] {
 
 export function stallEntries(): FocusItem[] {
   const { StallManager } = game;
+  const { current: profit } = StallManager.getAllGoodsProfit();
   return [
     entry('OpenHotBtn', spoken(10736), spoken(hotRow(StallManager.curHotId)?.outsideTts ?? 0), spoken(10737)),
     entry('OpenCommonButton', spoken(10738, placeNames.length), spoken(StallManager.hasSaleGoods() ? 10739 : 10740)),
     entry('SpecialBtn', spoken(10752), ...placeWords(StallManager.getGoodsInfo(SPECIAL, 1)), spoken(10750)),
     entry('GetBtn', spoken(10757)),
-    entry('ProfitRepeat', spoken(10760)),
+    entry('ProfitRepeat', spoken(10761, profit.coin), spoken(10762, profit.diamond)),
     entry('SpineSound', spoken(10764)),
     entry('QueryBtn', spoken(10606)),
   ];

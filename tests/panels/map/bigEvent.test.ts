@@ -98,11 +98,9 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
   expect(player.heard()).toBe('Not yet, come back a little later');
   await player.swipe('left');
   await player.doubleTap();
-  await player.doubleTap();
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard().split('\n').slice(1)).toEqual([
-    'Double tap to hear what happened',
-    "A farmer's cart lies on its side. Onions everywhere.",
+    "A farmer's cart lies on its side. Onions everywhere.,swipe right for what you can do",
     'Gather the onions,swipe for other choices',
     'Lend him 3 timber,Needs 3 Timber,swipe for other choices',
     'Double tap to give up',
@@ -115,10 +113,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
     expect.stringMatching(/\nGather the onions.*\n.*15 Experience,60 Coins/),
   ]);
   await player.doubleTap();
-  await player.doubleTap();
-  expect(player.heard()).toBe(
-    'Double tap to hear how it ended\nAll the onions but one. The farmer weeps, and not from them.',
-  );
+  expect(player.heard()).toBe('All the onions but one. The farmer weeps, and not from them.');
   await player.swipe('up');
   expect(player.heard()).toMatch(/^On the road,Footprints in Flour,begins in 9 minutes 5\d seconds$/);
   await player.swipe('up');
@@ -214,7 +209,7 @@ describe('those who are sent', () => {
     expect(player.heard()).toMatch(/\nSend these people\?,They stay away until the work is done\.$/);
     await player.doubleTap();
     await player.wait(3000);
-    expect(player.heard()).toBe('They are on their way\nDouble tap to hear what happened');
+    expect(player.heard()).toMatch(/^They are on their way\n.*,swipe right for what you can do$/);
     await player.swipe('right');
     expect(player.heard()).toMatch(/^under way for another 19 minutes 5\d seconds$/);
     await player.swipe('right');

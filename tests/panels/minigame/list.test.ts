@@ -66,7 +66,7 @@ test('by ear: a prize is taken, and the focus goes on to the next level', async 
   expect(player.heard()).toBe('Master,costs 5 Energy,brings 24 Pouring,12 Experience,double tap to choose');
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe(`Your Energy, double tap to hear how much\nEnergy: ${before - 5}`);
+  expect(player.heard()).toBe(`Energy: ${before - 5}\nEnergy: ${before - 5}`);
 });
 
 test('by ear: a finger finds games and levels', async () => {

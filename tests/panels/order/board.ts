@@ -29,6 +29,11 @@ async function answer<K extends keyof Answers>(player: Player, name: K, ask: () 
   return told;
 }
 
+/** Tests count their swipes from there. Players begin where most of them want to go. */
+function toFirstEntry(): void {
+  if (game.PanelManager.curCtrl) game.PanelManager.curCtrl.curIndex = 0;
+}
+
 /** Goes to the order board as the main screen does. These orders lie there, place by place. */
 export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]): Promise<void> {
   await act(player, ({ role }) => {
@@ -38,6 +43,7 @@ export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]):
   const task = await answer(player, 'S2C_PushOrdersTask', () => game.SenderService.C2S_GetOrdersList({}));
   game.PanelManager.openPanel('GoodsOrder', task, 'MainUI');
   await player.wait(0);
+  toFirstEntry();
 }
 
 /** By which numbers the server knows what lies on the board, in the first ship and among the bounties. */
@@ -65,6 +71,7 @@ export async function toDock(
   );
   game.PanelManager.openPanel('ShipOrder', harbour, 'MainUI');
   await player.wait(0);
+  toFirstEntry();
 }
 
 /** Goes to where the bounty tasks hang; place by place they are like this. */

@@ -35,7 +35,7 @@ test.each([
 test('by ear: from the first entry to a delivery, and on to the next order', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six, skewers);
-  expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day,double tap to add more');
+  expect(player.heard()).toBe('All orders');
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(player.heard()).toBe(
     'All orders\nOrders of the day: 3,0 handed over, 3 to go, reward 100 Coins\nHow to play\nNeighbours',

@@ -34,10 +34,11 @@ async function swipes(player: Player, ways: string): Promise<void> {
 test('by ear: load after load, until the ship sets sail', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six, helped, aboard] });
+  const ship = 'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today，you have what it takes';
+  expect(player.heard()).toBe(`${ship},Swipe left or right to select,Swipe up to go back`);
   await swipes(player, '>>>>');
   expect(player.heard()).toBe(
-    'How to play,Swipe left or right to select,Swipe up to go back\n' +
-      'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today，you have what it takes\n' +
+    `${ship}\n` +
       'Not your ship yet,Reach player level 15 first\nNot your ship yet,Reach player level 51 first\n' +
       'With luck: River Shell,Fine quality,Smooth Pebble,Rare quality,Amber Bead,Epic quality,' +
       'Old Compass,Legendary quality,Message Bottle,Mythic quality',

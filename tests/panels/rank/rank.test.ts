@@ -110,7 +110,7 @@ describe('the daily boards', () => {
     player.played();
     await player.doubleTap();
     if (self_rank === 2) expect(player.heard()).toMatch(/^Place 2: No 2, 8,/);
-    else expect([player.heard(), player.played()]).toEqual(['', ['refuse']]);
+    else expect([player.heard(), player.played()]).toEqual([said, ['refuse']]);
     await player.explore('Rank.Third.DetailBtn_3');
     expect(player.heard()).toMatch(/Place 3,Still free$/);
   });
