@@ -65,14 +65,19 @@ function listsIn(node: Node): List[] {
   return node instanceof List ? [node] : node.nodes.flatMap(listsIn);
 }
 
+/** The scale of a panel that is drawn for preparation only. It costs the graphics card no pixels. */
+const TINY = 0.01;
+
 /** Draws a panel for a moment, while it is invisible and takes no touches. */
 function rehearse(ctrl: PanelControl): void {
   const { panel } = ctrl;
   ctrl.rehearse();
   Object.assign(panel, { alpha: 0, mouseEnabled: false, visible: true });
+  panel.scale.set(TINY);
   frames.once(MOMENT, panel, () => {
     const isOpen = game.PanelManager.curCtrl === ctrl;
     Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: isOpen });
+    panel.scale.set(1);
   });
 }
 

@@ -1,4 +1,4 @@
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { readdirSync } from 'node:fs';
 import { availableParallelism, loadavg } from 'node:os';
 import { build } from './build/index.ts';
@@ -11,9 +11,31 @@ export interface Row {
   limit: number;
 }
 
-/** Measures a topic in a process of its own, because each leaves the client in another state. */
-function measured(topic: string): boolean {
-  return spawnSync(process.execPath, ['tools/run.mjs', 'bench', topic], { stdio: 'inherit' }).status === 0;
+/** Measures a topic in a process of its own, because each leaves the client in another state. Returns its misses. */
+function measured(topic: string): Promise<string[]> {
+  const run = spawn(process.execPath, ['tools/run.mjs', 'bench', topic], { stdio: ['ignore', 'pipe', 'inherit'] });
+  let told = '';
+  run.stdout.setEncoding('utf8').on('data', (text) => {
+    told += text;
+    process.stdout.write(text);
+  });
+  return new Promise((resolve) => {
+    run.once('close', (code) => {
+      const missed = told.match(/^MISSED.*/gm);
+      resolve(missed ?? (code ? [`MISSED ${topic}, which ended with an error`] : []));
+    });
+  });
+}
+
+/** This topic takes minutes but little work, so it runs beside the others. */
+const LONG = 'screens';
+
+async function measureAll(): Promise<string[]> {
+  const topics = readdirSync('tools/bench').flatMap((file) => /(.*)\.ts$/.exec(file)?.[1] ?? []);
+  const long = measured(LONG);
+  const missed: string[] = [];
+  for (const topic of topics.filter((topic) => topic !== LONG)) missed.push(...(await measured(topic)));
+  return [...missed, ...(await long)];
 }
 
 await build();
@@ -21,20 +43,22 @@ const tell = console.log;
 // The client logs a lot.
 console.log = console.warn = () => {};
 const [only] = process.argv.slice(2);
-const files = readdirSync('tools/bench').filter((file) => file.endsWith('.ts'));
-let missed = false;
-if (!only) for (const file of files) missed = !measured(file.replace('.ts', '')) || missed;
-else {
+let hasMissed = false;
+if (only) {
   const measures: Record<string, () => Promise<Row[]>> = await import(`./bench/${only}.ts`);
   for (const measure of Object.values(measures))
     for (const { name, value, limit } of await measure()) {
       const over = value > limit;
-      missed ||= over;
+      hasMissed ||= over;
       tell(`${over ? 'MISSED' : 'ok    '} ${name.padEnd(64)} ${value.toFixed(2).padStart(6)}  limit ${limit}`);
     }
+} else {
+  const missed = await measureAll();
+  hasMissed = missed.length > 0;
+  tell(hasMissed ? `\n${missed.join('\n')}` : '\nNothing was missed.');
 }
 
 const busy = (loadavg()[0] ?? 0) / availableParallelism();
 if (busy > 1 && !only)
   tell(`\nOthers use this machine too (${busy.toFixed(1)} programs wait for each processor): times are too long.`);
-process.exit(missed ? 1 : 0);
+process.exit(hasMissed ? 1 : 0);

@@ -88,7 +88,7 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
   // The street stall begins with a story.
   const front = key === 'Pannock' ? 'PlotDialog' : key;
   await phone.page.evaluate('game.PanelManager.closeAllPanel()');
-  await phone.page.waitForTimeout(250);
+  await phone.page.waitForTimeout(150);
   const before = await worked(phone);
   const opened = await phone.page.evaluate(`(async () => {
     game.PanelManager.openPanel('${key}', ${given[key] ?? 'undefined'}, 'MainUI', []);
@@ -100,7 +100,7 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
   })()`);
   const time = 4 * ((await worked(phone)) - before);
   if (opened !== front) throw new Error(`${key} does not open, but ${opened}`);
-  await phone.page.waitForTimeout(350);
+  await phone.page.waitForTimeout(200);
   return time;
 }
 
@@ -110,34 +110,40 @@ const megabytes = ({ page }: Phone) =>
 /** The limits for an opening, in milliseconds. */
 const most = { first: 100, second: 50 };
 
-/** Opens every panel twice, for a player who has seen all help pages. */
+const openings = ['first', 'second'] as const;
+
+/** Opens every panel twice, for a player who has seen all help pages. Tells the slowest, and all that are too slow. */
 export async function tour(): Promise<Row[]> {
   const site = await Site.open();
   const best = { first: new Map<PanelKey, number>(), second: new Map<PanelKey, number>() };
-  const slowest = (time: keyof typeof best) => [...best[time]].sort(([, a], [, b]) => b - a).slice(0, 3);
-  const isSlow = () => (slowest('first')[0]?.[1] ?? 0) > most.first || (slowest('second')[0]?.[1] ?? 0) > most.second;
+  const isSlow = (key: PanelKey) => openings.some((time) => (best[time].get(key) ?? 0) > most[time]);
   let textures = 0;
+  let wanted: readonly PanelKey[] = panels;
   // Others use the machine, too, so slow openings are measured again.
-  for (let visit = 0; visit < 3 && (!visit || isSlow()); visit++) {
+  for (let visit = 0; visit < 3 && wanted.length; visit++) {
     const phone = await site.visit({ first: counting });
     await phone.page.evaluate(`
       game.RoleManager.getRoleInfo().gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
       for (const [message, record] of ${JSON.stringify(news)}) game.MessageManager.handleServerMessage(message, record);
     `);
     await phone.page.waitForTimeout(30_000);
-    for (const time of ['first', 'second'] as const)
-      for (const key of panels)
+    for (const time of openings)
+      for (const key of wanted)
         best[time].set(key, Math.min(best[time].get(key) ?? Number.POSITIVE_INFINITY, await open(phone, key)));
     textures = Math.max(textures, await megabytes(phone));
     await phone.page.close();
+    wanted = wanted.filter(isSlow);
   }
   await site.close();
-  const rows = (['first', 'second'] as const).flatMap((time) =>
-    slowest(time).map(([key, value]) => ({
-      name: `${key} opens for the ${time} time on a slow phone, ms`,
-      value,
-      limit: most[time],
-    })),
+  const rows = openings.flatMap((time) =>
+    [...best[time]]
+      .sort(([, a], [, b]) => b - a)
+      .filter(([, value], i) => !i || value > most[time])
+      .map(([key, value]) => ({
+        name: `${key} opens for the ${time} time on a slow phone, ms`,
+        value,
+        limit: most[time],
+      })),
   );
   return [...rows, { name: 'megabytes of textures after all panels', value: textures, limit: 120 }];
 }
@@ -160,7 +166,7 @@ export async function atRest(): Promise<Row[]> {
   for (const key of ['Setting', 'CardList', 'GoodsOrder', 'Mail'] as const) {
     await phone.page.evaluate(`game.PanelManager.openPanel('${key}', ${given[key] ?? 'undefined'}, 'MainUI', [])`);
     // By then the client draws less, because nobody seems to look.
-    await phone.page.waitForTimeout(17_000);
+    await phone.page.waitForTimeout(7000);
     rows.push({ name: `frames a second of ${key}, untouched`, value: (await rates(phone)).frames, limit: 1.3 });
   }
   const shell = 'window.NativeShell = { call: (name) => (name === "gameinit" ? location.search.slice(1) : null) };';

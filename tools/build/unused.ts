@@ -6,6 +6,12 @@ const canvas = `${pixi}(filters|scene)/([\\w-]+/)*Canvas(Filter|NineSlice|Graphi
 const graphics = `${pixi}scene/graphics/shared/`;
 const spine = '@esotericsoftware/spine-core/dist/';
 
+/** Tests read the drawn picture, and compare the texts of `sheet.ts` with those of PixiJS. */
+const forTests = [
+  `${pixi}scene/text/canvas/CanvasTextGenerator`,
+  `${renderers}shared/extract/(Extract|GenerateTexture)System`,
+];
+
 /** Modules of libraries that the client never uses. */
 const patterns = [
   // The stage has its own touches and loader, and its own way to serve screen readers.
@@ -21,11 +27,10 @@ const patterns = [
   // The game has no films, vector files, gradients or texts with other markup.
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
-  `${pixi}scene/text/canvas/utils/measureTaggedText`,
-  // It has no particles, `sheet.ts` draws its texts, and nothing reads the drawn picture.
+  `${pixi}scene/text/canvas/utils/(measureTaggedText|wordWrap)`,
+  // It has no particles.
   `${pixi}(scene/particle-container/shared/ParticleBuffer|unsafe-eval/particle/\\w+)`,
-  `${pixi}scene/text/canvas/CanvasTextGenerator`,
-  `${renderers}shared/extract/(Extract|GenerateTexture)System`,
+  ...forTests,
   // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
   // Figures are binary files with the parts that skel.ts writes: bones with pictures.
@@ -36,7 +41,9 @@ const patterns = [
   '@esotericsoftware/spine-pixi-v8/dist/(assets/\\w+Loader|Spine(Pipe|DebugRenderer)?)',
 ];
 
-const unused = new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
+const files = (patterns: readonly string[]) => new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
+const unused = files(patterns);
+const onlyTested = files(forTests);
 
 /** Patterns without a file, for example after an update. Without this check the client would grow unnoticed. */
 export const idlePatterns = (files: readonly string[]): string[] =>
@@ -44,6 +51,9 @@ export const idlePatterns = (files: readonly string[]): string[] =>
 
 /** Filters have presets for moods. The game sets their numbers itself. */
 const presets = /^ {2}(?!constructor)\w+\([^)]*\) \{\n.*?^ {2}\}\n/gms;
+
+/** The parts of a figure's file for what `skel.ts` never writes. Only their counts are there, and all of them are 0. */
+const constraints = /^ {8}\/\/ (IK|Transform|Path|Physics|Deform) [\w ]+\.\n.*?^ {8}\}\n/gms;
 
 /** The movements of figures. The library has thirty more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
@@ -55,9 +65,12 @@ export const isLeftOut = (name: string): boolean =>
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
 /** The text of an emptied module: its names without their code. Some modules lose only some classes. */
-export function emptied(file: string): string | undefined {
+export function emptied(file: string, isTest = false): string | undefined {
   const path = file.replaceAll('\\', '/');
+  if (isTest && onlyTested.test(path)) return undefined;
   if (path.endsWith('/ColorMatrixFilter.mjs')) return readFileSync(file, 'utf8').replace(presets, '');
+  if (path.endsWith(`${spine}SkeletonBinary.js`))
+    return readFileSync(file, 'utf8').replace(constraints, 'input.readInt(true);\n');
   const animation = path.endsWith(`${spine}Animation.js`);
   if (!animation && !unused.test(path)) return undefined;
   const code = readFileSync(file, 'utf8');

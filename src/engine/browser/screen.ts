@@ -8,6 +8,7 @@ import 'pixi.js/filters';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
 import { stage } from '../stage.ts';
+import { Pace } from './pace.ts';
 import { useSheets } from './sheet.ts';
 import './upload.ts';
 
@@ -43,9 +44,11 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   }
   const renderer = await openRenderer(canvas, measure());
   if (!renderer) failed();
+  const pace = renderer && new Pace(renderer.gl);
 
   function draw(): void {
     renderer?.render(stage.root);
+    pace?.note();
     // The renderer frees unused memory here.
     Ticker.system.update();
   }
@@ -75,6 +78,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     if (isEarly) return;
     last = time;
     frames.tick();
+    if (pace?.isBehind) return;
     if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
     drawn = time;
     draw();

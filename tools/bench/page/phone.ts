@@ -17,8 +17,6 @@ declare global {
   }
 }
 
-const dist = '.cache/bench';
-
 const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
 
 /** In the page: presses each button on the way into the town as soon as it shows, and notes the times. */
@@ -51,6 +49,8 @@ const count = `
   const card = WebGL2RenderingContext.prototype;
   for (const call of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced', 'clear'])
     card[call] = () => { drawn.calls++; };
+  // Whoever asks hears that the graphics card has kept up.
+  card.getSyncParameter = () => card.SIGNALED;
   const { texImage2D, deleteTexture } = card;
   card.texImage2D = function (...args) {
     const [width, height] = args.length > 6 ? args.slice(3, 5) : [args[5].width, args[5].height];
@@ -100,18 +100,18 @@ export class Site {
   static async open(): Promise<Site> {
     const code = (text: string) => `Object.assign(window, { game });\n${text}`;
     const transform = (text: string, id: string) => (id.endsWith('/src/main.ts') ? code(text) : undefined);
-    const players = mkdtempSync(join(tmpdir(), 'bench-'));
-    process.env.VITE_SERVER = `http://127.0.0.1:${await startServers(0, join(players, 'town.json'))}`;
-    await publish(dist, { name: 'hands out the game', enforce: 'pre', transform });
+    const folder = mkdtempSync(join(tmpdir(), 'bench-'));
+    process.env.VITE_SERVER = `http://127.0.0.1:${await startServers(0, join(folder, 'town.json'))}`;
+    await publish(`${folder}/site`, { name: 'hands out the game', enforce: 'pre', transform });
     const browser = await chromium.launch({ executablePath: findChromium(), args });
-    const site = new Site(browser, players);
+    const site = new Site(browser, folder);
     await new Promise<void>((resolve) => void site.#server.listen(0, 'localhost', resolve));
     return site;
   }
 
   readonly #server = createServer(({ url = '' }, answer) => {
     const { pathname } = new URL(url, 'http://localhost');
-    const file = `${dist}${pathname === '/' ? '/index.html' : pathname}`;
+    const file = `${this.folder}/site${pathname === '/' ? '/index.html' : pathname}`;
     if (!existsSync(file)) return void answer.writeHead(404).end();
     answer.setHeader('Content-Type', kinds[file.split('.').at(-1) ?? ''] ?? 'application/octet-stream');
     answer.setHeader('Cache-Control', pathname === '/' ? 'no-cache' : 'max-age=31536000, immutable');
@@ -122,7 +122,7 @@ export class Site {
 
   private constructor(
     private readonly browser: Awaited<ReturnType<typeof chromium.launch>>,
-    private readonly players: string,
+    private readonly folder: string,
   ) {}
 
   /** Plays as far as the town, as a player who has a complete role. */
@@ -162,7 +162,7 @@ export class Site {
   async close(): Promise<void> {
     await this.browser.close();
     this.#server.close();
-    rmSync(this.players, { recursive: true });
+    rmSync(this.folder, { recursive: true });
   }
 }
 

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { Pace } from '../../src/engine/browser/pace.ts';
+
+test('a graphics card that falls behind gets no further picture until it has caught up', () => {
+  const done = new Set<number>();
+  let count = 0;
+  const card = {
+    UNSIGNALED: 'busy',
+    fenceSync: () => ++count,
+    getSyncParameter: (picture: number) => (done.has(picture) ? 'done' : 'busy'),
+    deleteSync: (picture: number) => done.delete(picture),
+    flush() {},
+  };
+  const pace = new Pace(card as never);
+  pace.note();
+  expect(pace.isBehind).toBe(false);
+  pace.note();
+  expect(pace.isBehind).toBe(true);
+  done.add(1);
+  expect(pace.isBehind).toBe(false);
+  pace.note();
+  expect(pace.isBehind).toBe(true);
+  done.add(2).add(3);
+  expect(pace.isBehind).toBe(false);
+});
