@@ -34,7 +34,7 @@ export default arrange(
         type: 'Shape',
         name: 'Paper',
         drawings: [
-          { rect: [-screen.width, -screen.height / 2, 3 * screen.width, 2 * screen.height], fill: '#fdfbda' },
+          { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#fdfbda' },
           { circle: [screen.width / 2, 780, 330], fill: '#fbf0c0' },
           ...hills('#dbe3ae', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
           ...hills('#c5d594', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700]),
