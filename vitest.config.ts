@@ -2,8 +2,10 @@ import { readFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 import { defineConfig, type Plugin } from 'vitest/config';
 import { bundle } from './tools/bundled.ts';
+import { playTogether, withSetup } from './tools/together.ts';
 
-const setup = 'tests/harness/setup.ts';
+/** Where each test lies that plays the game. */
+let together: ReturnType<typeof playTogether> | undefined;
 
 /** Each test comes as one file with all that it needs of the project, which takes half of the time. */
 const inOneFile: Plugin = {
@@ -13,9 +15,16 @@ const inOneFile: Plugin = {
     if (!id.endsWith('.test.ts')) return undefined;
     const code = readFileSync(id, 'utf8');
     // These need the modules apart.
-    if (/\bvi\.mock\(|import\.meta\.glob/.test(code)) return `import ${JSON.stringify(resolve(setup))};${code}`;
-    const test = relative('.', id);
-    return `import ${JSON.stringify(await bundle(test, `import './${setup}'; import './${test}';`))};`;
+    if (/\bvi\.mock\(|import\.meta\.glob/.test(code))
+      return `import ${JSON.stringify(resolve('tests/harness/setup.ts'))};${code}`;
+    const test = relative('.', id).replaceAll('\\', '/');
+    // When one test can't be put together, the others still run.
+    together ??= playTogether().catch(() => new Map());
+    const files = (await together).get(test) ?? [await bundle(test, withSetup(test))];
+    return files.map((file) => `import ${JSON.stringify(file)};`).join('');
+  },
+  watchChange() {
+    together = undefined;
   },
 };
 
@@ -30,6 +39,8 @@ export default defineConfig({
     ],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,
+    // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
+    poolOptions: { forks: { execArgv: ['--max-semi-space-size=64'] } },
     setupFiles: ['tools/navigator.ts', 'tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },
     // A browser takes its time on a busy machine.

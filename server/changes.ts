@@ -1,8 +1,8 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Answers } from '../src/net/proto.gen.ts';
 import { type Counts, currencyList, itemLists } from './counts.ts';
 import type { Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
+import { isSame } from './plain.ts';
 import type { Role } from './role.ts';
 
 /** The messages for all changes of a role: new totals and records. */
@@ -11,7 +11,7 @@ export function changesOf(features: readonly Feature[], before: Role, role: Role
   for (const { updates = {} } of features)
     for (const [name, tell] of Object.entries(updates)) {
       const record = tell(role);
-      if (!isDeepStrictEqual(record, tell(before))) messages.push(message(name as keyof Answers, record));
+      if (!isSame(record, tell(before))) messages.push(message(name as keyof Answers, record));
     }
   return messages;
 }
@@ -34,4 +34,4 @@ const changed = (counts: Counts, before: Counts): Counts =>
   Object.fromEntries(Object.entries(counts).filter(([id, count]) => count !== (before[Number(id)] ?? 0)));
 
 const fresh = <T>(list: readonly T[], before: readonly T[]): T[] =>
-  list.filter((one) => !before.some((known) => isDeepStrictEqual(one, known)));
+  list.filter((one) => !before.some((known) => isSame(one, known)));

@@ -27,3 +27,9 @@ export const find = <K extends keyof Tables>(name: K, id: number): Tables[K] | u
 /** The row of a request, or a refusal if it doesn't exist. */
 export const row = <K extends keyof Tables>(name: K, id: number): Tables[K] =>
   find(name, id) ?? refuse('not there', `${name} has no row ${id}`);
+
+/** For tests that have changed rows: every table is read anew. */
+export function forgetTables(): void {
+  tables.clear();
+  lists.clear();
+}

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
 import { asReward } from '../src/rules/rewards.ts';
@@ -7,6 +6,7 @@ import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
 import type { Due, Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
+import { copy, isSame } from './plain.ts';
 import { refuse } from './refusal.ts';
 import { allRemembered } from './remembered.ts';
 import { FOR_GOOD, type Role } from './role.ts';
@@ -68,7 +68,7 @@ export class Moment {
   ) {}
 
   get town(): Town {
-    this.#town ??= structuredClone(this.before);
+    this.#town ??= copy(this.before);
     return this.#town;
   }
 
@@ -98,7 +98,7 @@ export class Moment {
   finish(): void {
     for (const turn of this.turns.values()) for (const { settles } of this.features) settles?.(turn);
     for (const turn of this.turns.values()) turn.finish();
-    if (this.#town && !isDeepStrictEqual(this.#town, this.before)) this.newTown = seal(this.#town);
+    if (this.#town && !isSame(this.#town, this.before)) this.newTown = seal(this.#town);
   }
 }
 
@@ -126,7 +126,7 @@ export class Turn {
     readonly before: Role,
     moment: Moment,
   ) {
-    this.role = structuredClone(before);
+    this.role = copy(before);
     this.now = moment.now;
     this.isInChina = !!moment.account.isInChina;
     this.#moment = moment;
@@ -269,7 +269,7 @@ export class Turn {
   /** Makes all messages of the turn. */
   finish(): void {
     const { before, role } = this;
-    this.isChanged = this.#moment.people.get(role.info.role_id) !== before || !isDeepStrictEqual(before, role);
+    this.isChanged = this.#moment.people.get(role.info.role_id) !== before || !isSame(before, role);
     if (this.isChanged) seal(role);
     if (this.#reward) this.answers.push(message('S2C_PushReward', { reward_info: this.#reward }));
     this.messages = [...(this.isChanged ? changesOf(this.#features, before, role) : []), ...this.answers];

@@ -1,10 +1,10 @@
-import { isDeepStrictEqual } from 'node:util';
 import { clock } from '../src/engine/clock.ts';
 import type { Account } from './account.ts';
 import { features } from './features/index.ts';
 import type { Message } from './messages.ts';
 import { newRole, roleWith, townWith } from './parts.ts';
 import { complete, place } from './place.ts';
+import { isSame } from './plain.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import { seal } from './seal.ts';
@@ -166,7 +166,7 @@ export class World {
   #note(name: string, news: Partial<Account>): Account {
     const account = this.account(name) ?? refuse('no such account');
     const noted = { ...account, ...news };
-    if (isDeepStrictEqual(noted, account)) return account;
+    if (isSame(noted, account)) return account;
     this.#accounts.set(name, noted);
     return noted;
   }

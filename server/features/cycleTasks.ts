@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { random } from '../../src/engine/random.ts';
@@ -12,6 +11,7 @@ import type { Deeds } from '../deeds.ts';
 import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
 import { afterDeed, deedsThatCount } from '../goals.ts';
+import { isSame } from '../plain.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
@@ -126,9 +126,7 @@ const known = ({ recipes }: Role): number => recipes.filter(({ time }) => time >
 function changes({ role, before }: Turn, kind: number): CycleTaskInfo[] {
   if (cycleOf(role, kind).since !== cycleOf(before, kind).since) return [];
   const old = listOf(before, kind);
-  return listOf(role, kind).filter(
-    (task, i) => old[i] && task.task_state !== State.Taken && !isDeepStrictEqual(task, old[i]),
-  );
+  return listOf(role, kind).filter((task, i) => old[i] && task.task_state !== State.Taken && !isSame(task, old[i]));
 }
 
 const rewardOf = ({ task_id }: CycleTaskInfo): Thing[] => {

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type {
   CarveTapGame_Info_singleGameInfo,
@@ -12,6 +11,7 @@ import { priceOf } from '../../src/rules/prices.ts';
 import { asReward } from '../../src/rules/rewards.ts';
 import type { Thing } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
+import { isSame } from '../plain.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { begin, finish, gamesOf, gameUnderWay, openGame, sweep } from '../skillGames.ts';
@@ -108,7 +108,7 @@ function boardOf(text: string, { cardPool }: Tables['FlopGame']): FlopCard[] {
   const fronts = [...cardPool, ...cardPool].map((id) => row('FlopGameCard', id).cardId);
   const board = text.length <= BOARD_LENGTH ? readBoard(text, fronts.length) : undefined;
   const laid = board?.map(({ frontId }) => frontId);
-  return board && isDeepStrictEqual(laid?.sort(), fronts.sort()) ? board : refuse('not now', 'no such board');
+  return board && isSame(laid?.sort(), fronts.sort()) ? board : refuse('not now', 'no such board');
 }
 
 /** Whether a board can follow another one: the cards are the same, and found ones stay found. */

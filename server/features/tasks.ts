@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_PushMainTaskInfo } from '../../src/net/proto.gen.ts';
 import { priceOf } from '../../src/rules/prices.ts';
@@ -7,6 +6,7 @@ import type { Deeds } from '../deeds.ts';
 import type { Feature } from '../feature.ts';
 import { afterDeed, deedsThatCount, progressNow } from '../goals.ts';
 import { whole } from '../messages.ts';
+import { isSame } from '../plain.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
@@ -79,6 +79,6 @@ export const tasks: Feature = {
 
   settles({ before, role, send, answers }) {
     const isTold = answers.some(({ name }) => name === 'S2C_FinishMainTask' || name === 'S2C_PushMainTaskInfo');
-    if (!isDeepStrictEqual(look(role), before.mainTask) && !isTold) send('S2C_PushMainTaskInfo', role.mainTask);
+    if (!isSame(look(role), before.mainTask) && !isTold) send('S2C_PushMainTaskInfo', role.mainTask);
   },
 };

@@ -53,7 +53,7 @@ const typed = (text: string): void => game.TTSManager.inputCallback(text);
 const spoken = (id: number | string): void => game.TTSManager.completed(id);
 
 /** The phone shell calls these global functions; it also fixes their odd names. */
-Object.assign(globalThis, {
+export const shellCalls = {
   JsToNativeBySync,
   android_setLanCode: (code: string) => game.TTSManager.android_setLanCode(code),
   Android_completed: spoken,
@@ -68,4 +68,5 @@ Object.assign(globalThis, {
   GoooleBuySuccess: noted('GoooleBuySuccess'),
   GoogleBuyFailed: noted('GoogleBuyFailed'),
   GoogleBuyCancled: () => game.RechargeManager.cancelPay(),
-});
+};
+Object.assign(globalThis, shellCalls);

@@ -41,19 +41,26 @@ export function kind<K extends keyof Kinds>(name: K, made: Kinds[K] & NodeClass)
 export function make<T extends Node = Node>(spec: NodeSpec, above = ''): T {
   const path = `${above}${spec.name ?? spec.type}`;
   if (spec.type === 'Prefab') return make(unpack(spec, path), above);
-  const Kind = checked.get(spec) ?? check(spec, path);
+  const { Kind, given } = checked.get(spec) ?? check(spec, path);
   const node = new Kind();
-  const given = spec as unknown as Record<string, unknown>;
-  for (const field in Kind.fields)
-    if (given[field] !== undefined) (node as unknown as Record<string, unknown>)[field] = given[field];
+  for (const field of given) (node as unknown as Values)[field] = (spec as unknown as Values)[field];
   for (const child of spec.nodes ?? []) node.add(make(child, `${path}.`));
   return node as Node as T;
 }
 
-/** Prefabs that have been checked, with their classes: many nodes are made of one. */
-const checked = new WeakMap<NodeSpec, NodeClass>();
+type Values = Record<string, unknown>;
 
-function check(spec: NodeSpec, path: string): NodeClass {
+/** What is known of a prefab that has been checked. */
+interface Checked {
+  readonly Kind: NodeClass;
+  /** The fields that it sets, in order. */
+  readonly given: readonly string[];
+}
+
+/** Each prefab is checked once: many nodes are made of one. */
+const checked = new WeakMap<NodeSpec, Checked>();
+
+function check(spec: NodeSpec, path: string): Checked {
   const Kind = kinds.get(spec.type);
   if (!Kind) throw new Error(`${path}: no node is called ${spec.type}`);
   const { type, nodes, ...fields } = spec;
@@ -63,8 +70,9 @@ function check(spec: NodeSpec, path: string): NodeClass {
     if (value !== undefined && typeof value !== wanted)
       throw new Error(`${path}: ${field} is a ${typeof value}, not a ${wanted}`);
   }
-  checked.set(spec, Kind);
-  return Kind;
+  const found = { Kind, given: Object.keys(Kind.fields).filter((field) => fields[field as never] !== undefined) };
+  checked.set(spec, found);
+  return found;
 }
 
 function unpack({ type, source, nodes = [], ...fields }: NodeSpec & Nested, path: string): NodeSpec {

@@ -18,23 +18,25 @@ export function expectConsole(text: string | RegExp): void {
 const fits = (line: string, text: string | RegExp) =>
   typeof text === 'string' ? line.includes(text) : text.test(line);
 
-/** Unexpected warnings and errors fail the test. */
-beforeEach(({ onTestFailed }) => {
-  said = [];
-  expected = [];
-  logged = [];
-  const own = logged;
-  onTestFailed(() => {
-    for (const parts of own) real.log(...parts);
+/** Unexpected warnings and errors fail the tests of a file. */
+export function watchConsole(): void {
+  beforeEach(({ onTestFailed }) => {
+    said = [];
+    expected = [];
+    logged = [];
+    const own = logged;
+    onTestFailed(() => {
+      for (const parts of own) real.log(...parts);
+    });
+    console.log = (...parts: unknown[]) => void own.push(parts);
+    console.warn = console.error = (...parts: unknown[]) => void said.push(format(...parts));
   });
-  console.log = (...parts: unknown[]) => void own.push(parts);
-  console.warn = console.error = (...parts: unknown[]) => void said.push(format(...parts));
-});
 
-afterEach(() => {
-  Object.assign(console, real);
-  const surprises = said.filter((line) => ![BUILD, ...expected].some((text) => fits(line, text)));
-  const missing = expected.filter((text) => !said.some((line) => fits(line, text)));
-  if (surprises.length) throw new Error(`Unexpected on the console:\n${surprises.join('\n')}`);
-  if (missing.length) throw new Error(`Missing on the console:\n${missing.join('\n')}`);
-});
+  afterEach(() => {
+    Object.assign(console, real);
+    const surprises = said.filter((line) => ![BUILD, ...expected].some((text) => fits(line, text)));
+    const missing = expected.filter((text) => !said.some((line) => fits(line, text)));
+    if (surprises.length) throw new Error(`Unexpected on the console:\n${surprises.join('\n')}`);
+    if (missing.length) throw new Error(`Missing on the console:\n${missing.join('\n')}`);
+  });
+}

@@ -1,4 +1,10 @@
 import { afterAll, vi } from 'vitest';
 
-/** Test files of one process share the libraries, which load slowly, but load the project's own modules anew. */
-afterAll(() => void vi.resetModules());
+/**
+ * Test files of one process share the libraries, which load slowly, and the game if they play it. Other modules of the
+ * project are loaded anew.
+ */
+afterAll(() => {
+  vi.restoreAllMocks();
+  vi.resetModules();
+});

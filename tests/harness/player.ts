@@ -25,7 +25,9 @@ type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 const NAME = 'pat';
 
 /** Milliseconds that pass with each look at the clock, and that messages take each way. */
-export const surroundings = { pace: 1, delay: 80 };
+export const usual = { pace: 1, delay: 80 };
+/** The same for the present test file, which can change them. */
+export const surroundings = { ...usual };
 
 /** The language of the last player, whose files are still loaded. */
 let language: string | undefined;

@@ -1,2 +1,4 @@
 import '../../tools/headless.ts';
-import './console.ts';
+import { watchConsole } from './console.ts';
+
+watchConsole();

@@ -3,6 +3,7 @@ import { complete } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Slider, stage } from '../../../src/engine/index.ts';
 import { soundSettings } from '../../../src/panels/other/soundSettings.ts';
+import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { byEar, phone, playerAt, toServers } from '../../start/phone.ts';
 import '../../harness/exact.ts';
@@ -148,6 +149,7 @@ test('by ear the box of countries is searched in steps of ten, explored, left an
   expect([isOpen(), player.heard()]).toEqual([false, 'No place chosen yet, double tap to choose one']);
 
   const late = clock.date().setHours(...TEN_TO_MIDNIGHT);
+  await goOnTo(player, late - 60_000);
   await player.wait(late - game.ServerTimeManager.serverTime);
   for (let i = 0; i < 2; i++) {
     await player.doubleTap();
@@ -166,6 +168,7 @@ test.each([
   await player.openOver('Setting');
   await player.tap('Setting.Area.City.CityBtn');
   const late = clock.date().setHours(...TEN_TO_MIDNIGHT) + before;
+  await goOnTo(player, late - 60_000);
   await player.wait(late - game.ServerTimeManager.serverTime);
   await player.tap('Choose.ConfirmBtn');
   expect(player.panel).toBe(panel);

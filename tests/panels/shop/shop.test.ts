@@ -236,7 +236,8 @@ describe('the other shops', () => {
     onTestFinished(() => void Object.assign(shop, { st: 0, et: 0 }));
     await visit(player, SEASON);
     await player.tap('Bg_2.List_2.0.Button_List_2');
-    await player.wait(11_000);
+    // The message stays for a moment only.
+    for (let i = 0; i < 11 && player.node('Buy').visible; i++) await player.wait(1000);
     expect(player.toasts()).toEqual(["Builder's Yard is over"]);
     expect([player.node('Buy').visible, player.texts('List_1')]).toEqual([
       false,
