@@ -107,10 +107,11 @@ export function makeAhead(): void {
   const isCalm = () =>
     clock.now - busy >= REST && game.PanelManager.curCtrl?.name === 'MainUI' && !game.Main.loading.visible;
   const go = () => {
-    const isDone = isCalm() && work.next().done;
+    const calm = isCalm();
+    const isDone = calm && work.next().done;
     // After logging out, all panels are gone, and are made anew.
     if (isDone && !game.PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
-    clock.after(isDone ? LOOK : STEP, go);
+    clock.after(calm && !isDone ? STEP : LOOK, go);
   };
   go();
 }

@@ -22,6 +22,6 @@ export function leaveOutCovered(screens: Node, background: Node): void {
       covered ||= hides(node);
     }
     const town = screens.child('HomeViewRoot');
-    background.culled = !!town?.visible && !town.culled && screens.visible;
+    background.culled = town?.visible === true && town.alpha === 1 && !town.culled && screens.visible;
   });
 }

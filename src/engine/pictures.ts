@@ -51,7 +51,7 @@ async function readPicture(bytes: Uint8Array): Promise<Texture> {
   return new Texture({ source });
 }
 
-/** A small picture that is a file of its own shares a texture with others. */
+/** Small pictures that are files of their own share textures. */
 async function readSingle(bytes: Uint8Array): Promise<Texture> {
   const picture = await readPicture(bytes);
   const { resource, width, height } = picture.source;

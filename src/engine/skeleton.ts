@@ -13,7 +13,7 @@ import { stage } from './stage.ts';
 /** The status in PixiJS of a display object that is drawn, with all above it. */
 const SHOWN = 0b111;
 
-/** A figure that is seen smaller than this takes half as many poses. */
+/** Figures that are seen smaller than this take half as many poses. */
 const SMALL = 300;
 
 /** Seconds by which computers may count an animation short. */
@@ -138,7 +138,7 @@ export class Skeleton extends Node {
     frames.animate(this, this.#move, this.#loop ? undefined : clock.now + left / this.#rate);
   }
 
-  /** How large it is seen, or 0: beyond the edges of the screen much is drawn too, so that a map can be moved. */
+  /** How large it is seen, or 0. Figures beyond the edges are drawn too, because a map may move. */
   #measure(): number {
     if (!this.#figure || !this.view || this.globalDisplayStatus < SHOWN) return 0;
     // A figure in a render group isn't told when the group is hidden.
@@ -153,7 +153,7 @@ export class Skeleton extends Node {
   #move(passed: number): void {
     if (!this.#motion) return;
     if (!frames.between) this.#size = this.#measure();
-    // An animation that repeats stands still while it is out of sight.
+    // A repeating animation stands still while it is out of sight.
     if (this.#loop && !this.#size) return;
     const { length } = this.#motion;
     this.#time += (passed / 1000) * this.#rate;

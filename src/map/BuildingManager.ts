@@ -104,14 +104,15 @@ export class BuildingManager {
 
   #open(): Node {
     const [view, ground, clicks] = [node('HomeViewRoot'), node('BgRoot'), node('clickAnimRoot')];
-    const cells = layer('BuildingRoot', new TownLayer());
+    const [land, cells] = [node('Bg'), node('BuildingRoot', new TownLayer())];
+    // The map is drawn as a group of its own, so moving it doesn't update its nodes.
+    ground.enableRenderGroup();
     view.alpha = this.#alpha;
     fill(view);
     stage.on('resize', () => fill(view));
     ground.resize(GROUND.width, GROUND.height);
     ground.mouseThrough = false;
     Object.assign(cells, CELLS);
-    const land = layer('Bg');
     for (const one of [land, cells, clicks]) ground.add(one);
     view.add(ground);
     game.Main.canvas.add(view).zOrder = -2;
@@ -133,14 +134,7 @@ export class BuildingManager {
   }
 }
 
-const node = (name: string): Node => Object.assign(new Node(), { name });
-
-/** A layer that moves as a whole. It is drawn as a group of its own, so moving it doesn't update its nodes. */
-function layer(name: string, group = new Node()): Node {
-  group.name = name;
-  group.enableRenderGroup();
-  return group;
-}
+const node = (name: string, made = new Node()): Node => Object.assign(made, { name });
 
 /** The view covers the screen, which is larger than the design on most. */
 function fill(view: Node): void {

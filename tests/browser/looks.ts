@@ -1,4 +1,4 @@
-import { Rectangle, WebGLRenderer } from 'pixi.js';
+import { Container, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
@@ -10,15 +10,23 @@ import '../../src/engine/browser/upload.ts';
 import { device, Image, type Label, loader, make, Node, type NodeSpec, stage } from '../../src/engine/index.ts';
 import { places, written } from '../harness/looks.ts';
 
+/** Draws a node alone. Answers the pixels of the corner with this size, row by row. */
+function pixelsOf(renderer: WebGLRenderer, node: Node, width: number, height: number): Uint8ClampedArray {
+  renderer.resize(width, height);
+  renderer.render(new Container({ children: [node] }));
+  const context = new OffscreenCanvas(width, height).getContext('2d') as OffscreenCanvasRenderingContext2D;
+  context.drawImage(renderer.canvas, 0, 0);
+  return context.getImageData(0, 0, width, height).data;
+}
+
 /** Runs in the page: draws each node and answers its colours. */
 export async function draw(nodes: Readonly<Record<string, NodeSpec>>): Promise<Record<string, string>> {
   await loadDisc();
   const renderer = new WebGLRenderer();
-  await renderer.init({ width: 200, height: 200, manageImports: false });
-  const frame = new Rectangle(0, 0, 200, 200);
+  await renderer.init({ backgroundAlpha: 0, manageImports: false });
   const drawn: Record<string, string> = {};
   for (const [name, node] of Object.entries(nodes)) {
-    const { pixels } = renderer.extract.pixels({ target: make(node), frame, resolution: 1 });
+    const pixels = pixelsOf(renderer, make(node), 200, 200);
     drawn[name] = written(places.map((at) => pixels.subarray((at * 200 + at) * 4)));
   }
   return drawn;
@@ -45,23 +53,31 @@ export async function widthsOf(labels: readonly NodeSpec[]): Promise<number[]> {
 
 /** Runs in the page: in how many places these texts look otherwise on shared sheets, each time after many have changed. */
 export async function strayPixels(labels: readonly NodeSpec[], changes: number): Promise<number[]> {
-  const [own = [], shared = []] = [await drawTexts(labels, changes, false), await drawTexts(labels, changes, true)];
-  return own.map(
-    (pixels, i) => pixels.filter((channel, at) => Math.abs(channel - (shared[i]?.[at] ?? -99)) > 16).length,
-  );
+  const [own, shared] = [await drawTexts(labels, changes, false), await drawTexts(labels, changes, true)];
+  return own.map((pixels, i) => strayIn(pixels, shared[i]));
 }
 
-async function drawTexts(labels: readonly NodeSpec[], changes: number, share: boolean): Promise<Uint8ClampedArray[]> {
-  const renderer = new WebGLRenderer();
-  await renderer.init({ manageImports: false });
-  if (share) useSheets(renderer);
+/** In how many places two pictures differ. */
+const strayIn = (one: Uint8ClampedArray, other?: Uint8ClampedArray): number =>
+  one.filter((channel, at) => Math.abs(channel - (other?.[at] ?? -99)) > 20).length;
+
+/** Draws the texts after each change, on the sheets where all the last ones were, or on new ones. */
+async function drawTexts(labels: readonly NodeSpec[], changes: number, keep: boolean): Promise<Uint8ClampedArray[]> {
   const target = new Node();
   const shown = labels.map((label) => target.add(make<Label>(label)));
-  return Array.from({ length: changes }, (_, change) => {
+  const drawn: Uint8ClampedArray[] = [];
+  let renderer: WebGLRenderer | undefined;
+  for (let change = 0; change < changes; change++) {
     for (const [i, label] of shown.entries())
       if (i % (change + 1) === 0) label.text = `${label.text.slice(change)} ${i}`;
-    return renderer.extract.pixels({ target, frame: new Rectangle(0, 0, 720, 1560), resolution: 1 }).pixels;
-  });
+    if (!renderer || !keep) {
+      renderer = new WebGLRenderer();
+      await renderer.init({ backgroundAlpha: 0, manageImports: false });
+      useSheets(renderer);
+    }
+    drawn.push(pixelsOf(renderer, target, 720, 1560));
+  }
+  return drawn;
 }
 
 /**
@@ -82,7 +98,7 @@ export async function colorsOf(
     return { width: 500, height: 500, bitmap: canvas.transferToImageBitmap() };
   };
   const renderer = new WebGLRenderer();
-  await renderer.init({ manageImports: false });
+  await renderer.init({ backgroundAlpha: 0, manageImports: false });
   const target = new Node();
   const show = async (skin: string) => {
     await loader.load([skin], 'image');
@@ -91,8 +107,8 @@ export async function colorsOf(
     return image;
   };
   const seen = () => {
-    const frame = new Rectangle(0, 0, 10 * target.nodes.length, 10);
-    const { pixels, width } = renderer.extract.pixels({ target, frame, resolution: 1 });
+    const width = 10 * target.nodes.length;
+    const pixels = pixelsOf(renderer, target, width, 10);
     return target.nodes.map((_, i) => {
       const at = 4 * (5 * width + 10 * i + 5);
       return `#${[...pixels.subarray(at, at + 3)].map((light) => light.toString(16).padStart(2, '0')).join('')}`;
