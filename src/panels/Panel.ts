@@ -5,6 +5,7 @@ import { PanelControl } from '../core/PanelControl.ts';
 import { Button, type Node, report } from '../engine/index.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
 import { type Hearing, hear } from './shared/hear.ts';
+import { isWithin } from './shared/isWithin.ts';
 import { recordOf } from './shared/recordOf.ts';
 
 /** The actions of nodes and spoken entries, by name. Each gets the record behind the row or the entry. */
@@ -25,6 +26,8 @@ export class Panel extends PanelControl {
 
   /** Nodes whose spoken entry has another name. */
   protected readonly found: Readonly<Record<string, string>> = {};
+  /** Boxes whose nodes all belong to one spoken entry. */
+  protected readonly foundIn: Readonly<Record<string, string>> = {};
 
   /** Makes the spoken list of each level, from the first one. */
   protected readonly levels: readonly (() => FocusItem[])[] = [];
@@ -35,6 +38,7 @@ export class Panel extends PanelControl {
   /** Entries that the main task asks for. Players whom it has sent here begin there, by ear. */
   protected readonly errands: Errands = {};
   #errand?: Errand;
+  readonly #timers = new Set<string>();
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
@@ -50,17 +54,19 @@ export class Panel extends PanelControl {
 
   /** Runs now and then every second, until the panel closes. */
   protected everySecond(run: () => void): void {
-    this.endSeconds();
-    game.TimerManager.addInterval(this.name, 1000, run);
+    game.TimerManager.addInterval(this.own(this.name), 1000, run);
   }
 
-  protected endSeconds(): void {
-    game.TimerManager.removeTask(this.name);
+  /** Makes room for a timer of this name, which ends when the panel closes. */
+  protected own(timer: string): string {
+    game.TimerManager.removeTask(timer);
+    this.#timers.add(timer);
+    return timer;
   }
 
   override onClose(): void {
     super.onClose();
-    this.endSeconds();
+    for (const timer of this.#timers) game.TimerManager.removeTask(timer);
     this.#errand = undefined;
   }
 
@@ -154,8 +160,9 @@ export class Panel extends PanelControl {
   }
 
   /** The name of the entry that belongs to a node. */
-  protected entryAt({ name }: Node): string {
-    return this.found[name] ?? name;
+  protected entryAt(node: Node): string {
+    const [, entry] = Object.entries(this.foundIn).find(([box]) => isWithin(node, box)) ?? [];
+    return entry ?? this.found[node.name] ?? node.name;
   }
 }
 

@@ -35,18 +35,13 @@ export class ActivityListCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
-    game.TimerManager.removeTask(TIME_TASK);
-  }
-
   get #list(): List {
     return this.panel.find('Main.List_1') as List;
   }
 
   /** Shows the time that the limited lotteries have left, first until the next one ends. */
   #countDown(): void {
-    game.TimerManager.removeTask(TIME_TASK);
+    const timer = this.own(TIME_TASK);
     const row = this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery);
     const end = lotteryEnd();
     const draw = () => {
@@ -57,7 +52,7 @@ export class ActivityListCtrl extends Panel {
     draw();
     if (end === undefined) return;
     const left = end - game.ServerTimeManager.serverTime;
-    game.TimerManager.addCountdown(TIME_TASK, left, draw, () => this.#countDown());
+    game.TimerManager.addCountdown(timer, left, draw, () => this.#countDown());
   }
 
   protected override readonly answers: Hearing = {

@@ -52,20 +52,15 @@ export class SevenDaySginInCtrl extends Panel {
     this.firstTTS(isFinished(this.#info) ? '' : [spoken(11107, day), this.getTTS()].join(','));
   }
 
-  override onClose(): void {
-    super.onClose();
-    game.TimerManager.removeTask(COUNTDOWN);
-  }
-
   /** The next present comes at midnight. */
   #countDown(): void {
     const info = this.#info;
     const { panel } = this;
-    game.TimerManager.removeTask(COUNTDOWN);
+    const timer = this.own(COUNTDOWN);
     SevenDaySginInMethod.drawTime(panel, info);
     if (!info.lastTime || timeLeft(info) <= 0) return;
     const tick = () => SevenDaySginInMethod.drawTime(panel, info);
-    game.TimerManager.addCountdown(COUNTDOWN, timeLeft(info), tick, () => this.#draw());
+    game.TimerManager.addCountdown(timer, timeLeft(info), tick, () => this.#draw());
   }
 
   #draw(): void {

@@ -30,6 +30,7 @@ const leadsTo = ({ gameObj, data }: FocusItem, { param2 }: Tables['MainTaskCfg']
 /** The catalogue of buildings. */
 export class CreateBuildingCtrl extends GuidedPanel {
   protected override readonly help = 2034;
+  protected override readonly foundIn = { BuildingInfo: 'CreateButton' };
   #isOpen = false;
   #tab = 0;
   /** The type of building whose details show; 0 for none. */
@@ -185,10 +186,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
       this.#tellSeen(this.curButtonList[this.curIndex]?.data);
     }
     super.speakCurTTS();
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'BuildingInfo') ? 'CreateButton' : node.name;
   }
 
   override oneTouchEvent(node: Node): void {

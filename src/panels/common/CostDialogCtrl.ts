@@ -48,8 +48,8 @@ export class CostDialogCtrl extends Panel {
     this.#awaited = 0;
     this.#draw();
     this.firstTTS();
-    game.TimerManager.removeTask(END);
-    if (this.#work) game.TimerManager.addTimeout(END, this.#left, () => this.#awaited || this.back());
+    const timer = this.own(END);
+    if (this.#work) game.TimerManager.addTimeout(timer, this.#left, () => this.#awaited || this.back());
   }
 
   override get openSound(): number {
@@ -63,7 +63,7 @@ export class CostDialogCtrl extends Panel {
 
   override onClose(): void {
     super.onClose();
-    for (const task of [PULSE, COUNTDOWN, END]) game.TimerManager.removeTask(task);
+    game.TimerManager.removeTask(PULSE);
   }
 
   protected override readonly answers: Hearing = {
@@ -108,7 +108,7 @@ export class CostDialogCtrl extends Panel {
 
   /** Shows the time until the next point of energy, every second. */
   #countDown(): void {
-    game.TimerManager.addCountdown(COUNTDOWN, coolDownTime(), (left) => {
+    game.TimerManager.addCountdown(this.own(COUNTDOWN), coolDownTime(), (left) => {
       CostDialogMethod.drawTips(this.panel, left);
       this.#list();
     });

@@ -12,7 +12,6 @@ import { allowsPayment } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { allowsRoomFor } from '../shared/hasRoom.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { PrizeCards } from '../shared/PrizeCards.ts';
 import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
 import { Dive } from './Dive.ts';
@@ -59,6 +58,7 @@ export class ActivityLotteryCtrl extends Panel {
     Button_List_4: 'RewardTTS',
     ExchangeBtn: 'Button_List_5',
   };
+  protected override readonly foundIn = { Reward: 'ConfirmBtn' };
 
   #pool?: Pool;
   #box?: Box;
@@ -185,10 +185,6 @@ export class ActivityLotteryCtrl extends Panel {
     if (this.#box === 'Info') return ActivityLotteryMethod.initInfoUIByA11y(this.#pool);
     if (this.#box === 'Record') return ActivityLotteryMethod.initRecordUIByA11y();
     return ActivityLotteryMethod.initExchangeUIByA11y(this.#pool);
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'Reward') ? 'ConfirmBtn' : super.entryAt(node);
   }
 
   protected override readonly actions: Actions = {

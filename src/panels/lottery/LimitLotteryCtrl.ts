@@ -116,7 +116,7 @@ export class LimitLotteryCtrl extends Panel {
 
   /** No lottery is left. */
   #leave(): void {
-    this.endSeconds();
+    game.TimerManager.removeTask(this.name);
     if (!game.AccessHandler.isAccessibility) {
       game.PanelManager.closeAllPanel();
       return game.TipsManager.showTip(text(10710));

@@ -8,7 +8,6 @@ import type { Actions } from '../Panel.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { type GameLevel, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
 import { gameRequests } from './gameRequests.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
@@ -23,6 +22,7 @@ const ACTIONS = 3;
 
 /** The games that train the skills of a craft, and their levels. */
 export class SelectGameCtrl extends GuidedPanel {
+  protected override readonly foundIn = { List_2: 'ChooseBtn' };
   careerId = 0;
   subIndex = 0;
   /** The last level that was begun, and its skill. */
@@ -207,9 +207,5 @@ export class SelectGameCtrl extends GuidedPanel {
     const ask = gameRequests[table][how];
     if (ask) ask(this.levelId, this.subAttType);
     else this.#openGame('GameClick', this.careerId, this.levelId, this.subAttType);
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'List_2') ? 'ChooseBtn' : node.name;
   }
 }

@@ -15,7 +15,6 @@ import { allowsPrice } from '../shared/affordable.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
@@ -42,6 +41,7 @@ const FIRST_SHIP = 1;
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel {
   protected override readonly help = 1005;
+  protected override readonly foundIn = { List_1: 'Ship', SpeedUp: 'ConfirmBtn' };
   #layer = Layer.None;
   /** The open ship, and the id of the chosen load, because another one may take its place. */
   #ship = 0;
@@ -318,10 +318,5 @@ export class ShipOrderCtrl extends Panel {
 
   override doubleSwipeEvent(direction: Direction): void {
     if (!this.#speedUp.swipe(direction, 2)) super.doubleSwipeEvent(direction);
-  }
-
-  protected override entryAt(node: Node): string {
-    if (isWithin(node, 'List_1')) return 'Ship';
-    return isWithin(node, 'SpeedUp') ? 'ConfirmBtn' : node.name;
   }
 }

@@ -4,7 +4,6 @@ import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { allowsFeature } from '../shared/unlocked.ts';
 import { BigIndexMethod, curveColors } from './BigIndexMethod.ts';
 import { VectorChart } from './VectorChart.ts';
@@ -14,6 +13,7 @@ const boards = [102, 109, 110, 111] as const;
 
 /** The values that all players of the server have reached for the town. */
 export class BigIndexCtrl extends Panel {
+  protected override readonly foundIn = { List: 'List_A11y' };
   #chart!: VectorChart;
 
   protected override ready(view: Node): void {
@@ -60,9 +60,5 @@ export class BigIndexCtrl extends Panel {
     super.oneTouchEvent(node);
     if (node.name !== 'RepeatTTS') return;
     this.pointOut(node);
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'List') ? 'List_A11y' : node.name;
   }
 }

@@ -2,12 +2,11 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { MailMethod } from './MailMethod.ts';
 
 /** Tells that a letter brings something, in "TextTTS". */
@@ -15,6 +14,8 @@ const PRESENTS = 11048;
 
 /** The list of the player's letters, and the open one over it. */
 export class MailCtrl extends Panel {
+  protected override readonly found = { Mail2Button: 'HandleMail' };
+  protected override readonly foundIn = { TextPanel: 'Btn_MailContent' };
   mailInfo?: MailInfo;
 
   protected override readonly levels = [
@@ -128,10 +129,5 @@ export class MailCtrl extends Panel {
     super.oneSwipeEvent(direction, speak);
     const isSideways = direction === Direction.Left || direction === Direction.Right;
     if (isSideways && this.curLevel === 2) this.panel.find<List>('MailMain.MailList.List_1')?.scrollTo(this.curIndex);
-  }
-
-  protected override entryAt(node: Node): string {
-    if (isWithin(node, 'TextPanel')) return 'Btn_MailContent';
-    return node.name === 'Mail2Button' ? 'HandleMail' : node.name;
   }
 }

@@ -75,7 +75,7 @@ export class RoleCtrl extends Panel {
 
   override onClose(): void {
     super.onClose();
-    for (const task of [WIGGLE, PULSE, 'BreakCloseTimer']) game.TimerManager.removeTask(task);
+    game.TimerManager.removeTask('BreakCloseTimer');
     this.#tab = 0;
     this.#dialog = undefined;
     this.#awaitsOrders = false;
@@ -95,7 +95,7 @@ export class RoleCtrl extends Panel {
 
   #drawInfo(): void {
     RoleMethod.initInfo(this.panel);
-    this.#repeat(WIGGLE, 3000, () => {
+    game.TimerManager.addInterval(this.own(WIGGLE), 3000, () => {
       const sign = this.panel.find('RoleInfo.Up.Image') as Node;
       const turn = (angle: number, ms = 200) => [{ angle }, ms] as const;
       tweens.chain(sign, [turn(-45), turn(45), turn(-45), turn(45), turn(0, 100)]);
@@ -107,7 +107,7 @@ export class RoleCtrl extends Panel {
     tweens.stop(button.scale);
     button.scale.set(1);
     if (isReady)
-      this.#repeat(PULSE, 1000, () => {
+      game.TimerManager.addInterval(this.own(PULSE), 1000, () => {
         button.scale.set(0.9);
         tweens.chain(button.scale, [
           [{ x: 1.1, y: 1.1 }, 500],
@@ -115,11 +115,6 @@ export class RoleCtrl extends Panel {
         ]);
       });
     game.RedPointManager.handleRedPoint(this);
-  }
-
-  #repeat(task: string, ms: number, move: () => void): void {
-    game.TimerManager.removeTask(task);
-    game.TimerManager.addInterval(task, ms, move);
   }
 
   protected override readonly levels = [

@@ -15,6 +15,7 @@ const REWARD_HELP = 2032;
 /** The common part of all rank boards: their lines, the cards of players, and the rewards. */
 export abstract class BoardPanel extends Panel {
   protected override readonly help = 2031;
+  protected override readonly foundIn = { List_4: 'Present' };
   /** The last requested board; 0 for none. */
   rankId = 0;
   openReward = false;
@@ -141,9 +142,5 @@ export abstract class BoardPanel extends Panel {
     const place = Number(/^DetailBtn_(\d)$/.exec(node.name)?.[1]);
     if (place && this.board && !this.board.rankList[place - 1])
       game.TTSManager.TTSSpeak([spoken(11452, place), spoken(11451)].join(','));
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'List_4') ? 'Present' : super.entryAt(node);
   }
 }

@@ -2,18 +2,18 @@ import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
 import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.ts';
 
 /** The first players of the boards. Each can be praised once a day, which brings a small reward. */
 export class HonorRankCtrl extends Panel {
   protected override readonly help = 2033;
+  protected override readonly foundIn = { List_1: 'Button_List_1' };
   /** The board whose first player is chosen. */
   #board = 0;
   #regions: readonly Region[] = [];
@@ -82,9 +82,5 @@ export class HonorRankCtrl extends Panel {
     super.oneSwipeEvent(direction, speak);
     const row = this.curLevel === 1 ? this.curButtonList[this.curIndex]?.gameObj.index : undefined;
     if (row !== undefined) (this.panel.find('Honor.List_1') as List).scrollTo(row);
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'List_1') ? 'Button_List_1' : node.name;
   }
 }

@@ -31,17 +31,11 @@ export class CumulativeActiveCtrl extends Panel {
     this.enterAloud(1, 0);
   }
 
-  override onClose(): void {
-    super.onClose();
-    game.TimerManager.removeTask(COUNTDOWN);
-  }
-
   #draw(): void {
     CumulativeActiveMethod.initTabs(this.panel);
     CumulativeActiveMethod.initTiers(this.panel);
-    game.TimerManager.removeTask(COUNTDOWN);
     const draw = (left: number) => CumulativeActiveMethod.drawTime(this.panel, left);
-    game.TimerManager.addCountdown(COUNTDOWN, endOfAll() - game.ServerTimeManager.serverTime, draw);
+    game.TimerManager.addCountdown(this.own(COUNTDOWN), endOfAll() - game.ServerTimeManager.serverTime, draw);
   }
 
   protected override readonly answers: Hearing = {

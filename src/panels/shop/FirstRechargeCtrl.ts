@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
-import type { Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { details, FIRST_PURCHASE, FirstRechargeMethod } from './FirstRechargeMethod.ts';
 
 /** A gift that can be bought once. */
 export class FirstRechargeCtrl extends Panel {
+  protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
   /** After the purchase the panel closes. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -34,10 +33,5 @@ export class FirstRechargeCtrl extends Panel {
   #look(place: number): void {
     const thing = details()[place];
     if (thing) this.openOver('Dialog', [5, [thing]]);
-  }
-
-  /** All nodes of the box belong to the gift. */
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'RewardBox') ? 'ConfirmButton' : node.name;
   }
 }

@@ -26,16 +26,10 @@ export class PrivilegeDailyCtrl extends Panel {
     this.#isClaiming = false;
     if (timeLeft() < 1) return this.back();
     PrivilegeDailyMethod.initUI(this.panel);
-    game.TimerManager.addInterval(GLOW, 200, () => PrivilegeDailyMethod.turnGlow(this.panel));
+    game.TimerManager.addInterval(this.own(GLOW), 200, () => PrivilegeDailyMethod.turnGlow(this.panel));
     const draw = (left: number) => PrivilegeDailyMethod.drawTime(this.panel, Math.floor(left / 1000));
-    game.TimerManager.addCountdown(COUNTDOWN, timeLeft() * 1000, draw, () => this.#isClaiming || this.back());
+    game.TimerManager.addCountdown(this.own(COUNTDOWN), timeLeft() * 1000, draw, () => this.#isClaiming || this.back());
     this.enterAloud(1, 0);
-  }
-
-  override onClose(): void {
-    super.onClose();
-    game.TimerManager.removeTask(GLOW);
-    game.TimerManager.removeTask(COUNTDOWN);
   }
 
   protected override readonly actions: Actions = { CloseButton: () => this.#claim() };

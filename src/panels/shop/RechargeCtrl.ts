@@ -7,7 +7,6 @@ import type { List, Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import type { Pack, TopUp } from './offers.ts';
 import { isGone, Page, priceTag, RechargeMethod } from './RechargeMethod.ts';
 
@@ -16,6 +15,7 @@ const LARGE_SUM = 64_800;
 
 /** Offers for money: packs and gems. */
 export class RechargeCtrl extends Panel {
+  protected override readonly foundIn = { List_2: 'Button_List_2', List_2_1: 'RechargeGoodBtn' };
   #page = Page.Packs;
   /** While another panel lies over it, the panel stays open and only becomes silent. */
   #isOpen = false;
@@ -130,10 +130,5 @@ export class RechargeCtrl extends Panel {
     super.oneSwipeEvent(direction, speak);
     const isSideways = direction === Direction.Right || direction === Direction.Left;
     if (isSideways && this.curLevel === 2) RechargeMethod.listOf(this.panel, this.#page).scrollTo(this.curIndex);
-  }
-
-  protected override entryAt(node: Node): string {
-    if (isWithin(node, 'List_2')) return 'Button_List_2';
-    return isWithin(node, 'List_2_1') ? 'RechargeGoodBtn' : node.name;
   }
 }

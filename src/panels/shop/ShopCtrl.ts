@@ -113,7 +113,6 @@ export class ShopCtrl extends Panel {
   override onClose(): void {
     super.onClose();
     endCountdown();
-    game.TimerManager.removeTask(END);
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
@@ -144,9 +143,9 @@ export class ShopCtrl extends Panel {
     ShopMethod.initItemList(this.panel, shop, this.#offers);
     if (this.#isPedlar) drawRefreshes(this.panel);
     else endCountdown();
-    game.TimerManager.removeTask(END);
+    const timer = this.own(END);
     const { serverTime } = game.ServerTimeManager;
-    if (shop.st) game.TimerManager.addTimeout(END, 1000 * shop.et - serverTime, () => this.#endSeason());
+    if (shop.st) game.TimerManager.addTimeout(timer, 1000 * shop.et - serverTime, () => this.#endSeason());
     this.scrollTitleLabel(this.panel.find('Title') as Node, shop.name);
     ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
   }

@@ -1,12 +1,11 @@
 import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { Node, Skeleton } from '../../engine/index.ts';
+import type { Skeleton } from '../../engine/index.ts';
 import { COMMON, FULL_STACK, SPECIAL } from '../../rules/stall.ts';
 import type { Actions } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { StallMethod } from './StallMethod.ts';
 import * as entries from './stallEntries.ts';
 import { goodsFor, type StallGoods } from './stallGoods.ts';
@@ -31,6 +30,7 @@ const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_
 export class StallCtrl extends GuidedPanel {
   protected override readonly help = 1038;
   protected override readonly found = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
+  protected override readonly foundIn = { Profit: 'ProfitRepeat' };
 
   /** The place for which goods are chosen; 0 for none. */
   selectStallIndex = 0;
@@ -59,8 +59,6 @@ export class StallCtrl extends GuidedPanel {
 
   override onClose(): void {
     super.onClose();
-    game.TimerManager.removeTask(PROFIT_TASK);
-    game.TimerManager.removeTask(HOUR.task);
     StallMethod.endTasks();
     this.#leaveBoxes();
   }
@@ -81,16 +79,15 @@ export class StallCtrl extends GuidedPanel {
     StallMethod.initPlaces(this.panel);
     StallMethod.drawDiscount(this.panel);
     this.#showKeeper(KEEPER);
-    game.TimerManager.removeTask(PROFIT_TASK);
-    game.TimerManager.addInterval(PROFIT_TASK, 1000, () => this.#drawProfit());
+    game.TimerManager.addInterval(this.own(PROFIT_TASK), 1000, () => this.#drawProfit());
     this.#awaitHour();
   }
 
   /** Each hour has another hot sale. While the player chooses goods, it is shown later. */
   #awaitHour(wait = game.StallManager.hotUpdateTime): void {
-    game.TimerManager.removeTask(HOUR.task);
+    const timer = this.own(HOUR.task);
     if (wait <= 0) return;
-    game.TimerManager.addTimeout(HOUR.task, wait + HOUR.grace, () => {
+    game.TimerManager.addTimeout(timer, wait + HOUR.grace, () => {
       if (this.panel.find('Warehouse')?.visible) this.#awaitHour(HOUR.grace);
       else game.SenderService.C2S_GetSaleShopInfo();
     });
@@ -309,9 +306,5 @@ export class StallCtrl extends GuidedPanel {
     super.backLastPage(level, false, clear);
     if (isAtTabs || this.curLevel === 1) this.#leaveBoxes();
     if (speak) this.speakCurTTS();
-  }
-
-  protected override entryAt(node: Node): string {
-    return isWithin(node, 'Profit') ? 'ProfitRepeat' : super.entryAt(node);
   }
 }

@@ -55,8 +55,6 @@ export class CycleTaskCtrl extends Panel {
   override onClose(): void {
     super.onClose();
     this.curTaskType = Page.Day;
-    game.TimerManager.removeTask(TIME_TASK);
-    game.TimerManager.removeTask(SHAKE_TASK);
   }
 
   get #list(): List {
@@ -67,12 +65,10 @@ export class CycleTaskCtrl extends Panel {
     CycleTaskMethod.initUI(this.panel, this.curTaskType);
     this.curButtonList = cycleTaskEntries(this.curTaskType);
     this.selectButton(focus);
-    game.TimerManager.removeTask(TIME_TASK);
-    game.TimerManager.addCountdown(TIME_TASK, timeLeft(this.curTaskType), (left) =>
+    game.TimerManager.addCountdown(this.own(TIME_TASK), timeLeft(this.curTaskType), (left) =>
       CycleTaskMethod.drawTime(this.panel, left),
     );
-    game.TimerManager.removeTask(SHAKE_TASK);
-    game.TimerManager.addInterval(SHAKE_TASK, SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
+    game.TimerManager.addInterval(this.own(SHAKE_TASK), SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
   }
 
   /** After each reward the next one has the focus. */
