@@ -31,13 +31,13 @@ Bones.yDown = true;
 /** So many times a second a figure takes another pose. */
 const RATE = 60;
 
-/** What a figure shows at one moment: its pictures from back to front, and where their corners lie. */
+/** A figure at one moment: its pictures from back to front, and the places of their corners. */
 interface Pose {
   readonly pictures: readonly (RegionAttachment | undefined)[];
   readonly corners: Float32Array;
 }
 
-/** What a figure does, or how it stands without an animation. Its bones are moved only once for each moment. */
+/** An animation of a figure, or its bearing without one. Its bones are moved only once for each moment. */
 export class Motion {
   readonly #poses: Pose[] = [];
 
@@ -52,7 +52,7 @@ export class Motion {
     return this.animation?.duration ?? 0;
   }
 
-  /** How the figure looks so many seconds after the start. */
+  /** The figure so many seconds after the start. */
   at(seconds: number): Pose {
     const moment = Math.round(seconds * RATE);
     this.#poses[moment] ??= this.#move(Math.min(moment / RATE, this.length));

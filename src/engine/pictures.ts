@@ -24,7 +24,7 @@ export class PictureSheet extends Sheet {
     const { width, height } = picture;
     const place = this.take(width, height);
     if (!place) return undefined;
-    // Whoever shows it is told when it moves.
+    // A node that shows the picture is told when it moves.
     const part = new Texture({ source: this, frame: new Rectangle(place.x, place.y, width, height), dynamic: true });
     this.parts.set(part, { picture, place });
     this.update();
@@ -42,7 +42,7 @@ export class PictureSheet extends Sheet {
   }
 }
 
-/** What is shared; nothing where no graphics card is told of pictures. */
+/** The shared pictures; none where no graphics card is told of pictures. */
 export const sheets: { isOn: boolean; readonly all: PictureSheet[] } = { isOn: false, all: [] };
 
 async function readPicture(bytes: Uint8Array): Promise<Texture> {

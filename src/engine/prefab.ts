@@ -50,7 +50,7 @@ export function make<T extends Node = Node>(spec: NodeSpec, above = ''): T {
 
 type Values = Record<string, unknown>;
 
-/** What is known of a prefab that has been checked. */
+/** The facts about a prefab that has been checked. */
 interface Checked {
   readonly Kind: NodeClass;
   /** The fields that it sets, in order. */

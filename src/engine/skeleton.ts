@@ -39,7 +39,7 @@ export class Skeleton extends Node {
   #rate = 1;
   /** Seconds of the animation that have passed. */
   #time = 0;
-  /** How large it was seen last. */
+  /** Its last size on the screen. */
   #size = 0;
   #figure?: Figure;
   #motion?: Motion;
@@ -138,7 +138,7 @@ export class Skeleton extends Node {
     frames.animate(this, this.#move, this.#loop ? undefined : clock.now + left / this.#rate);
   }
 
-  /** How large it is seen, or 0. Figures beyond the edges are drawn too, because a map may move. */
+  /** Its size on the screen, or 0. Figures beyond the edges are drawn too, because a map may move. */
   #measure(): number {
     if (!this.#figure || !this.view || this.globalDisplayStatus < SHOWN) return 0;
     // A figure in a render group isn't told when the group is hidden.

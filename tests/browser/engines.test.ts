@@ -43,7 +43,7 @@ const prepare = `(async () => {
 
 const isFront = (panel: string) => `front()?.name === '${panel}'`;
 
-/** How a player goes by sight from the notice to the name, and on from there: what is touched, and what that leads to. */
+/** The way by sight from the notice to the name, and on from there: each touch, and the page to which it leads. */
 const toName = [
   ['Agreement.Bottom.ConfirmButton', "placeOf('TempLogin.TextInput')"],
   ['TempLogin.TextInput', "document.activeElement.tagName === 'INPUT'"],
@@ -103,7 +103,7 @@ test.concurrent.each(Object.entries(engines))(
       await browser.run(stall);
       await browser.run("void front().openOver('SelectGame', [101])");
       await until(heard(/^Arrow,/));
-      // What is chosen before it was heard out is refused.
+      // A choice before the words were heard out is refused.
       for (const words of [/^Beginner,/, /^Double tap to play/, /hear the chime/])
         do await browser.type('Enter');
         while (!(await perhaps(heard(words))));

@@ -28,7 +28,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser?.close());
 
-/** What the player sees that matters for the next touch. */
+/** The parts of the screen that matter for the next touch. */
 const look = ({ page }: TestPage) =>
   page.evaluate(() => {
     const kitchen = window.game.PanelManager.getPanelCtrl('Pannock') as PannockCtrl | undefined;

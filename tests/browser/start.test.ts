@@ -24,7 +24,7 @@ test.each([
   await page.getByRole('application', { name: 'Snack Town' }).waitFor();
   expect(await button.count()).toBe(0);
   expect(errors).toEqual([]);
-  // Whoever leaves the game is back where it starts.
+  // A player who leaves the game is back at its start.
   await page.evaluate("void setTimeout(() => JsToNativeBySync('exitGame', null))");
   await button.waitFor();
   await page.close();

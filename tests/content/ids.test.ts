@@ -5,7 +5,7 @@ import { filesIn } from '../../tools/build/files.ts';
 /** The code without its comments, by file. */
 const sources = new Map(
   filesIn('src')
-    // Whoever tries the walking map brings its files.
+    // An engineer who tries the walking map brings its files.
     .filter((file) => !file.includes('walking'))
     .filter((file) => !file.endsWith('.gen.ts'))
     .map((file) => [file, readFileSync(file, 'utf8').replace(/\/\*.*?\*\/|(?<!:)\/\/[^\n]*/gs, '')]),

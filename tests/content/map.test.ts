@@ -31,7 +31,7 @@ function reached(everywhere: boolean): Set<string> {
   return found;
 }
 
-/** Where staff come into town; the first four are open from the first day. */
+/** The places at which staff come into town; the first four are open from the first day. */
 const gates = ['3,34', '0,32', '31,12', '33,9', '4,51', '20,67', '68,18', '52,52'];
 
 test('staff reach the player from the open gates, and from all gates once the land is unlocked', () => {

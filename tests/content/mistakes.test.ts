@@ -8,7 +8,7 @@ import { build } from '../../tools/build/tables.ts';
 const root = mkdtempSync(join(tmpdir(), 'mistakes-'));
 afterAll(() => rmSync(root, { recursive: true }));
 
-/** What somebody writes into a row, by columns; nothing: the row goes. */
+/** The cells that somebody writes into a row, by columns; nothing: the row goes. */
 type Change = Readonly<Record<string, string>> | undefined;
 
 /** Finds a row of the copied tables: its file, all lines there, and which of them it is. */
@@ -37,7 +37,7 @@ function change(table: string, id: number, cells: Change): string {
   return place;
 }
 
-/** What people write by mistake, and how the build tells it. The place of a missing row is that of the row after it. */
+/** Mistakes that people make, and the words of the build for them. A missing row has the place of the row after it. */
 const mistakes: [table: string, id: number, cells: Change, fault: string, at?: number, of?: string][] = [
   ['Text', 10002, { english: '"Fine, thanks"' }, 'english: stands in the quotes of a spreadsheet'],
   ['Text', 10003, { tc: '好\u{1f600}' }, 'tc: the font has no \u{1f600}'],

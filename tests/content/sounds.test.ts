@@ -65,7 +65,7 @@ test('every sound plays without clipping, and those of every step are short', ()
     expect(hear(name).seconds, name).toBeLessThan(0.16);
 });
 
-/** What a phone's small speaker leaves of a wave: little below 600 Hz. */
+/** A wave as it comes from a phone's small speaker: with little below 600 Hz. */
 function onPhone(wave: Float32Array, rate: number): Float32Array {
   const kept = 1 / (1 + (2 * Math.PI * 600) / rate);
   const thin = (wave: Float32Array) => {

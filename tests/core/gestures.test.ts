@@ -7,7 +7,7 @@ import { clock, device, frames, type Node, type NodeSpec, stage, type Touch } fr
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
-/** What the panel in front was told. */
+/** The gestures that the panel in front was told. */
 let told: string[];
 
 /** A panel that tells what it hears. */

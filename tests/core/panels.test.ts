@@ -11,7 +11,7 @@ import { Frame } from '../harness/frame.ts';
 
 const items = (...names: string[]): FocusItem[] => names.map((name) => ({ TTS: name, gameObj: { name } }));
 
-/** What happened to the panels, in order. */
+/** The events of the panels, in order. */
 let story: string[];
 
 /** A panel with three entries; it opens or leaves what their names say. */

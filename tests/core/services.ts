@@ -55,7 +55,7 @@ export class Services {
     Object.assign(device, { shell: { call }, system: { name, userAgent: '' } });
   }
 
-  /** What was spoken since the last question. */
+  /** The words spoken since the last question. */
   heard(): string[] {
     return this.devices.spoken.splice(0).map(({ text }) => text);
   }

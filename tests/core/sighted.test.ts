@@ -8,7 +8,7 @@ import { type Label, type List, make, Node, type NodeSpec, stage, type Touch } f
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
-/** What the panel in front was told. */
+/** The gestures that the panel in front was told. */
 let told: string[];
 
 class Shown extends PanelControl {

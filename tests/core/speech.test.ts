@@ -182,7 +182,7 @@ describe('a phone', () => {
     shellCalls('Android_completed', 11);
     const spoken = () => events.flatMap((event) => (event as { msg?: string }).msg ?? []);
     expect(spoken()).toEqual(['line 1']);
-    // What goes on then says itself where the player is.
+    // The panel that goes on then says itself where the player is.
     stage.raise('focus');
     expect(spoken()).toEqual(['line 1', 'line 2']);
   });

@@ -78,7 +78,7 @@ export class Player {
     this.fingers = new Fingers(this.time);
     this.servers = before?.servers ?? new TestServers();
     if (!before) this.servers.line.delay = surroundings.delay;
-    // What was under way when the app closed never arrives.
+    // Messages that were under way when the app closed never arrive.
     this.servers.line.load = 0;
     for (const [key, text] of before?.devices.stored ?? []) this.devices.stored.set(key, text);
     newGame();

@@ -6,7 +6,7 @@ const nothing = (): void => {};
 export interface Line {
   /** Milliseconds that a message takes each way. */
   delay: number;
-  /** Nothing arrives before this time, as in a tunnel. */
+  /** No message arrives before this time, as in a tunnel. */
   blockedUntil?: number;
   /** The number of messages that are under way. */
   load?: number;

@@ -7,7 +7,7 @@ import { Player } from '../harness/player.ts';
 import { newStage } from '../harness/stage.ts';
 import { enrich, visits } from './visits.ts';
 
-/** What slides in has come to rest by then, in milliseconds. */
+/** Milliseconds after which everything that slides in has come to rest. */
 const REST = 1000;
 
 test.each(new Texts().languages)('every panel can be read and pressed: %s', async (language) => {

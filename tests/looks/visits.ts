@@ -52,7 +52,7 @@ export async function enrich(player: Player): Promise<void> {
   await player.wait(100);
 }
 
-/** How each panel is reached, with what there is to see on it. */
+/** The way to each panel, with something to see on it. */
 export const visits: Readonly<Record<PanelKey, Visit>> = {
   MainUI: () => {},
   CreateBuilding: page('CreateBuilding'),

@@ -75,7 +75,7 @@ class StandIn {
     return found;
   }
 
-  /** Where dots show. Cells are named by their row. */
+  /** The places of the dots. Cells are named by their row. */
   dots(node: Node = this.panel, path: readonly (string | number)[] = []): string[] {
     const shown = node.nodes.filter((child) => child.visible);
     return shown.flatMap((child) => {

@@ -16,7 +16,7 @@ test('the ground comes where the map is looked at, and goes where it is far from
   expect(left.length).toBeLessThan(40);
   drag?.setScale(1, { x: 5700, y: 800 });
   await player.wait(0);
-  // What is in sight is there at once.
+  // The pieces in sight are there at once.
   expect(pieces().some(({ skin }) => skin.endsWith('town_1_12.png'))).toBe(true);
   await player.wait(5000);
   expect(pieces().filter(({ skin }) => left.includes(skin))).toEqual([]);

@@ -14,7 +14,7 @@ export const arrive = (): Promise<Player> => Player.sighted({ buildings: {}, car
 /** The town in which a player stands. */
 export const town = (): BuildingUtil => game.BuildingManager.getUtil('Home') as BuildingUtil;
 
-/** Where the map lies on the screen, and how large it is. */
+/** The place of the map on the screen, and its size. */
 export const ground = (): Node => town().getGridRoot().parentNode?.parentNode as Node;
 
 /** The server changes the town and tells all of it. */

@@ -182,7 +182,7 @@ test('a cut ribbon shows the new level, and then what the town has gained, once'
   expect(player.asked('C2S_ConstructionStop')).toMatchObject({ upgrade: true });
   expect(part(PAVILION, 'BuildingLevel')?.child('Label')).toMatchObject({ text: '4' });
   expect(part(PAVILION, 'Ribbon_Cutting_Button')?.visible).toBe(false);
-  // Nothing can be pressed while the sparks fly.
+  // No touch counts while the sparks fly.
   await player.fingers.longPress(50, { x: 360, y: 700 });
   expect([popups().length, player.played().includes('refuse')]).toEqual([0, true]);
   await player.wait(1000);
@@ -206,6 +206,6 @@ test('by ear nothing is locked', async () => {
   const player = await finish(KITCHEN, 1, 1, Player.blind);
   expect(game.AccessHandler.getTouchType()).toBe(TouchType.Accessibility);
   await player.wait(1000);
-  // Who makes things adds to the score alone.
+  // A player who makes things adds to the score alone.
   expect(popups().map((popup) => popup.find('Main.List'))).toMatchObject([{ array: [{ Score: '+3' }] }]);
 });

@@ -8,7 +8,7 @@ import { arrive, build, rebuild, town } from './living.ts';
 const FARM = 1010;
 const LAMP = 1049;
 
-/** What shows over a building: how far the bar is, the time that is left, and the ribbon. */
+/** The signs over a building: the progress of the bar, the time that is left, and the ribbon. */
 function shown(kind = FARM) {
   const sprite = town().getBuildingByDataId(kind)?.sprite;
   const bar = sprite?.made('Bar');

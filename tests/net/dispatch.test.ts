@@ -20,7 +20,7 @@ const recorder = (name: string) =>
   );
 Object.setPrototypeOf(game, new Proxy({}, { get: (_, name) => recorder(String(name)) }));
 
-/** Where a message goes, and with what. */
+/** The operations that a message reaches, and their arguments. */
 function sent<K extends keyof Answers>(name: K, record: Partial<Answers[K]> = {}): typeof calls {
   calls = [];
   messages.handleServerMessage(S2CMsgDefine[name], { ...decode(name, new Uint8Array()), ...record });

@@ -11,7 +11,7 @@ import '../../src/net/services.ts';
 /** The client's connection alone, with a server that answers heartbeats and lets everybody in. */
 export class Link {
   readonly time = newStage();
-  /** Whom the client called last. */
+  /** The address that the client called last. */
   address = '';
   /** When the client called, in milliseconds since it was connected. */
   readonly calls: number[] = [];
@@ -24,9 +24,9 @@ export class Link {
   delay = 0;
   /** The player's step in the guide. */
   rookieId = 0;
-  /** How often all panels gave way to the main screen. */
+  /** The number of times that all panels gave way to the main screen. */
   restarts = 0;
-  /** What the client has sent on the present socket. */
+  /** The client's frames on the present socket. */
   frames: Uint8Array[] = [];
   #start = 0;
   #client?: Socket;
@@ -109,7 +109,7 @@ export class Link {
   }
 }
 
-/** What a panel hears that listens to a message. */
+/** The messages of one name, as a panel hears them. */
 export function hear(name: keyof Answers): { msgId: number; data: object }[] {
   const heard: { msgId: number; data: object }[] = [];
   stage.on(String(S2CMsgDefine[name]), (event) => heard.push(event));

@@ -17,10 +17,10 @@ type Rule = readonly [said: RegExp, act: (...found: string[]) => Promise<unknown
 export class Newcomer {
   /** All that she has heard. */
   readonly story: string[] = [];
-  /** Where there was nothing to do, so that she went back to town. */
+  /** Places without anything to do, from which she went back to town. */
   readonly strays: string[] = [];
   #last = '';
-  /** What she went to make. */
+  /** The thing that she went to make. */
   #wanted = '';
 
   constructor(readonly player: Player) {}
@@ -45,7 +45,7 @@ export class Newcomer {
     return this.story.slice(start).join('\n');
   }
 
-  /** What people say to each other in town isn't meant for her, and of what is cut off at once there is nothing to hear. */
+  /** The talk of people in town isn't meant for her, and words that are cut off at once can't be heard. */
   async #listen(ms = 0): Promise<string> {
     await this.player.wait(ms);
     const talk = new Set(game.ChatManager.worldChatList.map(({ content }) => content));
@@ -114,7 +114,7 @@ export class Newcomer {
     const here = this.story.at(-1) ?? '';
     if (this.#wanted && here.includes(',makes ') && !here.startsWith(this.#wanted)) return this.go(this.#wanted);
     await this.player.doubleTap();
-    // Whoever can type does.
+    // A field that is open takes what she types.
     if (this.player.devices.field) this.player.devices.type('Tommy');
   }
 
@@ -132,7 +132,7 @@ export class Newcomer {
     await this.player.swipe('down');
   }
 
-  /** What she does when she hears something. What stands first counts most. */
+  /** Her answers to the words that she hears. The first one that fits counts. */
   readonly #rules: readonly Rule[] = [
     // Help is read to its end.
     [/right for the next page/i, () => this.player.swipe('right')],

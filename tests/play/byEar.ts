@@ -6,7 +6,7 @@ import { coinsIn, costOf, type Product, productIn, startOf, thingsIn } from './w
 /** Runs the town by swipes and double taps alone, led only by what is heard. */
 export class ByEar extends Keeper {
   readonly ear: Ear;
-  /** Who is needed for a bounty, as soon as one of them has nothing to do. */
+  /** The staff needed for a bounty, as soon as one of them has nothing to do. */
   readonly calls = new Set<string>();
 
   constructor(player: Player, tell?: (event: string) => void) {

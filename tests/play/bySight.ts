@@ -9,13 +9,13 @@ import { countsIn, numberIn, type Product, shortTime } from './words.ts';
 /** The colour of the main task's words when it is done. */
 const DONE = '#597f39';
 
-/** Who keeps a town for a month doesn't hurry. */
+/** Milliseconds between two touches. A player who keeps a town for a month doesn't hurry. */
 const PAUSE = 1200;
 
 /** Runs the town by taps alone, led only by what is drawn. */
 export class BySight extends Keeper {
   readonly eye: Eye;
-  /** What the player has once looked at, by its picture. Things are remembered by their pictures, too. */
+  /** Products that the player has once looked at, by their pictures. Things are remembered by their pictures, too. */
   readonly #recipes = new Map<string, Pick<Product, 'seconds' | 'needs'> & { readonly title: string }>();
   /** Somebody is needed for a bounty: who has nothing else to do is called back, and stays free until then. */
   isCalling = false;
@@ -107,7 +107,7 @@ export class BySight extends Keeper {
       const isThere = state !== 'No staff yet' || ((isFirst || this.hadStaff) && (await this.#callStaff(place)));
       if (isFirst && !isThere) this.hasStaff = false;
       if (!isThere) continue;
-      // Who was sent there may go on with something.
+      // Staff who were sent there may go on with something.
       if (stateNow() !== 'Busy') await this.#start(`${place}.UnLockBox.ProductListBtn`);
     }
   }
@@ -140,7 +140,7 @@ export class BySight extends Keeper {
   async #start(line: string): Promise<void> {
     const { eye, player } = this;
     await eye.press(line);
-    // What was finished meanwhile is collected first.
+    // Products that were finished meanwhile are collected first.
     if (!player.node('ProductList').visible) await eye.press(line);
     if (!player.node('ProductList').visible) return;
     let best: Product | undefined;
@@ -173,7 +173,7 @@ export class BySight extends Keeper {
     }
   }
 
-  /** What is drawn of a product. Its time and what it needs shows when it is tapped; the player remembers that. */
+  /** A product as it is drawn. Its time and its needs show when it is tapped; the player remembers them. */
   async #look(row: string): Promise<Product> {
     const { eye, player } = this;
     const name = player.node<Image>(`${row}.Icon`).skin;

@@ -2,13 +2,13 @@ import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import type { Player } from '../harness/player.ts';
 
-/** What comes in between, and goes on with a double tap. */
+/** Panels that come in between, and go on with a double tap. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog', 'Dialog'];
 
-/** What ends by itself. */
+/** Panels that end by themselves. */
 const celebrations: readonly (PanelKey | undefined)[] = ['LevelBreak', 'StarUp'];
 
-/** What one leaves at once: help that comes by itself, and offers to buy what is missing. */
+/** Panels that the player leaves at once: help that comes by itself, and offers to buy missing things. */
 const unasked: readonly (PanelKey | undefined)[] = ['GamePlay', 'CostDialog'];
 
 /** No list is longer. */
@@ -24,7 +24,7 @@ const keyOf = (heard: string): string =>
 
 /** Plays by swipes and double taps alone, led only by what is heard. */
 export class Ear {
-  /** What was heard last. */
+  /** The last speech. */
   here = '';
 
   constructor(readonly player: Player) {}

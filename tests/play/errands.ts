@@ -3,7 +3,7 @@ import { coinsIn, costOf, missingIn, startOf, thingsIn } from './words.ts';
 
 export * from './leisureByEar.ts';
 
-// What the player does beside running the houses, each now and then.
+// The player's errands beside running the houses, each now and then.
 
 type Errand = (town: ByEar) => Promise<void>;
 
@@ -149,7 +149,7 @@ export const play: Errand = async (town) => {
     const start = player.time.now();
     await player.wait(50);
     if (player.played().includes('now')) {
-      // Nobody answers a chime at once. In a busy town some of that time has passed already.
+      // A player needs a moment to answer a chime. In a busy town some of that time has passed already.
       await player.time.advance(Math.max(0, 250 - (player.time.now() - start)));
       await player.fingers.longPress(50);
     }
@@ -163,7 +163,7 @@ export const play: Errand = async (town) => {
 
 /** Sees to those who work here, and invites others. */
 export const staff: Errand = async ({ ear, task, tell }) => {
-  // Who is to come or to get on gets everything.
+  // The card that the main task asks for gets everything.
   const favourite = /^Main task,(?:Win )?([^,:]+?)(?: for your team|: level|: star)/.exec(task)?.[1];
   if (!(await ear.go(/^Staff.*new/, /^By score/))) return;
   for await (const card of ear.list()) {

@@ -1,6 +1,6 @@
 import type { Player } from '../harness/player.ts';
 
-/** What somebody sees to every evening, one after the other, each from the main screen. */
+/** The chores of an evening, one after the other, each from the main screen. */
 export const chores = [
   'what waits',
   'houses',
@@ -20,7 +20,7 @@ type Chore = (typeof chores)[number];
 export interface Evening {
   readonly gestures: number;
   readonly seconds: number;
-  /** What each chore took. */
+  /** The time and the touches of each chore. */
   readonly costs: string;
 }
 
@@ -30,7 +30,7 @@ export async function evening(
   ways: Readonly<Record<Chore, () => Promise<void>>>,
   goHome: () => Promise<void>,
 ): Promise<Evening> {
-  // What this machine takes to think is no part of it.
+  // The time that this machine takes to think doesn't count.
   const { pace } = player.time;
   player.time.pace = 0;
   const begin = { gestures: player.fingers.gestures, time: player.time.now() };

@@ -14,10 +14,10 @@ const HEARD = 350;
 /** The server's answer takes a moment to come, in milliseconds. */
 const ANSWER = 200;
 
-/** What an entry is and how it stands: the rest is known, or can wait. */
+/** The name of an entry and its state: the rest is known, or can wait. */
 const news = /^([^,]*,){0,2}[^,]*/;
 
-/** What goes on with a double tap. */
+/** Panels that go on with a double tap. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog'];
 
 const houses = [/^Buildings/, /^All buildings/] as const;
@@ -28,7 +28,7 @@ const school = [...houses, /^School/, /^School of/] as const;
  * for what is needed.
  */
 class Regular {
-  /** What was heard last. */
+  /** The last speech. */
   here = '';
 
   constructor(
@@ -110,7 +110,7 @@ class Regular {
     houses: async () => {
       await this.open(...houses);
       const seen = ['-'];
-      // What is done again by then is left for later.
+      // Products that are done again by then are left for later.
       while (await this.open(new RegExp(`^(?!${seen.join('|')}).*(ready to collect|idle reward waits)`))) {
         await this.#seeTo();
         seen.push(startOf(this.here));

@@ -6,7 +6,7 @@ import type { Player } from '../harness/player.ts';
 import { home } from '../panels/main/town.ts';
 import { numberIn } from './words.ts';
 
-/** What comes in between, and the buttons that lead on; the first one may lie over the other. */
+/** Panels that come in between, and the buttons that lead on; the first one may lie over the other. */
 const news: { readonly [panel in PanelKey]?: readonly string[] } = {
   FunctionOpen: ['LimitLottery.BackButton', 'FunctionOpen.Bottom.BackButton'],
   GamePlay: ['GamePlay.BackButton'],
@@ -38,7 +38,7 @@ function* shownIn(node: Node): Generator<Node> {
   for (const child of node.nodes) yield* shownIn(child);
 }
 
-/** What a finger on the middle of a node touches. */
+/** The node that a finger on the middle of this one touches. */
 function touchedAt(node: Node): Node | undefined {
   const { x, y } = node.toStage(node.width / 2, node.height / 2);
   return stage.root.hit(x, y);
@@ -124,7 +124,7 @@ export class Eye {
     return this.player.texts(place).map(plain).join('\n');
   }
 
-  /** Where words are drawn that a finger can reach; lists are scrolled for them. */
+  /** The label with these words, if a finger can reach it; lists are scrolled for it. */
   find(words: RegExp): Label | undefined {
     const isMeant = (node: Node): node is Label =>
       node instanceof Label && words.test(plain(node.text)) && isOpen(node, this.panel);
@@ -244,7 +244,7 @@ export class Eye {
       if (!player.node('Order.Bg_2.OrderInfo').visible) continue;
       const have = numberIn(this.words('Order.Bg_2.OrderInfo.require'));
       const need = numberIn(this.words('Order.Bg_2.OrderInfo.Name').split('×').at(-1) ?? '');
-      // What a friend has brought can't be swapped for another order.
+      // An order with a friend's help can't be swapped for another one.
       const isHelped = !player.node('Order.Bg_2.Reward.RefreshBtn').visible;
       if (isHelped || have >= need) await this.press('Order.Bg_2.Reward.submitBtn');
       else lacking.push([player.node<Image>('Order.Bg_2.OrderInfo.Bg.icon').skin, need]);
@@ -266,7 +266,7 @@ export class Eye {
     return isIn(touchedAt(thing), thing);
   }
 
-  /** What shows on a house. */
+  /** A sign on a house. */
   over(building: number, ...names: string[]): Node | undefined {
     const house: Node | undefined = home().getBuildingByDataId(building)?.sprite;
     return names.reduce((node, name) => node?.child(name), house);

@@ -9,7 +9,7 @@ import type { Requests } from '../../src/net/proto.gen.ts';
 interface Feature {
   /** The day by which everybody has met it. */
   readonly day: number;
-  /** What the player asks the server for in its course; all of it has been granted. */
+  /** The requests of the feature; all of them have been granted. */
   readonly asks: readonly (keyof Requests)[];
   /** Its row in "FunctionOpen", if it isn't there from the beginning. */
   readonly opens?: number;
@@ -58,7 +58,7 @@ export function watch(): void {
     });
 }
 
-/** What a player should have met by a day, but hasn't. */
+/** The features that a player should have met by a day, but hasn't. */
 export const unmet = (role: Role, today: number): string[] =>
   Object.entries(features).flatMap(([name, { day, asks, opens }]) => {
     const missing = asks.filter((ask) => !granted.has(ask));
@@ -66,7 +66,7 @@ export const unmet = (role: Role, today: number): string[] =>
     return `${name}: ${opens && !isOpen(role, row('FunctionOpen', opens)) ? 'never opened' : missing}`;
   });
 
-/** What is open to the player: features, houses to build and their lines, products, and who can be asked to join. */
+/** All that is open to the player: features, houses and their lines, products, and staff to invite. */
 export const opened = (role: Role): string[] =>
   (['FunctionOpen', 'Building', 'BuildingProduceLine', 'ProductsCostCfg', 'Card'] as const).flatMap((table) =>
     rows(table).flatMap((row) => (isOpen(role, row) ? `${table} ${row.id}` : [])),

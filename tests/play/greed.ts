@@ -17,7 +17,7 @@ const purse = ({ info, currencies, items, careers, cards }: Role): Readonly<Reco
   ),
 });
 
-/** What was gained from one moment to the next, if nothing was paid for it. */
+/** The gains from one moment to the next, if nothing was paid for them. */
 function presents(before: Role, after: Role): string[] {
   const [had, has] = [purse(before), purse(after)];
   const changes = [...new Set([...Object.keys(had), ...Object.keys(has)])].map(

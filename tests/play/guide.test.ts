@@ -21,7 +21,7 @@ const task = () => game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0;
 const step = () => game.RookieManager.curRookieIndex;
 const stored = () => game.RoleManager.rookieId;
 
-/** What comes in between, and goes on with a touch. */
+/** Panels that come in between, and go on with a touch. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog'];
 
 /** The player does what the main task asks for; other tests play that. */
@@ -188,7 +188,7 @@ async function handIn(player: Player, next: number): Promise<void> {
     await player.wait(4000);
     await press(player, 'BottomUI.TaskBox.TaskBtn');
     while (player.panel === 'FunctionOpen') {
-      // What the task brought waits until the news have been read.
+      // The task's reward waits until the news have been read.
       expect(player.toasts()).toEqual([]);
       const isLottery = player.node('LimitLottery').visible;
       await press(player, isLottery ? 'LimitLottery.BackButton' : 'FunctionOpen.Bottom.BackButton');

@@ -9,15 +9,15 @@ const NIGHT = 28_800;
 /** More of a thing is of no use. */
 const PLENTY = 40;
 
-/** What is wanted, and done before the sitting ends: nothing is worth more. */
+/** The worth of a thing that is wanted and done before the sitting ends: nothing is worth more. */
 export const AT_ONCE = Number.POSITIVE_INFINITY;
 
-/** Who wants things. */
+/** The places that want things. */
 type Place = 'board' | 'dock' | 'kitchen' | 'visitors';
 
 /** Keeps the town, and in mind what it needs. How that is perceived, and what the fingers do, is another's matter. */
 export abstract class Keeper {
-  /** What the player remembers to lie in the store. */
+  /** The things in the store, as the player remembers them. */
   readonly stock = new Map<string, number>();
   readonly #wanted: Readonly<Record<Place, Map<string, number>>> = {
     board: new Map(),
@@ -25,11 +25,11 @@ export abstract class Keeper {
     kitchen: new Map(),
     visitors: new Map(),
   };
-  /** What it costs to make a house better. */
+  /** The price of each house's next level. */
   readonly #prices = new Map<string, number>();
-  /** What was last learnt of the main task. */
+  /** The main task, as it was last heard or seen. */
   task = '';
-  /** What the main task wants to be made. */
+  /** The product that the main task wants. */
   protected goal?: string;
   /** Building materials that the player knows to be missing. */
   readonly missing = new Set<string>();
@@ -76,10 +76,10 @@ export abstract class Keeper {
     wanted.set(name, Math.max(count, wanted.get(name) ?? 0));
   }
 
-  /** What is wanted somewhere will be learnt anew. */
+  /** The wants of a place will be learnt anew. */
   forget = (place: Place): void => this.#wanted[place].clear();
 
-  /** How much of something is wanted in all. */
+  /** The amount of a thing that all places want together. */
   #needOf = (name: string): number => total(Object.values(this.#wanted), (wanted) => wanted.get(name) ?? 0);
 
   /** Whether the player can do without so many coins. What is cheap doesn't count. */
@@ -103,7 +103,7 @@ export abstract class Keeper {
     return !this.saving;
   }
 
-  /** How good it is to make something now. For the night that is something long. */
+  /** The worth of making a thing now. For the night that is something long. */
   worthOf({ name, have, seconds, needs, isWanted }: Product): number {
     this.stock.set(name, have);
     const missing = needs.filter(([name, count]) => this.has(name) < count);

@@ -1,7 +1,7 @@
 import type { ByEar } from './byEar.ts';
 import { startOf, thingsIn } from './words.ts';
 
-// What the player does by ear beside the work: collects presents, and goes among people.
+// The player's leisure by ear: she collects presents, and goes among people.
 
 type Errand = (town: ByEar) => Promise<void>;
 
@@ -32,7 +32,7 @@ export const album: Errand = async ({ ear }) => {
     await ear.backTo(/double tap to look$/);
 };
 
-/** What was done today and this week, and the chests for it. */
+/** The tasks of today and this week, and their chests. */
 export const chores: Errand = async (town) => {
   const { ear } = town;
   if (!(await ear.go(/^Specials.*new/, /^Daily and weekly.*new/))) return;

@@ -1,7 +1,7 @@
 import type { BySight } from './bySight.ts';
 import { isEnough, numberIn } from './words.ts';
 
-// What the player does by sight beside the work: collects presents, and goes among people.
+// The player's leisure by sight: he collects presents, and goes among people.
 
 type Sight = (town: BySight) => Promise<void>;
 
@@ -25,11 +25,11 @@ export const chat: Sight = async ({ eye, player }) => {
   await eye.press('Main.InputBox.SendBtn');
 };
 
-/** What was done today and this week, and the chests for it. */
+/** The tasks of today and this week, and their chests. */
 export const chores: Sight = async ({ eye, player }) => {
   if (!(await eye.go(/^Specials$/, /^Daily and weekly/))) return;
   for (const _ of ['day', 'week']) {
-    // What is done stands first.
+    // Finished tasks stand first.
     while (isEnough(eye.words('Main.List_1.0.Detail')) && (await eye.use('Main.List_1.0.Button_List_1')));
     const points = numberIn(eye.words('Main.Reward.Label').split(': ')[1] ?? '');
     for (const chest of [0, 1, 2, 3].map((place) => `Main.Reward.List_3.${place}`))

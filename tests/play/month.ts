@@ -50,7 +50,7 @@ function dice(): () => number {
   };
 }
 
-/** What the client logs, in all these hours, is more than anybody reads. */
+/** The client logs more in all these hours than anybody reads. */
 console.log = console.info = () => {};
 
 /** Writes what happens into a diary, if one is wanted: PLAY_DIARY=file. */
@@ -64,7 +64,7 @@ function roleOf({ servers }: Player): Role {
 
 type Tell = (event: string) => void;
 
-/** How somebody plays who hears, and somebody who sees. */
+/** The two ways to play: by ear, and by sight. */
 const senses = {
   ear: {
     ahead: 0,
@@ -81,7 +81,7 @@ const senses = {
     sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new ByEar(player, tell), errands, SITTING, isEvening),
   },
   sight: {
-    // Who sees is quicker, and gets on a little faster.
+    // A player by sight is quicker, and gets on a little faster.
     ahead: 1,
     guide: 0,
     startUp: `${phone}&istouch=0`,
@@ -105,7 +105,7 @@ async function comeBack(before: Player, hours: number, { startUp, start }: Sense
   return player;
 }
 
-/** How far the player is. */
+/** The player's progress in words. */
 function progress({ info, mainTask, currencies, cards, careers, terrains }: Role, day: number): string {
   const parts = [
     `day ${day}: level ${info.level} with ${info.experience} experience`,

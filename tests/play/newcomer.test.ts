@@ -173,7 +173,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
 /** When the main task before was handed in. */
 let since = 0;
 
-/** Nobody has waited longer than six minutes for it. */
+/** A player waits for it six minutes at most. */
 async function handIn(eye: Eye, done: number): Promise<void> {
   expect(task()).toBe(done);
   const now = eye.player.time.now();

@@ -26,6 +26,6 @@ test('from the first page through the first hour', { timeout: 120_000 }, async (
 
   // Recipes, houses, dishes, orders, a game of skill, and staff.
   await her.until(() => task() === 21);
-  // Where double taps lead nowhere: the prizes of the raffle are only told.
+  // Double taps lead nowhere here: the prizes of the raffle are only told.
   expect(her.strays).toEqual([expect.stringMatching(/^1 Festival Mask,/)]);
 });

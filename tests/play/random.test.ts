@@ -16,7 +16,7 @@ import { Witness } from './witness.ts';
 /** `PLAYERS=200 STEPS=500` plays for longer, `SEED=7` begins with the seventh player: each plays the same every time. */
 const { PLAYERS = 50, STEPS = 40, SEED = 1 } = process.env;
 
-/** What the client may say on the console: a connection broke, the server refuses, a list hasn't come yet. */
+/** Words that the client may write on the console: a connection broke, the server refuses, a list hasn't come yet. */
 const usual =
   /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|放鸡蛋太快了|无法到达目标位置/;
 /** Words that were never meant for players. */
@@ -39,7 +39,7 @@ const binding: readonly (PanelKey | undefined)[] = [
 ];
 /** Out of either leads a way within so many tries. */
 const TRIES = 300;
-/** How often something happens to the player in place of a gesture. */
+/** The share of gestures in whose place something happens to the player. */
 const BAD_LUCK = 0.05;
 
 type Deed = (player: Player) => unknown;
@@ -70,7 +70,7 @@ function loseNetwork({ servers }: Player): void {
   servers.game.close();
 }
 
-/** What a player does, and how often among a hundred gestures. */
+/** The player's deeds, and the number of each among a hundred gestures. */
 type Habits = readonly (readonly [often: number, name: string, does: Deed])[];
 
 interface Sense {
@@ -126,7 +126,7 @@ const senses: Readonly<Record<'ear' | 'sight', Sense>> = {
 /** On the notice, on the server page and in the words that say why the player is out. */
 const forward = /^(ConfirmButton|StartBtn|BackButton)$/;
 
-/** What was heard last. */
+/** The last speech. */
 let said = '';
 
 /** Words that name a gesture may be taken at their word. */
@@ -149,7 +149,7 @@ async function followGuide(player: Player): Promise<void> {
   for (let i = 0; i < 90 && game.RookieManager.isRookie(); i++) {
     await player.wait(9000);
     player.heard();
-    // Whoever asks for what isn't possible hears the step again.
+    // A player who tries something impossible hears the step again.
     await player.swipe('up');
     await player.wait(9000);
     const [words = '', here = ''] = player.heard().split('\n').join(' ').split('Now: ');
@@ -159,7 +159,7 @@ async function followGuide(player: Player): Promise<void> {
     if (/swipe down/i.test(words)) await player.swipe('down');
     else if (names.length && !isMeant(here)) await ear.open(new RegExp(`^(${names.join('|')})`, 'i'));
     else {
-      // What is meant may lie further on.
+      // The right entry may lie further on.
       if (words === before) await player.swipe('right');
       await player.doubleTap();
     }
@@ -180,7 +180,7 @@ const hand = () => game.RookieManager.cursorList.at(-1) ?? someButton();
 const someButton = () => oneOf(buttons());
 const placeOf = (node: Node | undefined) => node?.toStage(node.width / 2, node.height / 2) ?? somewhere();
 
-/** Nothing lies over it. */
+/** Whether the button lies free. */
 function isOpen(button: Node): boolean {
   const { x, y } = placeOf(button);
   return stage.root.hit(x, y) === button;
@@ -220,14 +220,14 @@ function dice(seed: number): () => number {
   };
 }
 
-/** Where they begin: in the middle of the game, in their first minutes, or with nothing but a phone. */
+/** The beginnings of the players: in the middle of the game, in their first minutes, or with nothing but a phone. */
 const starts = [
   () => ({ ...complete, level: oneOf([5, 12, 20, 30]), coins: 50_000, gems: 500 }),
   () => ({ avatar: 102, name: 'Pat', tutorial: 4, career: 101, guide: 0 }),
   () => oneOf([undefined, { avatar: 102 }, { avatar: 102, name: 'Pat', tutorial: 4 }]),
 ] as const;
 
-/** What the client believes to be so. */
+/** The state of the game as the client knows it. */
 function known(): object {
   const { CardManager, ItemManager, RoleManager, SceneManager } = game;
   const plain = <T extends object>(list: readonly T[], ...names: (keyof T)[]) =>

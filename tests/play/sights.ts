@@ -6,7 +6,7 @@ import * as leisure from './leisureBySight.ts';
 import type { Errands } from './sitting.ts';
 import { countsIn, isEnough, numberIn } from './words.ts';
 
-// What the player does by sight beside running the houses.
+// The player's errands by sight, beside running the houses.
 
 type Sight = (town: BySight) => Promise<void>;
 
@@ -171,7 +171,7 @@ const sell: Sight = async (town) => {
   await eye.use('GetBtn');
   for (const place of town.rows('Common.List_1')) {
     if (!(await eye.use(`${place}.Button_List_1`))) continue;
-    // What lies there already is only shown.
+    // Goods that lie there already are only shown.
     if (player.panel !== 'Stall') await eye.back();
     if (!player.node('Warehouse').visible) continue;
     for (const goods of town.rows('Warehouse.Bg.Frame.List_4')) {
@@ -196,7 +196,7 @@ const employ =
     if (!player.node(`${row}.UnLockBox`).visible && (await eye.use(`${row}.Bg_7.OpenLineBtn`))) await player.wait(3000);
     if (eye.words(`${row}.UnLockBox.State`) !== 'No staff yet') return;
     await eye.press(`${row}.UnLockBox.Button_List_8`);
-    // Nobody is free: a helper comes for coins.
+    // All staff are busy: a helper comes for coins.
     if (!(await town.choose(/^Assign$/m)) && (await town.choose(/^(150|900)$/m))) await town.choose(/^Assign$/m);
   };
 
@@ -265,13 +265,13 @@ export const sights: Errands<BySight> = {
       if (!town.canSpend(numberIn(eye.words(`${goods}.Price`)))) continue;
       await eye.press(`${goods}.Button_List_2`);
       if (await eye.follow(/^Buy/)) tell(`buys ${name}`);
-      // Whatever is too much for the warehouse stays on offer.
+      // Goods that the warehouse can't hold stay on offer.
       if (player.node('Buy').visible) await eye.back();
     }
     missing.clear();
   },
   async staff({ eye, task }) {
-    // Who is to get on gets everything.
+    // The card that the main task names gets everything.
     const favourite = /^([^,:]+): (level|star)/.exec(task)?.[1];
     if (favourite && (await eye.go(/^Staff$/, new RegExp(`^${favourite}$`)))) return eye.followDots();
     if (!(await eye.go(/^Staff$/))) return;

@@ -1,6 +1,6 @@
 import type { Keeper } from './keeper.ts';
 
-/** What the player does beside running the houses and handing over orders, each now and then. */
+/** The player's errands beside running the houses and handing over orders, each now and then. */
 export type Errand =
   | 'album'
   | 'bounties'
@@ -38,10 +38,10 @@ export type Errand =
   | 'upgradeForTask'
   | 'visitors';
 
-/** How each is done: by ear, or by sight. */
+/** The steps of each errand, by ear or by sight. */
 export type Errands<K extends Keeper> = Readonly<Record<Errand, (town: K) => Promise<void>>>;
 
-/** What brings a main task nearer to its goal, beside running the houses and handing over orders. */
+/** The errands that bring a main task nearer to its goal, beside running the houses and handing over orders. */
 const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
   [/^Study at the school/, 'studyForTask'],
   [/^Learn recipes/, 'studyForTask'],
@@ -64,7 +64,7 @@ const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
   [/: level \d/, 'upgradeForTask'],
 ];
 
-/** What one sees to in turn, as far as the time goes: first what is over soon, last what can wait. */
+/** The rounds, as far as the time goes: the errands that are over soon first, those that can wait last. */
 const rounds: readonly (readonly Errand[])[] = [
   ['meal', 'present', 'mail', 'gifts', 'draw', 'bounties'],
   ['build', 'shop', 'ordersOfTheDay'],

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 
-// What a player understands of the words that are heard or seen.
+// The sense that a player makes of words heard or seen.
 
 const names: readonly { english: string; counted: string }[] = Object.values(
   JSON.parse(readFileSync('resources/excel/TextItem.json', 'utf8')),
@@ -33,13 +33,13 @@ export const missingIn = (words: string): string[] =>
     .map(([, name = '']) => singly.get(name) ?? name)
     .filter((name) => name !== 'Coins');
 
-/** What an entry begins with. */
+/** The beginning of an entry. */
 export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
 
-/** How many coins something costs. */
+/** The price of a thing in coins. */
 export const costOf = (entry: string): number => thingsIn(entry).find(([name]) => name.startsWith('Coins'))?.[1] ?? 0;
 
-/** How many coins the player hears to have. */
+/** The player's coins, as they are heard. */
 export function coinsIn(entry: string): number | undefined {
   const coins = /you have (\d+) Coins?|^Coins: (\d+)/.exec(entry);
   return coins ? Number(coins[1] ?? coins[2]) : undefined;
@@ -55,7 +55,7 @@ export interface Product {
   readonly isWanted: boolean;
 }
 
-/** What is heard of a product, if it can be made. */
+/** A product from the words about it, if it can be made. */
 export function productIn(entry: string): Product | undefined {
   const [, needs, time, have] = /(?:,needs (.+?))?,takes ([^,]+),makes .*?,you have (\d+)/.exec(entry) ?? [];
   if (!time || /takes skill/.test(entry)) return undefined;

@@ -4,7 +4,7 @@ import { GREEN, RED } from '../../src/core/words.ts';
 import { readable } from '../../src/engine/contrast.ts';
 import { HIGHLIGHT } from '../../src/panels/common/ItemDialog.ts';
 
-/** How well one colour stands out on another, from 1 to 21. */
+/** The contrast of two colours, from 1 to 21. */
 function contrast(one: string, other: string): number {
   const [light = 0, dark = 0] = [one, other].map(brightness).sort((a, b) => b - a);
   return (light + 0.05) / (dark + 0.05);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import * as tables from '../../server/tables.ts';
 import { currentSkills } from '../../src/rules/cards.ts';
 
-/** What a card's skills come to, for each thing that they change. */
+/** The sum of a card's skills, for each thing that they change. */
 function strengths(card: number, level: number, star: number): Map<string, number> {
   const sums = new Map<string, number>();
   for (const skill of currentSkills(tables, card, level, star).flatMap(({ skillId }) => skillId))

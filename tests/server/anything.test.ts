@@ -19,7 +19,7 @@ const random = () => {
 };
 const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T;
 
-/** Where the ids of a field come from, besides the player's own state. */
+/** The table with the ids for a field. Others come from the player's own state. */
 const tables: Readonly<Record<string, keyof Tables>> = {
   products_id: 'ProductsCostCfg',
   building_id: 'Building',
@@ -77,7 +77,7 @@ function numbersIn(value: unknown, key = '', found: Record<string, number[]> = {
   return found;
 }
 
-/** What was accepted before, by request and field: it leads to requests that only make sense after others. */
+/** Values that were accepted before, by request and field: they lead to requests that only make sense after others. */
 const accepted: Record<string, number[]> = {};
 
 function make(type: string, own: Record<string, number[]>): Record<string, unknown> {
@@ -132,7 +132,7 @@ test('whatever is asked, nobody owes anything, nothing breaks, and a refusal cha
     if (i % 50 === 0) now += pick([0, 1000, 60_000, 3_600_000, 20_000_000]);
     const [player, name] = [pick(players), pick(names)];
     const answer = answers[name] as (turn: object, request: object) => void;
-    // What has fallen due happens anyway.
+    // Events that have fallen due happen anyway.
     world.play(player, 1, () => {});
     const before = world.roles;
     const request = make(name, numbersIn(world.role(player, 1)));

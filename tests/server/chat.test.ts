@@ -16,7 +16,7 @@ let ann: Client;
 let bob: Client;
 
 beforeEach(async () => {
-  // Nobody else says anything.
+  // The townspeople say nothing.
   useRandom(() => 0.99);
   onTestFinished(() => useRandom());
   machine = new Machine();
@@ -37,7 +37,7 @@ async function say(who: Client, chat_type: number, message: string, target_role_
   return names;
 }
 
-/** Whose letters a player has, and what they say. */
+/** The letters that a player has, with their writers. */
 async function lettersOf(client: Client): Promise<unknown[]> {
   await client.ask('C2S_GetPrivateChatMessage');
   const { message_list = [] } = client.got('S2C_GetPrivateChatMessage') ?? {};

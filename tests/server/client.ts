@@ -8,7 +8,7 @@ import { TestTime } from '../harness/time.ts';
 /** A client without panels: it sends what a test tells it to, and keeps what it hears. */
 export class Client {
   heard: { name: keyof Answers; record: object }[] = [];
-  /** Of the role with which it has entered. */
+  /** The id of the role with which it has entered. */
   id = 0;
   isConnected = true;
 
@@ -47,7 +47,7 @@ export class Client {
     return this.heard.map(({ name }) => name);
   }
 
-  /** What the last message of a name said, since the last request. */
+  /** The last message of this name since the last request. */
   got<K extends keyof Answers>(name: K): Answers[K] | undefined {
     return this.heard.findLast((message) => message.name === name)?.record as Answers[K] | undefined;
   }
@@ -67,7 +67,7 @@ export class Machine {
     clock.use(this.time);
   }
 
-  /** What the account service tells an account. */
+  /** The account service's answer to an account. */
   async login(platform_id: string, ai?: string) {
     const request = { method: 'post', url: '/login/accountLogin', headers: {}, timeout: 0 };
     const { text } = await this.servers.answer({ ...request, body: JSON.stringify({ platform_id, ai }) });

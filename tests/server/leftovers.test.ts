@@ -12,7 +12,7 @@ const [MONTH, GIFTS, CARDS, TASKS] = [63002, 63003, 63004, 63005];
 let machine: Machine;
 const role = () => machine.servers.game.world.role('ann', 1) as Role;
 
-/** What waits in the letters of a kind. */
+/** The things that wait in the letters of a kind. */
 const left = (kind: number) =>
   role()
     .mails.filter((mail) => mail.mail_cfg_id === kind)

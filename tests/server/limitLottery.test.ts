@@ -103,7 +103,7 @@ test('each fair has its lottery, with all prizes in it', async () => {
   expect(lotteries(await machine.enter('ann'))?.[1]).toMatchObject({ id: RIDDLES, st: 1781884800, log: [] });
 });
 
-/** How often each prize comes in 100,000 draws that chance spreads evenly, each from the same pool. */
+/** The number of times that each prize comes in 100,000 draws that chance spreads evenly, each from the same pool. */
 function shares(id: number, log: { id: number; num: number }[] = []): Record<number, number> {
   const draws = 100_000;
   const counts: Record<number, number> = {};

@@ -28,7 +28,7 @@ const times = <T>(count: number, does: (i: number) => T): T[] => Array.from({ le
 /** A product that is a dough figure. */
 const figure = rows('ProductsCostCfg').find(({ itemId }) => [108, 109].includes(row('ItemCfg', itemId).itemType));
 
-/** What a player does for each kind of task. */
+/** The player's deeds for each kind of task. */
 const ways: Readonly<Record<number, (turn: Turn, task: Task) => void>> = {
   0: () => {},
   1: (turn, { param1 }) => place({ level: param1 })(turn),

@@ -107,7 +107,7 @@ test.each([
   ['小镇客服', 17],
   ['ANN', 18],
   ['old kettle', 18],
-  // Nobody could tell these apart from Ann, or from nothing at all.
+  // These look like Ann, or like nothing at all.
   ['\uff21\uff4e\uff4e', 18],
   ['\u0410nn', 20],
   ['Ann\ufe0f', 20],

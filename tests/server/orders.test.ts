@@ -64,7 +64,7 @@ describe('orders at the board', () => {
       await amy.ask('C2S_GetOrder', { index: 1 });
       asked.add(Math.floor((amy.got('S2C_GetOrder')?.order_info?.orders_id ?? 0) / 10));
     }
-    // Nothing grows yet, so there are only pancakes and, from the store, rice bowls. They take turns.
+    // The garden is still empty, so there are only pancakes and, from the store, rice bowls. They take turns.
     expect([...asked]).toEqual([RICE_ORDERS, PANCAKE_ORDERS]);
   });
 
@@ -343,7 +343,7 @@ describe('help for who is away', () => {
     amy.leave();
   }
 
-  /** What she finds when she comes back: who has brought the first order or load, and what she is told. */
+  /** The first order or load as she finds it when she comes back, with its helper, and the words that she is told. */
   async function finds(orders_type: number) {
     const amy = await machine.enter('amy');
     const [order] =

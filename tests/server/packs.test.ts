@@ -10,7 +10,7 @@ const GEMS = 104;
 const SAND = 107001;
 const DAY = 86_400_000;
 
-/** What is sold, in "RechargeCfg". */
+/** Offers of "RechargeCfg". */
 const [LOTUS, PHOENIX] = [123, 124];
 const [BUILDER, COOK, TRAVELLER, ALL] = [138, 139, 141, 142];
 const TOP_UP = 102;

@@ -63,7 +63,7 @@ test('an order is paid two seconds later; one that is still open is not made twi
   expect(has(GEMS)).toBe(0);
   await machine.time.advance(1000);
   expect(has(GEMS)).toBe(120);
-  // What has changed comes first, then the word that it is paid, and last the reward.
+  // The changes come first, then the word that it is paid, and last the reward.
   expect(ann.names.indexOf('S2C_RechargeRecord')).toBeGreaterThan(0);
   expect(ann.names.slice(-2)).toEqual(['S2C_PushRecharge', 'S2C_PushReward']);
   await machine.time.advance(10_000);

@@ -47,7 +47,7 @@ test('whoever had what the tables no longer have plays on without it', async () 
   ]);
   const { image_id, head_image_id, headFrameId, chatBubbleId } = game.world.role('ann', 1)?.info ?? {};
   expect([image_id, head_image_id, headFrameId, chatBubbleId]).toEqual([101, 201, 401, 501]);
-  // Nothing but what exists is left, and each place has something new.
+  // Removed things are gone, and each place has something new.
   expect(JSON.stringify(game.world.role('ann', 1))).not.toContain(String(GONE));
   expect(again.got('S2C_GetOrdersList')?.orders_list.map(({ orders_id }) => orders_id > 0)).not.toContain(false);
   await again.ask('C2S_GetBountyTask');

@@ -21,7 +21,7 @@ const login = async (port: number, name: string) => {
   return (await fetch(`http://127.0.0.1:${port}/login/accountLogin`, { method: 'POST', body })).json();
 };
 
-/** What was put aside. */
+/** The damaged file that was put aside. */
 const damaged = () => readFileSync(at(readdirSync(folder).find((name) => name.includes('damaged')) ?? ''), 'utf8');
 
 test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged file comes yesterday’s', async (text) => {

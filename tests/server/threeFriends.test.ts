@@ -48,7 +48,7 @@ class Page {
     return this.knows.getFriendList().map(({ roleId }) => roleId);
   }
 
-  /** What the buttons do that show beside somebody else. */
+  /** The actions of the buttons that show beside somebody else. */
   offers(targetId: number): Step[] {
     const has = (list: readonly { roleId: number }[]) => list.some(({ roleId }) => roleId === targetId);
     const isBlocked = has(this.knows.getBlacklist());

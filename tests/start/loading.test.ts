@@ -8,7 +8,7 @@ import { useFiles } from '../harness/files.ts';
 import { byEar, openTo, phone, playerAt } from './phone.ts';
 import '../harness/exact.ts';
 
-/** How much of the bar is filled. */
+/** The filled share of the bar. */
 function share(): number {
   const bar = stage.find('root.Scene2D.Canvas.LoadView.LoadPage.BarBg') as Node;
   return (bar.find('Bar.Mask') as Node).width / bar.width;

@@ -9,7 +9,7 @@ import '../harness/exact.ts';
 
 const phone = 'sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=pat';
 
-/** What the client has posted to the account service, and where. */
+/** The client's posts to the account service, and their addresses. */
 const logins = ({ devices }: Player) =>
   devices.requests
     .filter(({ method }) => method === 'post')

@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import { GEMS } from '../../src/rules/things.ts';
 import { play } from '../../tools/panel/play.ts';
 
-/** What the tool tells of a panel, and of each thing that the player does there. */
+/** The tool's words about a panel, and about each thing that the player does there. */
 async function told(panel: 'CDKInput' | 'Dialog', values: object, ...steps: [name: string, value: string][]) {
   const lines: string[] = [];
   await play({

@@ -45,7 +45,7 @@ export class InputCtrl extends Panel {
       this.selectButton(0);
       return this.firstTTS(undefined, 10113, 11556);
     }
-    // Who has typed a name to log in only confirms it.
+    // A player who has typed a name to log in only confirms it.
     this.selectButton(this.curButtonList.length - 1);
     this.firstTTS([title, this.getTTS()].join(','), 11556);
   }

@@ -41,7 +41,7 @@ const grades = [
 const HINT = 2000;
 const BEAT = 3000;
 
-/** What a day deserves on which so many hearts were lost. Whoever burnt a pancake knows it. */
+/** The praise for a day on which so many hearts were lost. A player who burnt a pancake knows it. */
 const praiseFor = (lost: number): string => text(lost ? 72070 : 10268);
 
 const dayOf = ({ id }: Level): string => text(10267, game.StringUtil.numberToChinese(id));

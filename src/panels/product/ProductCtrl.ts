@@ -33,7 +33,7 @@ export class ProductCtrl extends ProductPanel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
       this.draw();
-      // Nothing more can be chosen for a full line.
+      // A full line takes no more products.
       if (this.page === 'ProductList' && this.line.isFull) this.goOn();
       else this.toQueue(0);
       this.say(spoken(10145), 11551);

@@ -185,7 +185,7 @@ async function buildByEar(player: Player): Promise<void> {
 }
 
 async function cutByEar(player: Player): Promise<void> {
-  // Who waits there hears it.
+  // A player who waits there hears it.
   expect(player.heard()).toMatch(/\nSnack Kitchen,the work is done,double tap to cut the ribbon$/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You cut the ribbon/);
@@ -271,7 +271,7 @@ async function pressLast(player: Player, tab: number): Promise<string[]> {
 
 test('a locked building says what it waits for', async () => {
   const player = await open(await Player.sighted({ ...newcomer, task: 1000021 }));
-  // Of another craft; of a higher level.
+  // One belongs to another craft, the next to a higher level.
   expect(await pressLast(player, 0)).toEqual(['Dough is the craft for this one']);
   expect(await pressLast(player, 1)).toEqual(['Reach player level 12']);
   expect(player.node('BuildingInfo').visible).toBe(false);

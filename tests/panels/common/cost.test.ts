@@ -177,7 +177,7 @@ test.each<[Cost, number[], keyof Requests, object, keyof Answers]>([
 ])('gems speed up kind %i', async (kind, ids, request, fields, answer) => {
   const player = await Player.blind();
   await open(player, kind, { [GEMS]: 2 }, ...ids);
-  // Nothing of the kind is under way on this server.
+  // No such work is under way on this server.
   player.servers.game.hold('S2C_ErrorResponse');
   await player.doubleTap();
   expect(player.asked(request)).toEqual({ ...fields, count: 2, use_currency: true });

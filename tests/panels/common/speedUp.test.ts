@@ -136,7 +136,7 @@ test('the buttons choose by sight', async () => {
 
 test('nothing is spent twice while the server has not answered, but after a refusal one may try again', async () => {
   const player = await Player.blind();
-  // Nothing is being studied.
+  // The player studies nothing now.
   await open(player, 60_000, (count) => game.SenderService.C2S_LearnSpeedUp({ count }));
   const refuse = player.servers.game.hold('S2C_ErrorResponse');
   await player.learnPrice();
@@ -146,7 +146,7 @@ test('nothing is spent twice while the server has not answered, but after a refu
   expectConsole('Received Error Message');
   refuse();
   await player.wait(0);
-  // What was paid once is said again first.
+  // The price of a second payment is said again first.
   await player.doubleTap();
   expect(player.sent()).toEqual([]);
   await player.learnPrice();

@@ -104,7 +104,7 @@ test.each(['sighted', 'blind'] as const)('a new player comes to town, %s', async
   await choose(player, mode);
   for (const level of [1, 2, 3, 4]) {
     await play(player, mode, level === 3 ? [{}, { eggs: 1 }] : []);
-    // Whoever was too slow hears no untrue praise.
+    // A player who was too slow hears no untrue praise.
     const praise = level === 3 ? "You're getting there!" : 'Well done!';
     expect(mode === 'blind' ? player.heard() : player.texts('Dialog.Success').join()).toContain(praise);
     expect(player.node('Dialog.StarBox.Star_3.Star1').visible).toBe(level !== 3);
@@ -236,7 +236,7 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
-  // Whoever has made one without a slip knows how.
+  // A player who has made one without a slip gets no more advice.
   await until(player, () => kitchen().curProcess === 6);
   await player.wait(700);
   await player.doubleTap();

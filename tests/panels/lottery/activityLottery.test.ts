@@ -52,13 +52,13 @@ async function drawn(player: Player, ...prizes: number[]): Promise<void> {
   await player.wait(0);
 }
 
-/** Where the screen is, and whether it can be touched. */
+/** The state of the screen, and whether it can be touched. */
 function view() {
   const { x, y, scale } = game.Main.canvas;
   return [x, y, scale.x, game.AccessHandler.getTouchType(), game.TouchHandler.getTouchType()];
 }
 
-/** What is only heard while prizes come. */
+/** The sounds that are only heard while prizes come. */
 const drawSounds = (player: Player) => player.played().filter((name) => /dive|circle|quality|card/.test(name));
 
 const entries = () => game.PanelManager.curCtrl?.curButtonList.map(({ gameObj: { name } }) => name);
@@ -195,7 +195,7 @@ test('while a draw is on its way no second one is paid; a refusal or a new conne
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
   player.servers.game.close();
   await player.wait(5000);
-  // What came of it is told all the same.
+  // The prizes are told all the same.
   expect(player.panel).toBe('RewardDialog');
   await player.fingers.longPress(50, { x: 20, y: 20 });
   expect(player.texts('Main.Detail')).toEqual(expect.arrayContaining(['4']));

@@ -257,7 +257,7 @@ describe('by sight', () => {
   });
 
   test.each([
-    // What the player has, what a draw costs, what the button says, and what comes of it.
+    // The player's tickets, the price of a draw, the words of the button, and the result.
     [7, 1, '7', 7],
     [12, 1, '10', 10],
     [3, 5, '50', 'Not enough: Festival Token'],
@@ -295,7 +295,7 @@ describe('by sight', () => {
     expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
     lose(player);
     await player.wait(5000);
-    // What came of it is told all the same.
+    // The prizes are told all the same.
     expect(player.panel).toBe('RewardDialog');
     await player.fingers.longPress(50, { x: 20, y: 20 });
     await player.learnPrice();

@@ -16,7 +16,7 @@ const screens = [
   [1920, 1080],
 ];
 
-/** What a house has or may have: its own shape, what waits over it, and the arrow over its roof. */
+/** The parts that a house has or may have: its own shape, the signs over it, and the arrow over its roof. */
 const parts = {
   house: [-180, -310, 180, 0],
   bubble: [60, -190, 172, -78],

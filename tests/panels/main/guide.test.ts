@@ -19,7 +19,7 @@ const tips = () => {
   return box?.visible ? (box.child('Des') as Label).text : '';
 };
 
-/** What was heard, without the news behind it. */
+/** The speeches, without the news behind them. */
 const heard = (player: Player) => player.heard().replaceAll('，new', '');
 
 /** Swipes to these entries and opens them. */
@@ -46,7 +46,7 @@ async function start(player: Player, at: number, key: PanelKey = 'MainUI', args:
 function write(steps: Readonly<Record<number, number>>, spokenOnly: readonly number[] = []): void {
   const { findRow } = game.JsonTool;
   const { getString } = game.StringUtil;
-  /** Nothing else has such numbers. */
+  /** Ids of no other table are so high. */
   const words = 5_000_000;
   vi.spyOn(game.JsonTool, 'findRow').mockImplementation(((table: 'Rookie', id: number) => {
     if (table !== 'Rookie' || !(id in steps)) return findRow.call(game.JsonTool, table, id);
@@ -192,7 +192,7 @@ test('gestures wait for the words of a step, which an upward swipe repeats', asy
     'Welcome to town! Swipe right to your main task, then double tap.',
     ['refuse'],
   ]);
-  // Nobody waits for words that they know.
+  // A player doesn't wait for words that are known already.
   await player.swipe('right');
   expect(player.heard()).toBe('Town');
 });

@@ -36,7 +36,7 @@ export async function settle(player: Player, buildings: BuildingInfoMessage[], t
   await player.wait(0);
 }
 
-/** Nothing has to be explained to the player any more. */
+/** The player has read all the help already. */
 export async function learnAll(player: Player): Promise<void> {
   const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
   player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
@@ -54,7 +54,7 @@ export async function swipeTo(player: Player, words: string): Promise<void> {
 
 export const home = () => game.BuildingManager.getUtil('Home') as BuildingUtil;
 
-/** Where a building's front corner lies on the screen; it is brought to the middle first. */
+/** The place of a building's front corner on the screen; it is brought to the middle first. */
 export function cornerOf(buildingId: number): { x: number; y: number } {
   game.BuildingManager.setViewPortByBuildingId(buildingId);
   const { x, y } = home().getBuildingByDataId(buildingId) as Building;

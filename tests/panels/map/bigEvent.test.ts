@@ -19,7 +19,7 @@ const POT = 10007;
 const SIGNS = 'BigEventViewRoot.Root.EventBox';
 const choice = (i: number) => `Main.Box_1.List_1.${i}.Button_List_1`;
 
-/** What happens where, since so many seconds. */
+/** An event at a place of the map, and its age in seconds. */
 type Happening = readonly [eid: number, po: number, age?: number, more?: Partial<eventInfo>];
 
 const put =
@@ -135,7 +135,7 @@ test('what is missing is told, and nothing is sent', async () => {
     expect(errors(player)).toEqual([told, []]);
     await player.tap('Main.Box_1.CloseBtn');
   }
-  // Nobody has a star yet, and Auntie Plum is no runner.
+  // The staff have no star yet, and Auntie Plum is no runner.
   for (const [sign, told] of [
     [3, 'They need more stars.'],
     [4, 'This calls for another trade.'],

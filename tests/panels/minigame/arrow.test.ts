@@ -60,7 +60,7 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   player.played();
   await player.wait(1);
   expect(player.heard()).toBe('Round 1\n3\n2\n1');
-  // Whoever answers it quickly touches in the middle of the field, which is wider than by sight.
+  // A player who answers it quickly touches in the middle of the field, which is wider than by sight.
   await player.wait(LEAD + SWEEP / 2 - 375 - 1);
   expect(player.played().sort()).toEqual(['go', 'needle_right']);
   await player.wait(2);

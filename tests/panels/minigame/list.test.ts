@@ -5,7 +5,7 @@ import { act, BOILING, inList, openList, PATTERNS, POURING, PRESSING } from './p
 
 const ENERGY = 107;
 
-/** How far a game is, when nothing is under way. */
+/** The progress of a game while none is under way. */
 const at = (level: number, isOver = false) => ({
   level,
   isOver,

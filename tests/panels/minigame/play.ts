@@ -8,7 +8,7 @@ export const PRESSING = 2;
 export const PATTERNS = 5;
 export const BOILING = 4;
 
-/** How long it takes from a tap, or a double tap, until a game begins that counts down from three. */
+/** Milliseconds from a tap, or a double tap, until a game begins that counts down from three. */
 export const UNTIL_START = 4650;
 
 /** Something happens to the player. */

@@ -7,7 +7,7 @@ import { BOILING, inList, PATTERNS, POURING, PRESSING, press } from './play.ts';
 
 type Way = 'blind' | 'sighted';
 
-/** Nobody answers what they see or hear at once; in milliseconds. */
+/** Milliseconds that a player needs at least to answer what is seen or heard. */
 const REACTION = 250;
 /** Wireless headphones sound so much later. */
 const HEADPHONES = 200;

@@ -167,7 +167,7 @@ test('one more than there is room for: by sight the first one stays at home, by 
 
 test('who was on the road stays the crew when the task is over', async () => {
   const player = await Player.sighted({ cards: staff });
-  // Nobody's skills are of use, so the staff stand in their own order.
+  // No skill is of use here, so the staff stand in their own order.
   await toBounties(player, { ...begun(890), event_list: [] });
   await player.tap('OrderPlace.List_Order.0.BtnIng');
   await player.wait(15_000);

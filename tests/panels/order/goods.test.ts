@@ -71,7 +71,7 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   ]);
   expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
   expect(player.texts('Order.List_Order.1')).toEqual([expect.stringMatching(/ 7h 59m$/)]);
-  // Nothing was chosen, so it is the first order that counts.
+  // The player hasn't chosen, so the first order counts.
   expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
   await player.tap('Order.List_Order.2.Button_List_Order');
   expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6 You have .*>2<\/font>/);

@@ -32,7 +32,7 @@ test('by ear: what there is to do, and the meal', async () => {
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
-  // Who hears needn't wait until it is eaten.
+  // A player by ear needn't wait until it is eaten.
   expect(player.panel).toBe('RewardDialog');
   expect(game.RoleManager.getEnergy()).toBe(before + 60);
   await player.doubleTap();

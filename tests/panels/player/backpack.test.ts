@@ -253,7 +253,7 @@ describe('the warehouse grows', () => {
     await player.tap('Bg_2.Button_Capacity');
     expect(player.texts('CapacityUp').join()).toContain(`/${price}`);
     await player.tap('CapacityUp.Bottom.List_9.0.Button_List_9');
-    // How many there are, not how many it takes.
+    // The number in the backpack shows, not the number that the use takes.
     expect(player.texts('GainBox.Item')).toEqual(['3']);
   });
 

@@ -12,7 +12,7 @@ const news: Partial<S2C_GetGlobalCurrency> = {
   global_currency_list: [{ currency_id: 202, count: 40, level: 3, result: 5000, hotspot: 2345 }],
 };
 
-/** What the chart draws, without its labels. */
+/** The drawings of the chart, without its labels. */
 const drawings = (chart: Node) => (chart.nodes[0] as Shape).drawings;
 
 test('by sight: three values, whatever the server tells, and their curves', async () => {

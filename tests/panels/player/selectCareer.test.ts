@@ -98,7 +98,7 @@ test('a player whose stage allows a second craft is offered the other one alone'
   expect(player.asked('C2S_UnlockProfession')).toEqual({ profession_id: 102 });
   expect(player.toasts()).toContain('A new craft is in your hands');
   expect([player.panel, game.CareerManager.getSecondCareer()?.id]).toEqual(['MainUI', 102]);
-  // Nothing is left to choose from, so nobody is kept there.
+  // There is no career left to choose, so the panel keeps nobody.
   game.PanelManager.openPanel('SelectCareer', {}, game.PanelManager.curCtrl, []);
   await player.wait(10);
   expect(player.panel).toBe('MainUI');

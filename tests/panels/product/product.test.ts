@@ -296,7 +296,7 @@ test('somebody has one place at a time, and leaves it only when the work is done
     await player.tap(`Post.Bg_2.List_7.${row}.Button_List_7`);
     return [player.toasts().at(-1), player.sent().at(-1)];
   };
-  // Whoever is busy comes last of the player's own.
+  // Busy staff come last of the player's own.
   expect([staff(0), staff(1)]).toEqual([
     expect.stringMatching(/Chestnut.*Assign/),
     expect.stringMatching(/Plum.*At work\nLine 1/),

@@ -111,7 +111,7 @@ test('a lesson is begun and ended by the same button, and asks before points are
   player.sent();
   await player.tap(lesson(0));
   expect(player.toasts()).toContain('Full for now. Level up your craft first');
-  // Of 120 coins, 70 are left.
+  // 70 of the 120 coins are left.
   await player.tap(lesson(1));
   await player.tap(lesson(1));
   expect(player.node(lesson(1)).gray).toBe(true);
@@ -298,7 +298,7 @@ test('a blind player finds out a recipe, makes it with her own hands, and is the
   await find(player, 'Research Sugar Rabbit');
   await player.doubleTap();
   await player.doubleTap();
-  // Nothing else can be done meanwhile, so nothing is paid twice.
+  // All else is locked meanwhile, so nothing is paid twice.
   expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
   await player.wait(4000);
   expect(player.heard().trim()).toBe('Rub the screen to and fro');

@@ -12,7 +12,7 @@ const MINUTE = 60_000;
 /** The platforms take two seconds for a payment. */
 const PAID = 2500;
 
-/** What is sold, in "RechargeCfg". */
+/** Offers of "RechargeCfg". */
 const [LOTUS, PHOENIX] = [123, 124];
 const [BUILDER, COOK, ALL] = [138, 139, 142];
 const [SMALL, LARGE] = [102, 103];

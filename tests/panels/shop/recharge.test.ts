@@ -26,7 +26,7 @@ function comeFrom(channel: string, more: Partial<PlatformInfo> = {}): void {
   vi.spyOn(game.LoginManager, 'getPlatformInfo').mockReturnValue(platform);
 }
 
-/** What the phone shell is told from now on, without what it has to speak. */
+/** The calls to the phone shell from now on, without the words that it has to speak. */
 function listenToShell(): [string, object][] {
   const calls: [string, object][] = [];
   const call = (message: string, text: string) => {
@@ -62,7 +62,7 @@ async function openList(player: Player): Promise<void> {
   await player.wait(0);
 }
 
-/** Where an offer stands in the list of specials. */
+/** The place of an offer in the list of specials. */
 const placeOf = (panel: string): number =>
   game.PanelManager.curCtrl?.curButtonList.findIndex(({ data }) => data.panel === panel) ?? -1;
 
@@ -287,7 +287,7 @@ describe('a connection that breaks while the player pays', () => {
     });
     player.servers.game.close();
     await player.wait(500);
-    // Nothing that the player did was lost.
+    // No message tells that something was lost.
     expect(player.toasts()).toEqual([]);
     await player.wait(2500);
     await tapBeside(player);

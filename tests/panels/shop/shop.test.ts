@@ -11,7 +11,7 @@ import { learnAll } from '../main/town.ts';
 type Goods = Tables['GoodsCfg'];
 type Coming = Parameters<typeof Player.blind>[0];
 
-// What the pedlar can offer: salt, a star pin for gems, and an invitation at a bargain price.
+// Goods of the pedlar: salt, a star pin for gems, and an invitation at a bargain price.
 const SALT = 102001;
 const PINS = 102017;
 const BARGAIN = 102024;

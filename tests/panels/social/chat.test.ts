@@ -375,7 +375,7 @@ describe('the town', () => {
     const focus = () => [game.PanelManager.curCtrl?.curIndex, game.PanelManager.curCtrl?.getTTS()];
     await say(player, 'S2C_WorldChat', { messageInfo: line(7, 'new', 101) });
     expect([focus(), panel.scrollY, player.node(LINES).nodes.length]).toEqual([[99, 'Cook 7: new'], 900, 100]);
-    // What has left is used again.
+    // Cells that have left the screen are used again.
     expect(player.node(LINES).nodes.at(-1) === oldest).toBe(true);
     game.PanelManager.curCtrl?.selectButton(40);
     const [, before] = focus();
@@ -471,7 +471,7 @@ describe('who writes', () => {
     player.devices.type('Good evening');
     await player.wait(0);
     expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right until you hear Send');
-    // What was typed can be changed. A phone's own field knows no limit.
+    // Typed words can be changed. A phone's own field knows no limit.
     await player.doubleTap();
     expect(player.devices.field).toMatchObject({ text: 'Good evening', maxChars: 50 });
     player.devices.type('x'.repeat(70));
@@ -527,7 +527,7 @@ describe('letters', () => {
       false,
     ]);
     expect(player.texts(LINES)).toEqual(['Pepper Pot', 'Soup is ready']);
-    // Nobody's card opens from here.
+    // No player's card opens from here.
     expect(player.node(LINES).nodes[0]?.child(`Button_List_Head_${PEPPER}`)?.visible).toBe(false);
   });
 
@@ -624,7 +624,7 @@ describe('letters', () => {
     const bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
     game.SenderService.C2S_Friend_Apply({ targetId: bobId });
     await player.wait(0);
-    // Nobody tells the player that he says yes.
+    // The player doesn't hear that he says yes.
     await bob.ask('C2S_Friend_Agree', { targetId: own(), agree: 1 });
     await open(player);
     await showCard(player, bobId);

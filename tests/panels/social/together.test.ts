@@ -1,4 +1,4 @@
-// What a player sees and hears of others who play at the same time.
+// The sight and sound of others who play at the same time.
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { whole } from '../../../server/messages.ts';
 import { game } from '../../../src/core/game.ts';

@@ -11,13 +11,13 @@ import { learnAll } from '../main/town.ts';
 
 const RICE_BOWL = 102004;
 const PANCAKES = 102007;
-/** Nothing sells better than usual. */
+/** The hour without a hot sale. */
 const USUAL = 113;
 /** Dishes bring 5 percent more, sugar pictures 10. */
 const DISHES = 110;
 const SUGAR = 104;
 
-/** What the player's stall is like; times are seconds from now. */
+/** The state of the player's stall; times are seconds from now. */
 interface Stall {
   coins?: number;
   gems?: number;

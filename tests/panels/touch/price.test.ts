@@ -1,4 +1,4 @@
-// Nothing is paid before its price was heard, or seen for a second; who has taken it in pays at once.
+// A payment waits until its price was heard, or seen for a second; then it is made at once.
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
@@ -13,7 +13,7 @@ const SAND = 107001;
 const RAFFLE = 107004;
 const role = (player: Player) => player.servers.game.world.role('pat', 1);
 
-/** What was paid: gems, sand and tokens that went, or money that was asked for. */
+/** The payments: gems, sand and tokens that went, or money that was asked for. */
 function purse(player: Player): () => boolean {
   const count = () => [role(player)?.currencies[GEMS], role(player)?.items[SAND], role(player)?.items[RAFFLE]].join();
   const before = count();

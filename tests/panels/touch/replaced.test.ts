@@ -30,7 +30,7 @@ test('by ear the order that was heard is the one that is handed over', async () 
   expect([player.sent().includes('C2S_OrdersReceiveReward'), player.heard()]).toEqual([false, focused()]);
 });
 
-/** What opens, and what its button would do to the order or bounty that has come meanwhile. */
+/** Each question, the way to open it, and the button that would act on an order or bounty that has come meanwhile. */
 const questions: readonly (readonly [what: string, open: string, confirm: string])[] = [
   ['handed over', 'Order.Bg_2.Reward.submitBtn', 'TextBox.Confirm'],
   ['bought for', 'Order.Bg_2.Reward.submitBtn', 'Cost.BuyBtn'],

@@ -49,7 +49,7 @@ const count = `
   const card = WebGL2RenderingContext.prototype;
   for (const call of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced', 'clear'])
     card[call] = () => { drawn.calls++; };
-  // Whoever asks hears that the graphics card has kept up.
+  // The card answers that it has kept up.
   card.getSyncParameter = () => card.SIGNALED;
   const { texImage2D, deleteTexture } = card;
   card.texImage2D = function (...args) {
