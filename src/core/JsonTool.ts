@@ -23,8 +23,9 @@ export class JsonTool {
     );
   }
 
-  /** Fetches all other tables in advance, with the texts in the player's language only. */
+  /** Fetches all other tables and the maps in advance, with the texts in the player's language only. */
   prepare(): void {
+    game.ResourceManager.prepare(Object.values(MapConfig));
     const column = game.StringUtil.getLanguageType();
     loader.bring(`resources/excel/${translations.find((one) => one === column) ?? 'english'}.json`);
   }

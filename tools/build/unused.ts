@@ -49,11 +49,23 @@ const onlyTested = files(forTests);
 export const idlePatterns = (files: readonly string[]): string[] =>
   patterns.filter((pattern) => !files.some((file) => new RegExp(`/node_modules/${pattern}\\.m?js$`).test(file)));
 
-/** Filters have presets for moods. The game sets their numbers itself. */
-const presets = /^ {2}(?!constructor)\w+\([^)]*\) \{\n.*?^ {2}\}\n/gms;
-
-/** The parts of a figure's file for what `skel.ts` never writes. Only their counts are there, and all of them are 0. */
-const constraints = /^ {8}\/\/ (IK|Transform|Path|Physics|Deform) [\w ]+\.\n.*?^ {8}\}\n/gms;
+/** Parts of modules that the client never uses, with what takes their place. */
+const parts: readonly (readonly [file: string, part: RegExp, instead: string])[] = [
+  // Filters have presets for moods. The game sets their numbers itself.
+  [
+    `${pixi}filters/defaults/color-matrix/ColorMatrixFilter`,
+    /^ {2}(?!constructor)\w+\([^)]*\) \{\n.*?^ {2}\}\n/gms,
+    '',
+  ],
+  // A phone needs a tenth of a second for the first segmenter. It is for texts with wider gaps between their letters.
+  [`${pixi}scene/text/canvas/CanvasTextMetrics`, /typeof Intl\?\.Segmenter === "function"/, 'false'],
+  // Figures have none of these, so only their numbers are in the file, and all of them are 0.
+  [
+    `${spine}SkeletonBinary`,
+    /^ {8}\/\/ (IK|Transform|Path|Physics|Deform) [\w ]+\.\n.*?^ {8}\}\n/gms,
+    'input.readInt(true);\n',
+  ],
+];
 
 /** The movements of figures. The library has thirty more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
@@ -68,9 +80,14 @@ export const isLeftOut = (name: string): boolean =>
 export function emptied(file: string, isTest = false): string | undefined {
   const path = file.replaceAll('\\', '/');
   if (isTest && onlyTested.test(path)) return undefined;
-  if (path.endsWith('/ColorMatrixFilter.mjs')) return readFileSync(file, 'utf8').replace(presets, '');
-  if (path.endsWith(`${spine}SkeletonBinary.js`))
-    return readFileSync(file, 'utf8').replace(constraints, 'input.readInt(true);\n');
+  const change = parts.find(([name]) => files([name]).test(path));
+  if (change) {
+    const [name, part, instead] = change;
+    const code = readFileSync(file, 'utf8');
+    const changed = code.replace(part, instead);
+    if (changed === code) throw new Error(`tools/build/unused.ts: ${name} no longer has this part`);
+    return changed;
+  }
   const animation = path.endsWith(`${spine}Animation.js`);
   if (!animation && !unused.test(path)) return undefined;
   const code = readFileSync(file, 'utf8');

@@ -24,7 +24,6 @@ export class Pace {
   note(): void {
     const { gl } = this;
     const end = gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0);
-    gl.flush();
     if (end) this.#drawn.push(end);
   }
 }

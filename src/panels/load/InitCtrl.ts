@@ -71,6 +71,7 @@ export class InitCtrl extends PanelControl {
     const next = await game.ResourceManager.load(screens).catch(() => [undefined]);
     this.isLoad = !next.includes(undefined);
     if (!this.isLoad) return this.#showFailure(true);
+    game.PanelManager.prepare('Load');
     if (this.#isRefused) this.onHttpError();
     this.#openWithoutLogin();
   }

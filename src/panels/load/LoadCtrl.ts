@@ -4,7 +4,7 @@ import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { early, errorText, spoken, text } from '../../core/words.ts';
-import { type Node, stage, type TextInput } from '../../engine/index.ts';
+import { frames, type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { type Hearing, hear } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
@@ -162,7 +162,9 @@ export class LoadCtrl extends PanelControl {
     this.forgetAll();
   }
 
-  readonly #onProgress = (told: LoadProgress): void => LoadMethod.drawProgress(this.panel, told);
+  /** A hundred files may arrive between two frames. Only the last of them is drawn. */
+  readonly #onProgress = (told: LoadProgress): void =>
+    frames.once(0, this, () => LoadMethod.drawProgress(this.panel, told));
 
   // ---- notice ----
 
