@@ -71,6 +71,11 @@ export class Newcomer {
     await this.player.doubleTap();
   }
 
+  async #backTo(name: string): Promise<void> {
+    await this.player.swipe('up');
+    await this.go(name);
+  }
+
   /** Goes to a house, as the guide has taught it. */
   async #enter(house: string): Promise<void> {
     await this.player.swipe('down');
@@ -142,6 +147,8 @@ export class Newcomer {
     [/Rub the screen/, () => this.#rub()],
     [/Touch when you hear the chime|get ready$/, () => this.#hit()],
     [/swipe down/i, () => this.player.swipe('down')],
+    [/swipe up, then to ([\w ]+)/i, (name) => this.#backTo(name)],
+    [/swipe right for (?!other)/i, () => this.player.swipe('right')],
     [
       /swipe (left |right )?(?:to|until you hear) (?!adjust)(?:the |your )?([\w ]+?)(?:,? (?:then|and) double tap| for |[.,\n]|$)/i,
       (way, name) => this.go(name, /left/.test(way) ? 'left' : 'right'),
@@ -149,7 +156,7 @@ export class Newcomer {
     [/next, double tap ([\w ]+)\./i, (name) => this.go(name)],
     [/Missing ([^:]+): (?:Made at|From) ([\w' ]+)/, (things, house) => this.#fetch(things, house)],
     // She keeps her gems.
-    [/^\d+ Gems?,/m, () => this.player.swipe('up')],
+    [/^\d+ Gems?,.*double tap to (buy|confirm)/im, () => this.player.swipe('up')],
     [/received,.*double tap to close/i, () => this.#take()],
     [/double tap/i, () => this.#choose()],
     [/next one in ([\w ]+)/, (time) => this.player.wait(1000 * secondsIn(time))],

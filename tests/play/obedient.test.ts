@@ -2,6 +2,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { useRandom } from '../../src/engine/index.ts';
+import { Player } from '../harness/player.ts';
 import { openTo, playerAt } from '../start/phone.ts';
 import { Newcomer } from './Newcomer.ts';
 
@@ -28,4 +29,23 @@ test('from the first page through the first hour', { timeout: 120_000 }, async (
   await her.until(() => task() === 21);
   // Double taps lead nowhere here: the prizes of the raffle are only told.
   expect(her.strays).toEqual([expect.stringMatching(/^1 Festival Mask,/)]);
+});
+
+test.each([
+  ['C2S_Friend_Apply', ['Friends']],
+  ['C2S_MailReceiveReward', ['More', 'Mail']],
+  ['C2S_Chat', ['Chat']],
+  ['C2S_MapEvent_Finish', ['Activities', 'On the road']],
+  ['C2S_BountyTaskStart', ['Activities', 'Bounties']],
+  ['C2S_ReceiveCycleTaskReward', ['Specials', 'Daily']],
+] as const)('what is heard leads on as far as %s', async (request, way) => {
+  useRandom(() => 0);
+  const player = await Player.blind({ level: 6, coins: 2000 });
+  const her = new Newcomer(player);
+  for (const name of way) {
+    await her.go(name);
+    await player.wait(3000);
+  }
+  await her.until(() => !!player.asked(request), 40);
+  expect(her.strays).toEqual([]);
 });

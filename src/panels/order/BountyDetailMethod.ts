@@ -105,13 +105,14 @@ export class BountyDetailMethod extends PanelMethod {
     const [risk, chance, gain] = getAttributeTTS(task, crew);
     const state = getBountyState(task);
     const names = crew.map((id) => spoken(11333, cardName(game.CardManager.getCard(id).table)));
+    const next = state === BountyState.Open ? [spoken(crew.length ? 78019 : 78018)] : [];
     const last = {
       [BountyState.Open]: [entry('GiveUpBtn', spoken(11338)), entry('SetOffBtn', spoken(11339))],
       [BountyState.Running]: [],
       [BountyState.Finished]: [entry('RewardBtn', spoken(11341))],
     };
     return [
-      entry('TaskBtn', BountyDetailMethod.getBountyFreshTTS(task)),
+      entry('TaskBtn', BountyDetailMethod.getBountyFreshTTS(task), ...next),
       stateEntry(task, state),
       entry('TaskRewardBtn', spoken(11326), game.ItemManager.getListTTSByItemList(promisedBy(task))),
       entry('YieldBtn', gain),

@@ -13,7 +13,7 @@ import type { Thing } from '../shared/dialogArgs.ts';
 import { fill } from '../shared/fill.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { isWithin } from '../shared/isWithin.ts';
-import { BountyCrewMethod, explanations, getUseName, hasCandidates } from './BountyCrewMethod.ts';
+import { BountyCrewMethod, crewFor, explanations, getUseName, hasCandidates } from './BountyCrewMethod.ts';
 import { BountyDetailMethod } from './BountyDetailMethod.ts';
 import { BountyOrderMethod, buttons, type Page } from './BountyOrderMethod.ts';
 import { BountyResultsMethod } from './BountyResultsMethod.ts';
@@ -117,7 +117,8 @@ export class BountyOrderCtrl extends Panel {
     this.#show('OrderPlace');
     BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
     (this.panel.find('OrderPlace.List_Order') as List).scrollTo(0);
-    this.enterAloud(1, 0);
+    const finished = this.#tasks.findIndex((task) => getBountyState(task) === BountyState.Finished);
+    this.enterAloud(1, this.#tasks.length ? BEFORE_TASKS + Math.max(0, finished) : 0);
     game.Utilities.checkGameIntro(this, this.help);
   }
 
@@ -155,8 +156,10 @@ export class BountyOrderCtrl extends Panel {
     this.#show('Card');
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
     (this.panel.find('Card.List_Card') as List).scrollTo(0);
-    this.enter(1, 0);
-    game.TTSManager.publicTTS(hasCandidates() ? 11391 : 11637);
+    const hasPeople = hasCandidates();
+    this.enter(1, hasPeople ? BEFORE_CARDS : 0);
+    if (hasPeople) this.firstTTS([spoken(11391), this.getTTS()].join(','));
+    else game.TTSManager.publicTTS(11637);
   }
 
   /** Shows the result of a task, or requests it. */
@@ -332,9 +335,13 @@ export class BountyOrderCtrl extends Panel {
     else if (game.AccessHandler.isAccessibility) return this.refuse(text(10956), spoken(11357));
     else this.#crew = [...this.#crew.slice(1), id];
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
-    this.enter(1);
+    const free = crewFor(task).filter((one) => !one.buildingId && !one.bountyTaskId).length;
+    const isComplete = !isChosen && this.#crew.length === Math.min(room, free);
+    // The last entry confirms the choice.
+    this.enter(1, isComplete ? this.curButtonList.length - 1 : undefined);
     const scores = getAttribute(task, this.#crew);
-    game.TTSManager.TTSSpeak(spoken(isChosen ? 11352 : 11351) + (scores && `,${scores}`));
+    const news = [spoken(isChosen ? 11352 : 11351), scores, isComplete && this.getTTS()];
+    game.TTSManager.TTSSpeak(news.filter(Boolean).join(','));
   }
 
   /** The focused card is highlighted. */

@@ -128,7 +128,7 @@ function startsEntry(): FocusItem {
   const { left, limit, nextIn } = startsLeft();
   if (!limit) return entry('OrderTimes');
   const next = nextIn > 0 ? [spoken(11315, game.Utilities.formatCountdownTwoUnits(nextIn))] : [];
-  return entry('OrderTimes', spoken(11314, left, limit), ...next, spoken(11316));
+  return entry('OrderTimes', spoken(11314, left, limit), ...next, ...(left < limit ? [spoken(11316)] : []));
 }
 
 export const buttons = {

@@ -52,7 +52,7 @@ export class MailCtrl extends Panel {
       MailMethod.initListUI(this.panel);
       if (this.curLevel !== 3) return;
       this.enter(3, 0);
-      game.TTSManager.TTSSpeak([spoken(10052), this.getTTS()].join(','));
+      this.speakCurTTS();
     },
     S2C_MailRewardReceive: () => this.#mailsChanged(),
     S2C_MailRemove: () => this.#mailsChanged(),

@@ -112,9 +112,10 @@ export class MailMethod extends PanelMethod {
   }
 
   static initThirdListByA11y(mail: MailInfo): FocusItem[] {
-    const content = spoken(10053, [titleOf(mail), contentOf(mail), spoken(10039)].join(','));
+    const isWaiting = game.MailManager.isWaiting(mail);
+    const content = spoken(10053, [titleOf(mail), contentOf(mail), spoken(isWaiting ? 78017 : 10039)].join(','));
     const handle =
-      game.MailManager.isWaiting(mail) && mail.reward_info
+      isWaiting && mail.reward_info
         ? [game.ItemManager.getListTTSByRewardInfo(mail.reward_info), spoken(10056)]
         : [spoken(10058)];
     return [entry('Btn_MailContent', content), entry('HandleMail', ...handle)];

@@ -278,13 +278,13 @@ export class FriendCtrl extends HeartShop {
     if (applyList.length) game.SoundManager.playEffectById(10028);
   }
 
-  /** While the player hears that nobody asks, the recommended players can already be reached. */
+  /** Tells that nobody asks, then leads on to the recommended players. They can be reached before it ends. */
   #showNobody(): void {
     this.enter(2, APPLICATIONS);
     this.setButtonList(entries.recommendedEntries());
     game.SoundManager.playEffectById(10011);
     whenSaid(this, 10409, () => {
-      if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, APPLICATIONS);
+      if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, RECOMMENDED);
     });
   }
 

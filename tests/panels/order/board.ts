@@ -85,4 +85,5 @@ export async function toBounties(player: Player, ...tasks: Partial<BountyTaskInf
   await answer(player, 'S2C_GetBountyTask', () => game.SenderService.C2S_GetBountyTask({}));
   game.PanelManager.openPanel('BountyOrder', undefined, 'MainUI');
   await player.wait(0);
+  toFirstEntry();
 }

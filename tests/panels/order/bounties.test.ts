@@ -58,17 +58,17 @@ async function toEntry(player: Player, words: RegExp): Promise<void> {
 test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   const player = await Player.blind({ cards: staff, items: { [PANCAKES]: 2, [SAND]: 1000 } });
   await toBounties(player, forOne);
-  expect(player.heard()).toBe('Starts left: 4 of 4,double tap to add more');
+  expect(player.heard()).toMatch(/^1 star,The Lost Kite,/);
   await open(player);
   expect(player.heard()).toMatch(
     /\n1 star,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,1 star,takes 15 min/,
   );
   await toEntry(player, /^Crew,room for 1,nobody/);
   await player.doubleTap();
-  expect(player.heard()).toBe('Choose who goes');
+  expect(player.heard()).toMatch(/^Choose who goes,/);
   await toEntry(player, /^Little Swallow/);
   await player.doubleTap();
-  expect(player.heard()).toBe('Goes with them');
+  expect(player.heard()).toMatch(/^Goes with them,Done choosing/);
   await player.swipe('up');
   await toEntry(player, /^Crew,room for 1,Little Swallow/);
   await toEntry(player, /^Set off/);
@@ -94,7 +94,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   await player.doubleTap();
   expect(player.panel).toBe('RewardDialog');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nStarts left: 3 of 4,one more in 39 minutes/);
+  expect(player.heard()).toMatch(/\n\d stars?,.*,not started yet,/);
   expect(game.CardManager.getCard(SWALLOW).bountyTaskId).toBe(0);
 });
 

@@ -33,7 +33,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/,Unread,(29|30) days left，Presents inside$/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/Mail Content,.+,Double tap to re-read/);
+  expect(player.heard()).toMatch(/,swipe right for your presents$/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/Double tap to collect all$/);
   await player.doubleTap();

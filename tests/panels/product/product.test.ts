@@ -474,7 +474,10 @@ test('a recipe opens a product, and what is hard needs skilled staff', async () 
     await player.tap('ProductList.ProductBtn');
     return [player.texts('ProductList.ProductBtn')[0], player.toasts().at(-1)];
   };
-  expect(await press('Sugar Rabbit')).toEqual(['Still locked', "You don't know this recipe yet"]);
+  expect(await press('Sugar Rabbit')).toEqual([
+    'Still locked',
+    expect.stringMatching(/^You don't know this recipe yet/),
+  ]);
   const unlock_recipe_list = [110002, 110013].map((recipe_id) => ({ recipe_id, time: 1 }) as UnlockRecipe);
   player.servers.game.say('S2C_PushUnlockRecipe', { unlock_recipe_list });
   await player.wait(0);

@@ -222,7 +222,7 @@ describe('new friends', () => {
     player.heard();
     await player.doubleTap();
     await player.wait(10_000);
-    expect(player.heard().split('\n')).toEqual(['You are friends now', 'Nobody here right now', 'Friend requests']);
+    expect(player.heard().split('\n')).toEqual(['You are friends now', 'Nobody here right now', 'Recommended players']);
     expect(game.RedPointManager.checkRedPoint(26)).toBe(false);
     expect(game.FriendManager.getFriendData(JUNIPER).name).toBe('Juniper');
   });
