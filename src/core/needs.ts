@@ -1,13 +1,11 @@
 import type { PanelControl } from './PanelControl.ts';
 import type { Tables } from './tables.gen.ts';
 
-/** The operations of higher rooms that the frame calls. The services complete these interfaces by merging. */
+/** The operations of higher rooms that the frame calls. The services complete these interfaces, and explain them. */
 export interface LoginManager {
-  /** Empty until the start-up string has been read. */
   getPlatformInfo(): Partial<PlatformInfo>;
   /** The home-market app. */
   readonly isInChina: boolean;
-  /** Start-up loading is over. */
   getLoad(): boolean;
 }
 
@@ -44,21 +42,16 @@ export interface RewardInfo {
 }
 
 export interface RechargeManager {
-  /** Ends the wait for a platform payment. */
   cancelPay(): void;
 }
 
-/** Shows rewards that no panel has shown. */
 export interface WinningsManager {
-  /** A panel has shown the reward. */
   shown(note: number): void;
 }
 
-/** Leads a new player through the first steps. */
 export interface RookieManager {
   /** A step is under way. */
   isRookie(): boolean;
-  /** Points at the button that an earlier jump meant. */
   checkWeakGuide(ctrl: PanelControl): void;
 }
 

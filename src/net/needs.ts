@@ -6,13 +6,10 @@ export interface MessageManager {
 
 declare module '../core/needs.ts' {
   interface LoginManager {
-    /** Continues with the player's role; after a lost connection, directly in the game. */
     loginCallback(relink?: boolean): void;
-    /** Forgets the player: the connection has ended for good. */
     clearData(): void;
   }
   interface RoleManager {
-    /** The step of the new-player guide; above 0 while it runs. */
     readonly rookieId: number;
   }
 }

@@ -1,8 +1,9 @@
+import { Direction } from '../core/Direction.ts';
 import type { FocusItem } from '../core/FocusItem.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
-import { Button, type Node, report } from '../engine/index.ts';
+import { Button, type List, type Node, report } from '../engine/index.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
 import { type Hearing, hear } from './shared/hear.ts';
 import { isWithin } from './shared/isWithin.ts';
@@ -28,6 +29,9 @@ export class Panel extends PanelControl {
   protected readonly found: Readonly<Record<string, string>> = {};
   /** Boxes whose nodes all belong to one spoken entry. */
   protected readonly foundIn: Readonly<Record<string, string>> = {};
+
+  /** For the entries of this name, the list on the screen that scrolls along with the focus. */
+  protected readonly follows: Readonly<Record<string, string>> = {};
 
   /** Makes the spoken list of each level, from the first one. */
   protected readonly levels: readonly (() => FocusItem[])[] = [];
@@ -142,6 +146,14 @@ export class Panel extends PanelControl {
     if (act) act(recordOf(target, extra));
     else if (target instanceof Button || (extra as FocusItem | undefined)?.gameObj)
       report(`${this.name}: ${name} does nothing`);
+  }
+
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    super.oneSwipeEvent(direction, speak);
+    if (direction !== Direction.Left && direction !== Direction.Right) return;
+    const { name = '', index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
+    const list = this.follows[name];
+    if (list && index !== undefined) this.panel.find<List>(list)?.scrollTo(index);
   }
 
   override oneTouchEvent(node: Node): void {

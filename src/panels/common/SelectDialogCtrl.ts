@@ -1,8 +1,6 @@
-import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { allowsRoomFor } from '../shared/hasRoom.ts';
@@ -14,6 +12,7 @@ const BAG = 101;
 /** Opens a gift whose contents the player chooses. */
 export class SelectDialogCtrl extends Panel {
   protected override readonly found = { info1Button: 'ConfirmBtn' };
+  protected override readonly follows = { SelectBtn: 'SelectDialog.List' };
 
   #gift!: ItemRecord;
   /** The number of gifts that are opened. */
@@ -101,13 +100,5 @@ export class SelectDialogCtrl extends Panel {
   #showBag(): void {
     game.PanelManager.closePanel(this);
     game.PanelManager.openPanel('Backpack', BAG, 'MainUI');
-  }
-
-  /** The focused option is highlighted. */
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
-    const isSideways = direction === Direction.Left || direction === Direction.Right;
-    if (isSideways && index !== undefined) this.panel.find<List>('SelectDialog.List')?.scrollTo(index);
   }
 }

@@ -1,4 +1,3 @@
-import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { nameFor, spoken, text } from '../../core/words.ts';
@@ -14,6 +13,7 @@ import { recipeName } from './SynthesisMethod.ts';
 /** Makes things from chosen materials. The result is random. */
 export class FurnaceSynthesisCtrl extends Panel {
   protected override readonly found = { RepeatTTS: 'ProbButton' };
+  protected override readonly follows = { Button_List_1: 'Main.NeedItem.List_1', Button_List_2: 'Main.List_2' };
 
   #recipe?: Recipe;
   #load: Load = [];
@@ -119,12 +119,4 @@ export class FurnaceSynthesisCtrl extends Panel {
   }
 
   /** The possible results also tell how full the furnace is. */
-
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    if (direction !== Direction.Left && direction !== Direction.Right) return;
-    const { name, index = 0 } = this.curButtonList[this.curIndex]?.gameObj ?? {};
-    if (name === 'Button_List_1') (this.panel.find('Main.NeedItem.List_1') as List).scrollTo(index);
-    if (name === 'Button_List_2') (this.panel.find('Main.List_2') as List).scrollTo(index);
-  }
 }

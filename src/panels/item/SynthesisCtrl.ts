@@ -1,4 +1,3 @@
-import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -15,6 +14,7 @@ import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
 export class SynthesisCtrl extends Panel {
   protected override readonly help = 2041;
   protected override readonly found = { Button_Recipe: 'Button_List_2' };
+  protected override readonly follows = { Button_List_2: 'Bg_2.List_2' };
 
   #tab = 0;
   /** The last chosen recipe; 0 for none. */
@@ -116,11 +116,5 @@ export class SynthesisCtrl extends Panel {
         SenderService.C2S_CombinationRequest({ combination_tab_cfg_id: recipe.tabId, combination_cfg_id: recipe.id });
     } else if (SynthesisManager.canSynthesis(recipe)) this.openOver('FurnaceSynthesis', [recipe]);
     else this.refuse(text(12215), spoken(11760));
-  }
-
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    if (this.curLevel === 2 && (direction === Direction.Left || direction === Direction.Right))
-      (this.panel.find('Bg_2.List_2') as List).scrollTo(this.curIndex);
   }
 }

@@ -34,14 +34,6 @@ const SHOWN = 500;
 const PRIZE = 10185;
 const FINE_PRIZE = 10186;
 
-/** The lists that follow the focus, by the names of their entries. */
-const lists: Readonly<Record<string, string>> = {
-  Button_List_7: 'Main.List_7',
-  RewardTTS: 'Info.List_4',
-  RecordTTS: 'Record.List_2',
-  Button_List_5: 'Exchange.List_5',
-};
-
 /** In the order of their buttons. The record opens with the server's answer. */
 const boxes: readonly Box[] = ['Info', 'Record', 'Exchange'];
 
@@ -59,6 +51,12 @@ export class ActivityLotteryCtrl extends Panel {
     ExchangeBtn: 'Button_List_5',
   };
   protected override readonly foundIn = { Reward: 'ConfirmBtn' };
+  protected override readonly follows = {
+    Button_List_7: 'Main.List_7',
+    RewardTTS: 'Info.List_4',
+    RecordTTS: 'Record.List_2',
+    Button_List_5: 'Exchange.List_5',
+  };
 
   #pool?: Pool;
   #box?: Box;
@@ -111,10 +109,6 @@ export class ActivityLotteryCtrl extends Panel {
     super.removeListener();
     this.#dive.end();
     if (this.#cards.isTurning) this.#cards.finish();
-  }
-
-  #list(path: string): List {
-    return this.panel.find(path) as List;
   }
 
   #draw(): void {
@@ -219,9 +213,6 @@ export class ActivityLotteryCtrl extends Panel {
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (direction !== Direction.Down && this.#hurry()) return;
     super.oneSwipeEvent(direction, speak);
-    const { name, index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
-    const list = name && lists[name];
-    if (list && index !== undefined) this.#list(list).scrollTo(index);
   }
 
   /** Returns from the prizes to the pool, or closes a dialog. */
@@ -266,7 +257,7 @@ export class ActivityLotteryCtrl extends Panel {
   #open(box: Box): void {
     this.#box = box;
     this.#draw();
-    for (const list of Object.values(lists)) if (list.startsWith(box)) this.#list(list).scrollTo(0);
+    for (const list of Object.values(this.follows)) if (list.startsWith(box)) this.panel.find<List>(list)?.scrollTo(0);
     this.enterAloud(3, 0);
   }
 

@@ -1,8 +1,6 @@
-import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
@@ -16,6 +14,7 @@ const PRESENTS = 11048;
 export class MailCtrl extends Panel {
   protected override readonly found = { Mail2Button: 'HandleMail' };
   protected override readonly foundIn = { TextPanel: 'Btn_MailContent' };
+  protected override readonly follows = { Button_List_1: 'MailMain.MailList.List_1' };
   mailInfo?: MailInfo;
 
   protected override readonly levels = [
@@ -122,12 +121,5 @@ export class MailCtrl extends Panel {
   override backLastPage(level?: number, speak?: boolean, clear = false): void {
     if (this.curLevel === 3) MailMethod.showLayer(this.panel, false);
     super.backLastPage(level, speak, clear);
-  }
-
-  /** Scrolls to the focused letter. */
-  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    super.oneSwipeEvent(direction, speak);
-    const isSideways = direction === Direction.Left || direction === Direction.Right;
-    if (isSideways && this.curLevel === 2) this.panel.find<List>('MailMain.MailList.List_1')?.scrollTo(this.curIndex);
   }
 }

@@ -1,8 +1,6 @@
-import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { type Actions, Panel } from '../Panel.ts';
@@ -14,6 +12,7 @@ import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.t
 export class HonorRankCtrl extends Panel {
   protected override readonly help = 2033;
   protected override readonly foundIn = { List_1: 'Button_List_1' };
+  protected override readonly follows = { Button_List_1: 'Honor.List_1' };
   /** The board whose first player is chosen. */
   #board = 0;
   #regions: readonly Region[] = [];
@@ -75,12 +74,5 @@ export class HonorRankCtrl extends Panel {
     if (!worshipsLeft()) this.refuse(text(10411), spoken(10521));
     else if (isWorshipped(leader)) this.refuse(text(10452), spoken(10558));
     else game.SenderService.C2S_Worship({ rank_id: leader.rankId });
-  }
-
-  /** The list follows the focus. */
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    const row = this.curLevel === 1 ? this.curButtonList[this.curIndex]?.gameObj.index : undefined;
-    if (row !== undefined) (this.panel.find('Honor.List_1') as List).scrollTo(row);
   }
 }

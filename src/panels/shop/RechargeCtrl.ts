@@ -1,4 +1,3 @@
-import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
@@ -16,6 +15,7 @@ const LARGE_SUM = 64_800;
 /** Offers for money: packs and gems. */
 export class RechargeCtrl extends Panel {
   protected override readonly foundIn = { List_2: 'Button_List_2', List_2_1: 'RechargeGoodBtn' };
+  protected override readonly follows = { RechargeGoodBtn: 'Bg_2.List_2_1', Button_List_2: 'Bg_2.List_2' };
   #page = Page.Packs;
   /** While another panel lies over it, the panel stays open and only becomes silent. */
   #isOpen = false;
@@ -124,11 +124,4 @@ export class RechargeCtrl extends Panel {
   }
 
   // ---- by ear ----
-
-  /** The list follows the focus. */
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    const isSideways = direction === Direction.Right || direction === Direction.Left;
-    if (isSideways && this.curLevel === 2) RechargeMethod.listOf(this.panel, this.#page).scrollTo(this.curIndex);
-  }
 }

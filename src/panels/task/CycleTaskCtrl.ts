@@ -1,4 +1,3 @@
-import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
@@ -33,6 +32,7 @@ export class CycleTaskCtrl extends Panel {
     info3Button: 'ReturnBtn',
     Button_List_1_1: 'Button_List_1',
   };
+  protected override readonly follows = { AddBtn: 'Main.List_1', Button_List_1: 'Main.List_1' };
 
   curTaskType = Page.Day;
 
@@ -132,12 +132,5 @@ export class CycleTaskCtrl extends Panel {
     const missing = row ? game.ItemManager.checkConsumeItem(priceOf(row)).map(({ table }) => `${nameOf(table)},`) : [];
     if (missing.length) this.refuse(text(10537, missing.join('')), spoken(10300, missing.join('')));
     else game.SenderService.C2S_AddRandomCycleTask();
-  }
-
-  /** The list of tasks follows the focus. */
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    const row = this.curButtonList[this.curIndex]?.gameObj.index;
-    if (row !== undefined) this.#list.scrollTo(row);
   }
 }

@@ -1,7 +1,6 @@
-import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Hearing } from '../shared/hear.ts';
 import { refuseStep } from './steps.ts';
@@ -11,6 +10,7 @@ import { type Level, levels, stateOf, VipMethod } from './VipMethod.ts';
 export class VipCtrl extends Panel {
   protected override readonly help = 2029;
   protected override readonly found = { LevelBtn4A11y: 'Button_List_2' };
+  protected override readonly follows = { Button_List_2: 'List_2' };
 
   protected override readonly levels = [() => VipMethod.initLevelsByA11y()];
 
@@ -33,10 +33,4 @@ export class VipCtrl extends Panel {
     Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
     Button_List_2: (row: Level) => refuseStep(this, stateOf(row), { shown: 10433, said: 10475 }),
   };
-
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    super.oneSwipeEvent(direction, speak);
-    const { index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
-    if (index !== undefined) (this.panel.find('List_2') as List).scrollTo(index);
-  }
 }
