@@ -24,7 +24,7 @@ export class SelectCardCtrl extends Panel {
     }
     SelectCardMethod.initUI(this.panel, this.#all, this.selectCardId);
     this.enter(1, openArgs && 0);
-    if (this.#all.length) this.firstTTS(undefined, 10001);
+    if (this.#all.length) this.firstTTS([text(72124), this.getTTS()].join(' '), 10001);
     else this.firstTTS(spoken(11637), 10094);
   }
 

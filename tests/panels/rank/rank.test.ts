@@ -289,7 +289,7 @@ describe('the weekly board', () => {
     expect(player.heard()).toBe('Closes in 6 days 23 hours');
     await player.swipe('right');
     await player.doubleTap();
-    await player.swipe('right');
+    await player.swipe('left');
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toBe('The presents come in 6 days 23 hours');
