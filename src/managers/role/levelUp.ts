@@ -1,8 +1,10 @@
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
-import { clock } from '../../engine/index.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from './reach.ts';
+
+/** The timer task between a new level and the panel with its news. */
+export const LEVEL_NEWS = 'RoleLevel_News';
 
 const LATER = 'RoleLevel_Say';
 /** Milliseconds between two looks whether the player has a moment. */
@@ -31,7 +33,7 @@ export function levelUp(level: number): void {
   const row = game.JsonTool.getExcelData('RoleLevelCfg', level);
   const lottery = row?.limitlotteryId[0];
   // By then the panel with the level's reward is open.
-  if (row?.FunctionOpenId.length) clock.after(200, () => announce(1, level));
+  if (row?.FunctionOpenId.length) game.TimerManager.addTimeout(LEVEL_NEWS, 200, () => announce(1, level));
   else {
     if (lottery !== undefined) announce(2, level, lottery);
     if (game.AccessHandler.isAccessibility) sayLevel();

@@ -2,6 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import type { Node } from '../../engine/index.ts';
+import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
 import { summed } from '../../rules/things.ts';
@@ -35,7 +36,8 @@ export class RewardDialogCtrl extends PanelControl {
     this.#show();
     const card = openArgs?.[2];
     if (card) this.#welcome(card);
-    else this.firstTTS();
+    // The news of a level are about to cover the reward, which is heard after them.
+    else if (!game.TimerManager.hasTask(LEVEL_NEWS)) this.firstTTS();
   }
 
   #show(): void {

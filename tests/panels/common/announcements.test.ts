@@ -3,6 +3,7 @@ import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
+import { currency } from '../../../src/rules/things.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
@@ -55,6 +56,17 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   expect([player.panel, player.heard(), player.played()]).toEqual(['FunctionOpen', '', Array(3).fill('refuse')]);
   await player.doubleTap();
   expect(player.panel).toBe('MainUI');
+});
+
+test('by ear the news of a level come before the reward that brought it, and each is heard once', async () => {
+  const player = await Player.blind({ level: 5 });
+  player.servers.game.act('pat', ({ reward }) => reward([...currency(101, 700), ...currency(102, 5)]));
+  await player.wait(9000);
+  await player.doubleTap();
+  expect(player.heard().split('\n')).toEqual([
+    expect.stringMatching(/^Level \d!,New,/),
+    expect.stringMatching(/^Congratulations! You received,700 Experience,5 Coins,/),
+  ]);
 });
 
 test('after a level-up the player stands where they stood in the panel below', async () => {
