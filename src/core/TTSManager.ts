@@ -115,9 +115,11 @@ export class TTSManager {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop' && typeof text === 'number') console.log('TTSManager lockTTS-id:', text);
     game.AccessHandler.setTouchType(TouchType.Lock);
+    const panel = game.PanelManager.curCtrl?.panel;
     this.TTSSpeak(words(text), 0, () => {
       game.AccessHandler.setTouchType(TouchType.Accessibility);
-      callback?.();
+      // The connection may have ended, and all panels with it.
+      if (!panel?.destroyed) callback?.();
     });
   }
 

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { TABLES_FAILED } from '../../src/core/builtInTexts.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { device, stage } from '../../src/engine/index.ts';
+import { device, Node, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useTables } from '../harness/files.ts';
 import { Services, shellCalls } from './services.ts';
@@ -223,6 +223,15 @@ test.each([
 ])('a locked text that %s gives the gestures back', (_, speak) => {
   speak();
   expect([game.AccessHandler.getTouchType(), events]).toEqual([TouchType.Accessibility, ['end']]);
+});
+
+test('a locked text leads nowhere when its panel is gone by then, and gives the gestures back', () => {
+  const panel = new Node();
+  vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ panel } as never);
+  game.TTSManager.lockTTS(1 as number, note('end'));
+  panel.destroy();
+  game.TTSManager.TTSSpeak('The connection is lost');
+  expect([game.AccessHandler.getTouchType(), events]).toEqual([TouchType.Accessibility, []]);
 });
 
 test.each([
