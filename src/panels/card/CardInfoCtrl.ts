@@ -157,7 +157,7 @@ export class CardInfoCtrl extends CardGrowth {
     Page_1: () => this.#leaf(-1),
     Page_2: () => this.#leaf(1),
 
-    BaseInfoBtn: () => game.TTSManager.TTSSpeak(CardInfoMethod.sayWho(this.card)),
+    BaseInfoBtn: () => this.speakCurTTS(),
     RecruitBtn: () => this.#recruit(),
     ItemBtn: (thing: RewardEntry) => this.openOver('Dialog', [5, [asOwned(thing)]]),
     CareerBtn: () => this.#open('CareerBox'),

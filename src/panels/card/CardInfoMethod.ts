@@ -173,7 +173,7 @@ export class CardInfoMethod extends PanelMethod {
     const level = [spoken(10247, card.level), spoken(10859, span - done)];
     const star = [spoken(10265, starName(card)), spoken(10248, card.star)];
     return [
-      entry('BaseInfoBtn', spoken(10061)),
+      entry('BaseInfoBtn', CardInfoMethod.sayWho(card)),
       entry('UpgradeBtn', spoken(10257), ...level, spoken(10860)),
       entry('StarBtn', spoken(10266), ...star, spoken(10259)),
       entry('CareerBtn', spoken(11424)),

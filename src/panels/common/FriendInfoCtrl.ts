@@ -75,17 +75,13 @@ export class FriendInfoCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    BaseInfo: () => this.#tell(FriendInfoMethod.baseInfo),
-    CareerInfo: () => this.#tell(FriendInfoMethod.careerInfo),
-    BuildingInfo: () => this.#tell(FriendInfoMethod.buildingInfo),
+    BaseInfo: () => this.speakCurTTS(),
+    CareerInfo: () => this.speakCurTTS(),
+    BuildingInfo: () => this.speakCurTTS(),
     ConfirmBtn: () => (this.curType === Relation.Friend ? this.#chat() : this.#befriend()),
     CancelBtn: () => this.#askToPart(),
     ShieldBtn: () => this.#shield(),
   };
-
-  #tell(words: (player: S2C_Role_Detail) => string): void {
-    if (this.playerInfo) game.TTSManager.TTSSpeak(words(this.playerInfo));
-  }
 
   // ---- letters ----
 

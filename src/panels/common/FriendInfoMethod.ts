@@ -83,9 +83,9 @@ export class FriendInfoMethod extends PanelMethod {
 
   static initFirstListByA11y(player: Player, relation: Relation): FocusItem[] {
     const facts = [
-      entry('BaseInfo', spoken(10061)),
-      entry('CareerInfo', spoken(10412)),
-      entry('BuildingInfo', spoken(11572)),
+      entry('BaseInfo', FriendInfoMethod.baseInfo(player)),
+      entry('CareerInfo', FriendInfoMethod.careerInfo(player)),
+      entry('BuildingInfo', FriendInfoMethod.buildingInfo(player)),
     ];
     if (relation === Relation.Stranger && !isOwn(player)) return [...facts, entry('ConfirmBtn', spoken(10388))];
     if (relation !== Relation.Friend) return facts;

@@ -184,7 +184,7 @@ export class RoleCtrl extends Panel {
     CloseButton: () => this.#closeDialog(),
     RepeatBtn: () => this.speakCurTTS(),
 
-    BaseInfoBtn: () => game.TTSManager.TTSSpeak(RoleMethod.baseWords()),
+    BaseInfoBtn: () => this.speakCurTTS(),
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
     ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
     OpenScoreBtn: () => this.#openScore(),

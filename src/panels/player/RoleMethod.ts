@@ -173,7 +173,7 @@ export class RoleMethod extends PanelMethod {
   static initInfoByA11y(): FocusItem[] {
     const given = contribution();
     return [
-      entry('BaseInfoBtn', spoken(10061)),
+      entry('BaseInfoBtn', RoleMethod.baseWords()),
       entry(
         'OpenUpgradeBtn',
         spoken(11054),

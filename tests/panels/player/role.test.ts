@@ -56,10 +56,8 @@ test('by ear: all about the player, a way back to the same entry, and the crafts
   await visit(player, 'Role');
   expect(lines(player).at(-1)).toBe('Player，new');
   await player.doubleTap();
-  await player.doubleTap();
   for (let i = 0; i < 6; i++) await player.swipe('right');
   expect(lines(player)).toEqual([
-    'Basic Info',
     'Ann,Total score 520,Your number: 100001,Stage: Newcomer',
     expect.stringMatching(
       /^Breakthrough,level 5,420 experience to the next level,top level of this stage: 10,.*,contribution 0, 80 still missing$/,
