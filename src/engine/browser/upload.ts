@@ -1,4 +1,4 @@
-import { ExtensionType, extensions, type GlTexture, type ImageSource, type TextureSource } from 'pixi.js';
+import { ExtensionType, extensions, GlProgram, type GlTexture, type ImageSource, type TextureSource } from 'pixi.js';
 import { type Part, type PictureSheet, sheets } from '../pictures.ts';
 
 /** Rows of a picture that are uploaded at once. Chromium takes ten times as long for a whole one; others don't. */
@@ -64,3 +64,5 @@ extensions.add({
   },
 });
 sheets.isOn = true;
+// Phones would otherwise find a place on a large texture only to a pixel, which shows when the map is near.
+GlProgram.defaultOptions.preferredFragmentPrecision = 'highp';
