@@ -1,5 +1,11 @@
-/** The text tables' column of each language code. In China "zh" is written in simplified letters. */
-export const columns: Readonly<Record<string, string>> = {
+import type { TextTable } from './StringUtil.ts';
+import type { Tables } from './tables.gen.ts';
+
+/**
+ * The text tables' column of each language code. In China "zh" is written in simplified letters. Every text table needs
+ * the column in its head: without it players would read and hear nothing there.
+ */
+export const columns: Readonly<Record<string, keyof Tables[TextTable]>> = {
   zh: 'china',
   'zh-TW': 'tc',
   en: 'english',

@@ -3,7 +3,8 @@ import type { Named } from './named.gen.ts';
 export type Is<T extends keyof Named, K> = K extends keyof Named[T] ? Named[T][K] : string;
 
 /** The id of a row. The type checker refuses a written id without a row; the build checks the ids in data. */
-export type RowId<T extends keyof Named, K> = K & (number extends K ? number : keyof Named[T] | 0);
+export type RowId<T extends keyof Named, K extends number> = K &
+  (number extends K ? number : [K] extends [keyof Named[T] | 0] ? number : { fault: `${T} has no row ${K}` });
 
 /** The crafts. A `Record` over them lets the type checker name what a new craft lacks. */
 export type Craft = keyof Named['RoleCareer'];

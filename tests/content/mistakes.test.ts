@@ -96,6 +96,39 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ['CardLevel', 1002002, { level: 'two' }, 'level: "two" isn\'t a whole number from 0'],
   ['ItemCfg', 101001, { maxCount: '0' }, 'maxCount: "0" isn\'t'],
   ['ItemCfg', 101002, { quality: '9' }, 'quality: "9" isn\'t a whole number from 1 to 7'],
+  ['ItemCfg', 101003, { itemType: '999' }, 'itemType: no tab of the backpack shows 999'],
+  ['ItemCfg', 101004, { sellPriceCount: '' }, 'sellPriceCount: is empty, so who sells it gets nothing'],
+  ['ItemCfg', 101005, { canUse: '1' }, 'dropId: is empty, so who uses it gets nothing'],
+  ['Building', 1043, { careerId: '' }, 'careerId: is empty, so nobody can build it'],
+  ['Building', 1028, { productList: '' }, 'productList: is empty, but a building of type 1 makes something'],
+  [
+    'BuildingLevel',
+    1009001,
+    { costType: '', costId: '', costCount: '' },
+    'costType: is empty, so the next level is free',
+  ],
+  ['MainTaskCfg', 1000100, { param1: '999' }, 'param1: asks for 999, but the most is 100'],
+  ['MainTaskCfg', 1000101, { param1: '' }, 'param1: is empty, so the task is done before it begins'],
+  [
+    'CareerLevel',
+    1003,
+    { functionType: '21', functionParam1: '1008', functionParam2: '99', jumpId: '0' },
+    'functionParam2: asks for 99, but the most is 10',
+  ],
+  [
+    'FlopGame',
+    701,
+    { nextLevelNumber: '-1' },
+    'nextLevelNumber: is -1, but in SubAttributeCfg, gameId, 702 follows it',
+  ],
+  [
+    'SubAttributeCfg',
+    7,
+    { gameId: '20001,20002' },
+    'nextLevelNumber: is 20003, but in SubAttributeCfg, gameId, it is the last level',
+    20002,
+    'CarveTapGame',
+  ],
 ];
 
 test('each mistake is told in one line, with its file, line and column', () => {

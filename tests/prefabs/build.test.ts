@@ -26,7 +26,7 @@ test.each<[fault: string, node: object]>([
   ['Main.Wrong: fontSize is a string, not a number', { type: 'Label', fontSize: '30' }],
   ['Main.Wrong: no node is called Lable', { type: 'Lable' }],
   [
-    'Main.Wrong: there is no resources/image/kit/nothing.png',
+    'Main.Wrong: there is no resources/image/kit/nothing.png; content/art/kit/nothing.png would make it',
     { type: 'Image', skin: 'resources/image/kit/nothing.png' },
   ],
   ['Main.Wrong: there is no text Text.99', { type: 'Label', textId: 'Text.99' }],

@@ -43,3 +43,16 @@ export function inFile<T>(file: string | null, act: () => T): T {
     throw new Error(message.includes(`${file}`) ? message : `${file}: ${message}`);
   }
 }
+
+/** The folders with the sources of built files. */
+const sources: Readonly<Record<string, string>> = {
+  image: 'content/art',
+  music: 'content/sounds',
+  spine: 'content/skeletons',
+};
+
+/** Tells what would make a built file that is missing. */
+export function hint(address = ''): string {
+  const [, folder = '', name] = /^resources\/(\w+)(\/.*)/.exec(address) ?? [];
+  return sources[folder] ? `; ${sources[folder]}${name} would make it` : '';
+}

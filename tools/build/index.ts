@@ -79,7 +79,7 @@ const steps: readonly Step[] = [
       'content/font',
       'content/map',
       'src/core/packedTables.ts',
-      'src/rules/ground.ts',
+      'src/rules',
       'tools/build/tables.ts',
       'tools/build/tables',
       'tools/build/markup.ts',

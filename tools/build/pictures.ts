@@ -52,7 +52,7 @@ export async function build(): Promise<void> {
   for (const file of filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file))) {
     const [address, size] = await takeOver(file);
     index[address] = size;
-    drawn.delete(address);
+    if (!drawn.delete(address)) console.log(`${file} replaces no picture: it is the new ${address}`);
   }
   const own = Object.keys(index).map(fileOf);
   const changed: [file: string, pictures: ReadonlyMap<string, Picture>, state: string][] = [];

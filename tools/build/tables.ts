@@ -5,6 +5,7 @@ import { checkTables } from './tables/check.ts';
 import { Faults } from './tables/faults.ts';
 import { checkOrder } from './tables/order.ts';
 import { pack } from './tables/pack.ts';
+import { checkReach } from './tables/reach.ts';
 import { readTables, type Table } from './tables/read.ts';
 import { checkTown } from './tables/town.ts';
 import { toTypeScript } from './tables/type.ts';
@@ -17,6 +18,7 @@ export function build(from = 'content/tables', to = '.'): void {
   checkTables(tables, to, faults.report, lost);
   checkOrder(tables, faults.report);
   checkTown(tables, faults.report);
+  checkReach(tables, faults.report);
   const lines = faults.lines();
   if (lines.length) throw new Error(`The data tables have faults:\n${lines.join('\n')}`);
   const folder = join(to, 'resources/excel');

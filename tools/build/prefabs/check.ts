@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import type { SkeletonData } from '@esotericsoftware/spine-pixi-v8';
 import { loader, make, type NodeSpec } from '../../../src/engine/index.ts';
+import { hint } from '../files.ts';
 import { faultsInWords } from '../markup.ts';
 import type { Texts } from './texts.ts';
 
@@ -37,8 +38,8 @@ export class Checker {
   }
 
   #inFiles(node: NodeSpec): string[] {
-    const named = new Set(JSON.stringify(node).match(address));
-    return [...named].filter((url) => !this.#isThere(url)).map((url) => `there is no ${url}`);
+    const missing = [...new Set(JSON.stringify(node).match(address))].filter((url) => !this.#isThere(url));
+    return missing.length ? [`there is no ${missing.join(', ')}${hint(missing[0])}`] : [];
   }
 
   /** A nested prefab takes the fields of its own first node. */

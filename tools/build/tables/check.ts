@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { filesIn } from '../files.ts';
+import { filesIn, hint } from '../files.ts';
 import { missingIn } from '../letters.ts';
 import { faultsInWords } from '../markup.ts';
 import type { Report } from './faults.ts';
@@ -28,7 +28,7 @@ export function checkTables(tables: Tables, root: string, report: Report, lost: 
   function faultOfFile(address: string, is: string): string | undefined {
     if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;
     if (!files[is]?.test(address)) return `${address} is no ${is}`;
-    return isThere(address) ? undefined : `there is no file ${address}`;
+    return isThere(address) ? undefined : `there is no file ${address}${hint(address)}`;
   }
 
   /** The fault of an entry; `picked` is the table that its partner selects. */

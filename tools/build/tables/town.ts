@@ -9,8 +9,11 @@ import {
   rectangles,
 } from '../../../src/rules/ground.ts';
 import type { Report } from './faults.ts';
+import { isEmpty } from './reach.ts';
 import type { Tables } from './read.ts';
 
+/** The type of buildings that make goods. */
+const PRODUCTION = 1;
 /** The type of buildings without levels. */
 const DECORATION = 4;
 
@@ -37,7 +40,13 @@ export function checkTown(tables: Tables, report: Report): void {
     else report(place, 'width', `no plot of the town has ${width} × ${height} cells for it`);
     if (values.type !== DECORATION && !levelled.has(id))
       report(place, 'id', `BuildingLevel has no row ${id}001, its first level`);
+    if (values.unlock && isEmpty(values.careerId)) report(place, 'careerId', 'is empty, so nobody can build it');
+    for (const list of values.type === PRODUCTION ? ['produceLineList', 'productList'] : [])
+      if (isEmpty(values[list])) report(place, list, 'is empty, but a building of type 1 makes something');
   }
+  for (const [id, { place, values }] of rows('BuildingLevel'))
+    if (tables.get('BuildingLevel')?.rows.has(`${Number(id) + 1}`) && isEmpty(values.costType))
+      report(place, 'costType', 'is empty, so the next level is free');
 
   const taken = new Map<string, number>();
   function put(place: string, column: string, building: number, at: Cell, land: readonly Corners[]): void {

@@ -1,0 +1,119 @@
+import { START_TICKET } from '../../../src/rules/bounties.ts';
+import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
+import type { Report } from './faults.ts';
+import type { Row, Tables } from './read.ts';
+import { picks, type Value } from './type.ts';
+
+type Values = Row['values'];
+
+const numbers = (value: Value = []): number[] => [value].flat().map(Number);
+
+/** A list without entries. One that couldn't be read was already reported. */
+export const isEmpty = (value?: Value): boolean => Array.isArray(value) && !value.length;
+
+/** Finds what players never reach: tasks and conditions that ask for too much, and rows to which no way leads. */
+export function checkReach(tables: Tables, report: Report): void {
+  checkAsked(tables, report);
+  checkGames(tables, report);
+  checkItems(tables, report);
+}
+
+/** Tasks and conditions can't ask for more than there is. */
+function checkAsked(tables: Tables, report: Report): void {
+  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
+  const count = (table: string) => rows(table).length;
+  const top = (table: string, column = '', id?: Value) => {
+    const own = rows(table).filter(({ values }) => values[column] === id);
+    return Math.max(0, ...own.map(({ values }) => Number(values.level)));
+  };
+  const ofBuilding = (id: Value = 0, column = '') => numbers(tables.get('Building')?.rows.get(`${id}`)?.values[column]);
+  const levelsOf = (building?: Value) => {
+    const ids = rows('BuildingLevel').map(({ values }) => Number(values.id));
+    return Math.max(1, ...ids.filter((id) => Math.floor(id / 1000) === building).map((id) => id % 1000));
+  };
+
+  /** The most that a task can ask for, by its type. The other types count what players do again and again. */
+  const goals: Readonly<Record<number, (task: Values) => number>> = {
+    1: () => top('RoleLevelCfg'),
+    3: () => count('RecipeCfg'),
+    6: () => count('Card'),
+    12: () => count('TerrainUnlock'),
+    13: () => top('CareerLevel'),
+    15: ({ param2 }) => levelsOf(param2),
+    22: ({ param2 }) => top('CardLevel', 'cardId', param2),
+    60: ({ param2 }) => top('CardStarLevel', 'cardId', param2),
+    71: ({ param3 }) => ofBuilding(param3, 'produceLineList').length,
+  };
+  /** The most that a condition can ask for, by its kind, and which of its values asks. */
+  const conditions: Readonly<Record<number, readonly [asks: 0 | 1, most: (id?: number) => number]>> = {
+    1: [0, () => top('RoleLevelCfg')],
+    5: [1, (card) => top('CardStarLevel', 'cardId', card)],
+    17: [0, () => count('Card')],
+    18: [0, () => count('Card')],
+    19: [1, (career) => top('CareerLevel', 'careerId', career)],
+    21: [1, levelsOf],
+  };
+
+  for (const { columns, rows } of tables.values()) {
+    const nameOf = (is: string) => columns.find(({ type }) => type.is === is)?.name ?? '';
+    const [goal, condition] = [nameOf('goal'), nameOf('condition')];
+    for (const { place, values } of goal || condition ? rows.values() : []) {
+      const compare = (column: string, asked = 0, most = asked) => {
+        if (asked > most) report(place, column, `asks for ${asked}, but the most is ${most}`);
+      };
+      const type = Number(values[goal] ?? 0);
+      compare('param1', Number(values.param1), goals[type]?.(values));
+      if (type && values.param1 === 0) report(place, 'param1', 'is empty, so the task is done before it begins');
+      if (type === 30 && isEmpty(values.costType)) report(place, 'costType', 'is empty, but the task asks for things');
+      if (type === 28 && !ofBuilding(values.param2, 'productList').includes(Number(values.param3)))
+        report(place, 'param3', `building ${values.param2} never makes ${values.param3}`);
+      const params = [values.functionParam ? 'functionParam' : 'functionParam1', 'functionParam2'] as const;
+      for (const [i, kind] of numbers(values[condition]).entries()) {
+        const [asks = 0, most] = conditions[kind] ?? [];
+        const given = params.map((name) => numbers(values[name])[i]);
+        compare(params[asks], given[asks], most?.(given[0]));
+      }
+    }
+  }
+}
+
+/** Each level of a skill game leads to the one that follows it in its skill. */
+function checkGames(tables: Tables, report: Report): void {
+  const gameOf = (type: Value = 0) => tables.get(`${picks.game?.[Number(type)]}`)?.rows ?? new Map<string, Row>();
+  const known = new Set<Row | undefined>();
+  for (const { values } of tables.get('SubAttributeCfg')?.rows.values() ?? []) {
+    const game = gameOf(values.gameType);
+    const levels = numbers(values.gameId);
+    const rows = levels.map((id) => game.get(`${id}`));
+    for (const [i, level] of rows.entries()) {
+      const [next = -1, given] = [levels[i + 1], Number(level?.values.nextLevelNumber)];
+      known.add(level).add(game.get(`${given}`));
+      const follows = next > 0 ? `${next} follows it` : 'it is the last level';
+      // Levels that are missing or lead back were already reported.
+      if (level && given !== next && !rows.includes(undefined) && !levels.slice(0, i + 1).includes(given))
+        report(level.place, 'nextLevelNumber', `is ${given}, but in SubAttributeCfg, gameId, ${follows}`);
+    }
+  }
+  for (const type of known.size ? [1, 3, 5, 7] : [])
+    for (const level of gameOf(type).values())
+      if (!known.has(level))
+        report(level.place, 'id', 'no gameId in SubAttributeCfg has this level, so nobody plays it', true);
+}
+
+/** Items whose use is more than a gift: the server has its own answer to them. */
+const tickets = [START_TICKET, DELIVERY_NOTE];
+
+/** An item lies in the backpack, and gives something when it is sold or used. */
+function checkItems(tables: Tables, report: Report): void {
+  const shown = new Set(
+    [...(tables.get('TabType')?.rows.values() ?? [])].flatMap(({ values }) => numbers(values.itemType)),
+  );
+  for (const { place, values } of shown.size ? (tables.get('ItemCfg')?.rows.values() ?? []) : []) {
+    if (!shown.has(Number(values.itemType)))
+      report(place, 'itemType', `no tab of the backpack shows ${values.itemType}; TabType has them all`);
+    for (const price of values.canSell ? ['sellPriceId', 'sellPriceCount'] : [])
+      if (values[price] === 0) report(place, price, 'is empty, so who sells it gets nothing');
+    if (values.canUse && values.dropId === 0 && !tickets.includes(Number(values.id)))
+      report(place, 'dropId', 'is empty, so who uses it gets nothing');
+  }
+}
