@@ -21,7 +21,7 @@ function guard(page: string): IndexHtmlTransformResult {
 
 export default defineConfig({
   plugins: [
-    { name: 'without unused', enforce: 'pre', load: (file) => emptied(file) },
+    { name: 'without unused', enforce: 'pre', load: emptied },
     { name: 'guarded', transformIndexHtml: guard },
   ],
   // The client runs from any folder of any web server, and in a phone shell.

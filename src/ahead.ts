@@ -49,6 +49,7 @@ const soon: readonly PanelKey[] = [
   'OrderHelp',
   'Chat',
   'SelectCard',
+  'BigEvent',
 ];
 
 /** Milliseconds without a touch before anything is made, because that may halt the picture. */

@@ -22,12 +22,12 @@ export interface ClientOptions {
 /** Files that a page may request, besides its code. */
 const open = /^\/(resources\/.*|[\w/]+\.html)$/;
 
-/** As in the production build, apart from what tests use. */
+/** As in the production build. */
 const withoutUnused: Plugin = {
   name: 'without unused',
   setup: ({ onLoad }) =>
     onLoad({ filter: /node_modules/ }, ({ path }) => {
-      const contents = emptied(path, true);
+      const contents = emptied(path);
       return contents === undefined ? undefined : { contents };
     }),
 };

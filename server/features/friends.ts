@@ -157,15 +157,16 @@ function askTownsperson({ role, now }: Turn, id: number): boolean {
 /** The suitable people with the nearest levels. There may be thousands, so only these are checked in detail. */
 function nearest<T>(people: readonly T[], own: number, levels: readonly number[], fits: (one: T) => boolean): T[] {
   const byDistance: T[][] = [];
-  for (const [i, one] of people.entries()) {
+  people.forEach((one, i) => {
     const distance = Math.abs((levels[i] ?? 0) - own);
     byDistance[distance] ??= [];
     byDistance[distance].push(one);
-  }
+  });
   const found: T[] = [];
-  for (const one of byDistance.flat())
-    if (found.length >= RECOMMENDED) break;
-    else if (fits(one)) found.push(one);
+  for (const group of byDistance)
+    for (const one of group ?? [])
+      if (found.length >= RECOMMENDED) return found;
+      else if (fits(one)) found.push(one);
   return found;
 }
 

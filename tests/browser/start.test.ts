@@ -49,10 +49,10 @@ test('a browser that has no voice says so before the game starts', async () => {
   await page.close();
 });
 
-test('a browser that draws nothing says that the game can be heard', async () => {
+test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be heard', async (lacking) => {
   const first =
     'HTMLCanvasElement.prototype.getContext = ((get) => function (kind, ...more) {' +
-    "return kind.startsWith('webgl') ? null : get.call(this, kind, ...more); })(HTMLCanvasElement.prototype.getContext)";
+    `return kind.startsWith('${lacking}') ? null : get.call(this, kind, ...more); })(HTMLCanvasElement.prototype.getContext)`;
   const { page } = await browser.open('/?vemo_language=en', { first });
   await page.getByRole('button').tap();
   await page.getByText('By ear it can be played.').waitFor();

@@ -9,6 +9,7 @@ test('a graphics card that falls behind gets no further picture until it has cau
     fenceSync: () => ++count,
     getSyncParameter: (picture: number) => (done.has(picture) ? 'done' : 'busy'),
     deleteSync: (picture: number) => done.delete(picture),
+    flush() {},
   };
   const pace = new Pace(card as never);
   pace.note();

@@ -35,8 +35,8 @@ export async function crowd(): Promise<Row[]> {
       world.play(`p${i % 10}`, 1, act);
       return performance.now() - start;
     });
-    // Others use the machine too, which makes most of them longer.
-    return times.sort((a, b) => a - b)[TIMES / 10] ?? 0;
+    // Others use the machine, too, which makes most of them longer.
+    return Math.min(...times);
   };
   const row = (name: string, act: (turn: Turn) => void): Row => ({
     name: `${name} with 5,000 players, to 10`,

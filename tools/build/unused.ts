@@ -6,12 +6,6 @@ const canvas = `${pixi}(filters|scene)/([\\w-]+/)*Canvas(Filter|NineSlice|Graphi
 const graphics = `${pixi}scene/graphics/shared/`;
 const spine = '@esotericsoftware/spine-core/dist/';
 
-/** Tests read the drawn picture, and compare the texts of `sheet.ts` with those of PixiJS. */
-const forTests = [
-  `${pixi}scene/text/canvas/CanvasTextGenerator`,
-  `${renderers}shared/extract/(Extract|GenerateTexture)System`,
-];
-
 /** Modules of libraries that the client never uses. */
 const patterns = [
   // The stage has its own touches and loader, and its own way to serve screen readers.
@@ -28,9 +22,10 @@ const patterns = [
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
   `${pixi}scene/text/canvas/utils/(measureTaggedText|wordWrap)`,
-  // It has no particles.
+  // It has no particles, `sheet.ts` draws its texts, and nothing reads the drawn picture.
   `${pixi}(scene/particle-container/shared/ParticleBuffer|unsafe-eval/particle/\\w+)`,
-  ...forTests,
+  `${pixi}scene/text/canvas/CanvasTextGenerator`,
+  `${renderers}shared/extract/(Extract|GenerateTexture)System`,
   // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
   // Figures are binary files with the parts that skel.ts writes: bones with pictures.
@@ -41,13 +36,12 @@ const patterns = [
   '@esotericsoftware/spine-pixi-v8/dist/(assets/\\w+Loader|Spine(Pipe|DebugRenderer)?)',
 ];
 
-const files = (patterns: readonly string[]) => new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
-const unused = files(patterns);
-const onlyTested = files(forTests);
+const matching = (...patterns: readonly string[]) => new RegExp(`/node_modules/(${patterns.join('|')})\\.m?js$`);
+const unused = matching(...patterns);
 
 /** Patterns without a file, for example after an update. Without this check the client would grow unnoticed. */
 export const idlePatterns = (files: readonly string[]): string[] =>
-  patterns.filter((pattern) => !files.some((file) => new RegExp(`/node_modules/${pattern}\\.m?js$`).test(file)));
+  patterns.filter((pattern) => !files.some((file) => matching(pattern).test(file)));
 
 /** Parts of modules that the client never uses, with what takes their place. */
 const parts: readonly (readonly [file: string, part: RegExp, instead: string])[] = [
@@ -77,10 +71,9 @@ export const isLeftOut = (name: string): boolean =>
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
 /** The text of an emptied module: its names without their code. Some modules lose only some classes. */
-export function emptied(file: string, isTest = false): string | undefined {
+export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
-  if (isTest && onlyTested.test(path)) return undefined;
-  const change = parts.find(([name]) => files([name]).test(path));
+  const change = parts.find(([name]) => matching(name).test(path));
   if (change) {
     const [name, part, instead] = change;
     const code = readFileSync(file, 'utf8');

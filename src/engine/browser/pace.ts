@@ -1,3 +1,5 @@
+import { isChromium } from './chromium.ts';
+
 /** Pictures that may wait for the graphics card. */
 const MOST = 2;
 
@@ -24,6 +26,8 @@ export class Pace {
   note(): void {
     const { gl } = this;
     const end = gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0);
+    // Other browsers begin to draw only now. Chromium would make the page wait.
+    if (!isChromium) gl.flush();
     if (end) this.#drawn.push(end);
   }
 }

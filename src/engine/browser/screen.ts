@@ -143,6 +143,8 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       background: BACKGROUND,
       manageImports: false,
     });
+    // Pictures and texts reach the graphics card by functions of the second version.
+    if (renderer.context.webGLVersion < 2) throw new Error('WebGL 2 is missing');
     useSheets(renderer);
     for (const filter of commonFilters()) renderer.shader.bind(filter, true);
     return renderer;

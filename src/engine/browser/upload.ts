@@ -1,8 +1,9 @@
 import { ExtensionType, extensions, GlProgram, type GlTexture, type ImageSource, type TextureSource } from 'pixi.js';
 import { type Part, type PictureSheet, sheets } from '../pictures.ts';
+import { isChromium } from './chromium.ts';
 
 /** Rows of a picture that are uploaded at once. Chromium takes ten times as long for a whole one; others don't. */
-const ROWS = /Chrome\//.test(navigator.userAgent) ? 32 : Number.POSITIVE_INFINITY;
+const ROWS = isChromium ? 32 : Number.POSITIVE_INFINITY;
 
 /** Gives the graphics card a picture, at a place of the texture that is bound. */
 function put(

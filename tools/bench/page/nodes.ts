@@ -4,6 +4,7 @@ import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
 import { browserMachine } from '../../../src/engine/browser/machine.ts';
+import { useSheets } from '../../../src/engine/browser/sheet.ts';
 import { device, frames, type List, loader, make, type Node, type NodeSpec } from '../../../src/engine/index.ts';
 import type { Row } from '../../bench.ts';
 
@@ -110,6 +111,7 @@ function time(times: number, ...runs: (() => void)[]): number[] {
 async function newRenderer(): Promise<WebGLRenderer> {
   const renderer = new WebGLRenderer();
   await renderer.init({ width: 720, height: 1560, manageImports: false });
+  useSheets(renderer);
   const idle = () => {};
   Object.assign(renderer.gl, {
     drawElements: idle,
