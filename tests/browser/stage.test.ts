@@ -120,6 +120,35 @@ test('the stage draws what it holds, as large as the screen', async () => {
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);
 });
 
+test('what was drawn without colour is drawn again after many pictures have shown', async () => {
+  await inPage(phone, async ({ device, Image, loader, Shape, stage }) => {
+    const rest = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+    stage.reset();
+    const gray = stage.root.add(new Shape());
+    gray.draw({ rect: [0, 0, 200, 200], fill: '#ff0000' });
+    gray.gray = true;
+    await rest(200);
+    gray.visible = false;
+    const { read, decode } = device;
+    device.read = async () => new Uint8Array();
+    device.decode = async () => {
+      const canvas = new OffscreenCanvas(2048, 2048);
+      canvas.getContext('2d');
+      return { width: 2048, height: 2048, bitmap: canvas.transferToImageBitmap() };
+    };
+    // More than a phone's graphics card keeps.
+    const large = ['1', '2', '3', '4', '5', '6'].map((name) => `large${name}.png`);
+    await loader.load(large, 'image');
+    Object.assign(device, { read, decode });
+    for (const skin of large) stage.root.add(Object.assign(new Image(), { skin, y: 500 }));
+    await rest(2500);
+    gray.visible = true;
+    await rest(300);
+  });
+  const colors = await colorsOf(await phone.page.screenshot());
+  expect(colors(20, 20, 40, 40)).toEqual([expect.stringMatching(/^#(..)\1\1$/)]);
+});
+
 /** The different colours in a part of a screenshot. */
 async function colorsOf(shot: Buffer): Promise<(x: number, y: number, width: number, height: number) => string[]> {
   const picture = await loadImage(shot);

@@ -258,7 +258,7 @@ export const sights: Errands<BySight> = {
   /** Buys building materials that were missing. */
   async shop(town) {
     const { eye, missing, player, tell } = town;
-    if (!missing.size || !(await eye.go(/^More$/, /^Shop$/, /^Season$/))) return;
+    if (!missing.size || !(await eye.go(/^More$/, /^Shop$/, /^Builder's Yard$/))) return;
     for (const goods of town.rows('Bg_2.List_2')) {
       const name = eye.words(`${goods}.Name`);
       if (!missing.has(player.node<Image>(`${goods}.Item.Icon`).skin)) continue;

@@ -90,13 +90,16 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   return () => scale;
 }
 
+/** What the graphics card alone knows, sheets of text and what filters draw on, would be lost when it is removed. */
+const lasting: readonly unknown[] = ['text', 'unknown'];
+
 /** Removes pictures from the graphics card that haven't shown for longest. They return when they show again. */
 function makeRoom({ texture, gc }: WebGLRenderer): void {
   // The list has gaps where textures were removed.
   const all = texture.managedTextures.filter((one: TextureSource | null) => one);
   let taken = all.reduce((sum, { pixelWidth, pixelHeight }) => sum + pixelWidth * pixelHeight, 0);
   if (taken <= ROOM) return;
-  const resting = all.filter((one) => one.uploadMethodId !== 'text' && one._gcLastUsed < gc.now);
+  const resting = all.filter((one) => !lasting.includes(one.uploadMethodId) && one._gcLastUsed < gc.now);
   for (const one of resting.sort((a, b) => a._gcLastUsed - b._gcLastUsed)) {
     if (taken <= ROOM) return;
     taken -= one.pixelWidth * one.pixelHeight;

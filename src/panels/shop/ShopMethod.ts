@@ -13,11 +13,11 @@ import { fill } from '../shared/fill.ts';
 import { costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
-/** The picture and the name for each type of shop. */
-const tabs: Readonly<Record<number, { readonly picture: number; readonly name: number }>> = {
+/** The picture for each type of shop, and its short name. Several seasonal shops may be open, so each has its own. */
+const tabs: Readonly<Record<number, { readonly picture: number; readonly name?: number }>> = {
   [EXCHANGE]: { picture: 10297, name: 10238 },
   [PEDLAR]: { picture: 10300, name: 10240 },
-  [SEASONAL]: { picture: 10298, name: 10239 },
+  [SEASONAL]: { picture: 10298 },
   [TOKENS]: { picture: 10767, name: 10550 },
 };
 
@@ -56,7 +56,7 @@ export class ShopMethod extends PanelMethod {
   static initTabs(root: Node, shops: readonly Shop[], selected: number): void {
     const list = root.find('List_1') as List;
     list.array = shops.map((shop) => {
-      const { picture = 0, name = 0 } = tabs[shop.type] ?? {};
+      const { picture = 0, name = shop.name } = tabs[shop.type] ?? {};
       return { Tab: uiPicture(picture), Name: text(name), data: shop };
     });
     PanelMethod.lightTab(list, selected);

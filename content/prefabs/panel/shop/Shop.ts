@@ -89,7 +89,7 @@ const shelves = layers({ name: 'Bg_2', ground: 'inset' }, [
 
 const page = panel({ titles: ['Text.ShopCfg.name'], help: true, gap: space.l }, [
   counter,
-  row({ gap: space.m, align: 'start' }, [tabs('List_1', [10238, 10239, 10240, 10550]), shelves]),
+  row({ gap: space.m, align: 'start' }, [tabs('List_1', [10238, 10240, 10550, 'Text.ShopCfg.name']), shelves]),
 ]);
 
 export default withOverlays(page, [
