@@ -107,6 +107,17 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
     { costType: '', costId: '', costCount: '' },
     'costType: is empty, so the next level is free',
   ],
+  ['FunctionOpen', 7, { functionType: '2', functionParam: '999' }, 'functionParam: MainTaskCfg has no row 999'],
+  ['EventSelect', 100001, { nextandweightId1: '299999,80' }, 'nextandweightId1: EventSelect has no row 299999'],
+  ['ResourceItem', 20001, { url: '' }, 'url: is empty; it takes the address of a picture'],
+  [
+    'ResourceItem',
+    20002,
+    { url: 'resources/image/item/noodels.png' },
+    'url: there is no file resources/image/item/noodels.png; content/art/item/noodels.png would make it',
+  ],
+  ['SaleShopHotCfg', 101, { discount: '3%' }, 'discount: "3%" isn\'t a number'],
+  ['Text', 10010, { english: '<fnt>Hello</fnt>' }, 'english: <fnt> is no tag'],
   ['MainTaskCfg', 1000100, { param1: '999' }, 'param1: asks for 999, but the most is 100'],
   ['MainTaskCfg', 1000101, { param1: '' }, 'param1: is empty, so the task is done before it begins'],
   [

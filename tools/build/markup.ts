@@ -16,8 +16,10 @@ export function faultsInWords(words: string, isThere: (picture: string) => boole
   let fonts = 0;
   for (const [tag, close, name = '', attributes = '', end] of words.matchAll(/<(\/?)([a-z]\w*)([^<>]*)(>?)/gi)) {
     const known = tags[name];
-    if (!known || !end) faults.push(`${tag} is no tag; a plain < is written &lt;`);
-    else if (name === 'font') fonts += close ? -1 : 1;
+    if (!known || !end) {
+      // One mistake: the tag that closes it is just as unknown.
+      if (!close || !words.includes(`<${name}`)) faults.push(`${tag} is no tag; a plain < is written &lt;`);
+    } else if (name === 'font') fonts += close ? -1 : 1;
     const rest = attributes.replace(
       /([^\s=/]+)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/]+))/g,
       (all, attribute, ...[one, two, bare]) => {

@@ -16,6 +16,7 @@ export function checkReach(tables: Tables, report: Report): void {
   checkAsked(tables, report);
   checkGames(tables, report);
   checkItems(tables, report);
+  checkOutcomes(tables, report);
 }
 
 /** Tasks and conditions can't ask for more than there is. */
@@ -66,7 +67,7 @@ function checkAsked(tables: Tables, report: Report): void {
       if (type && values.param1 === 0) report(place, 'param1', 'is empty, so the task is done before it begins');
       if (type === 30 && isEmpty(values.costType)) report(place, 'costType', 'is empty, but the task asks for things');
       if (type === 28 && !ofBuilding(values.param2, 'productList').includes(Number(values.param3)))
-        report(place, 'param3', `building ${values.param2} never makes ${values.param3}`);
+        report(place, 'param3', `building ${values.param2} never makes ${values.param3}`, true);
       const params = [values.functionParam ? 'functionParam' : 'functionParam1', 'functionParam2'] as const;
       for (const [i, kind] of numbers(values[condition]).entries()) {
         const [asks = 0, most] = conditions[kind] ?? [];
@@ -116,4 +117,13 @@ function checkItems(tables: Tables, report: Report): void {
     if (values.canUse && values.dropId === 0 && !tickets.includes(Number(values.id)))
       report(place, 'dropId', 'is empty, so who uses it gets nothing');
   }
+}
+
+/** A choice in a map event leads to outcomes: pairs of a row and its weight. */
+function checkOutcomes(tables: Tables, report: Report): void {
+  const choices = tables.get('EventSelect')?.rows ?? new Map<string, Row>();
+  for (const { place, values } of choices.values())
+    for (const column of ['nextandweightId1', 'nextandweightId2'])
+      for (const [i, id] of numbers(values[column]).entries())
+        if (i % 2 === 0 && !choices.has(`${id}`)) report(place, column, `EventSelect has no row ${id}`, true);
 }

@@ -90,7 +90,9 @@ export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> =
     'DistractingGame',
   ],
   condition: {
-    ...Object.fromEntries([-1, 1, 2, 3, 4, 6, 9, 11, 12, 13, 14, 16, 17, 18, 20, 22, 25].map((plain) => [plain, ''])),
+    ...Object.fromEntries([-1, 1, 4, 6, 9, 11, 12, 13, 14, 16, 17, 18, 20, 22, 25].map((plain) => [plain, ''])),
+    2: 'MainTaskCfg',
+    3: 'PlotTaskCfg',
     5: 'Card',
     19: 'RoleCareer',
     21: 'Building',
@@ -158,7 +160,7 @@ const cells: Readonly<Record<string, Cell>> = {
   words: text,
   costs,
   row: number,
-  ...Object.fromEntries(Object.keys(files).map((name) => [name, text])),
+  ...Object.fromEntries(Object.keys(files).map((name) => [name, { ...text, wants: `the address of a ${name}` }])),
   ...Object.fromEntries(
     Object.entries(picks).map(([name, all]) => [
       name,
