@@ -9,6 +9,7 @@ import { ENERGY } from '../../rules/things.ts';
 import { artOf } from '../shared/artOf.ts';
 import { countOf } from '../shared/countOf.ts';
 import { fill } from '../shared/fill.ts';
+import { lackWords } from '../shared/price.ts';
 import type { GameLevel, Skill } from './gameLevels.ts';
 
 /** The place of the button to play: beside the other one, or alone. */
@@ -94,6 +95,7 @@ export class SelectGameMethod extends PanelMethod {
       text(row.name),
       ...(isPassed ? [spoken(11015)] : []),
       spoken(11016, list(costOf(level))),
+      ...lackWords(costOf(level)),
       spoken(11017, list(prizeOf(level))),
       spoken(11018),
     ].join(',');

@@ -198,7 +198,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     Button_List_Order: ({ index }: Place) => {
       this.#choose(index);
-      this.enterAloud(3, 0);
+      // Without an order there is nothing to choose from: the player hears why, and stays.
+      if (!game.AccessHandler.isAccessibility || this.#order) this.enterAloud(3, 0);
     },
     submitBtn: () => this.#deliver(),
     FindHelpBtn: () => this.#seekHelp(),

@@ -227,23 +227,35 @@ test('missing goods can be bought, and are delivered then', async () => {
   expect([stock(), left()]).toEqual([0, 49]);
 });
 
-test.each([
-  ['a second call for help', { ...two, state: OrderState.Asked }, 1, "You've asked already"],
-  ['a call for help without an order', none, 1, 'There is nothing to ask for here'],
-  ['a delivery without an order', none, 0, 'The next order comes in 7 hours 59 minutes'],
-  ['another order in place of none', none, 2, 'The next order comes in 7 hours 59 minutes'],
-])('%s is refused', async (_, order, option, said) => {
+test('a second call for help is refused', async () => {
   const player = await Player.blind();
-  await toBoard(player, order);
+  await toBoard(player, { ...two, state: OrderState.Asked });
   await player.swipe('right');
   await player.doubleTap();
   await player.doubleTap();
-  for (let i = 0; i < option; i++) await player.swipe('right');
+  await player.swipe('right');
   player.heard();
   player.played();
   player.sent();
   await player.doubleTap();
-  expect([player.heard(), player.played(), player.sent()]).toEqual([said, ['refuse'], []]);
+  expect([player.heard(), player.played(), player.sent()]).toEqual(["You've asked already", ['refuse'], []]);
+});
+
+test.each([
+  [0, 'The next order comes in 7 hours 59 minutes'],
+  [4, 'Locked,opens at level 7'],
+])('by ear: place %i has no order, says why, and offers nothing to do with it', async (place, said) => {
+  const player = await Player.blind();
+  await toBoard(player, none);
+  await player.swipe('right');
+  await player.doubleTap();
+  for (let i = 0; i < place; i++) await player.swipe('right');
+  player.heard();
+  player.played();
+  await player.doubleTap();
+  expect([player.heard(), player.played()]).toEqual([said, ['refuse']]);
+  await player.swipe('up');
+  expect(player.heard()).toBe('All orders');
 });
 
 test('three calls for help a day', async () => {

@@ -52,6 +52,19 @@ async function visit(player: Player, tab: number): Promise<void> {
 }
 
 describe('the pedlar', () => {
+  test('by ear: after the help of the first visit the player stands at the tabs', async () => {
+    const player = await Player.blind({ level: 10 });
+    game.SenderService.C2S_OpenMysteriousShop();
+    await player.wait(0);
+    expect(player.panel).toBe('GamePlay');
+    player.heard();
+    await player.swipe('up');
+    await player.wait(1000);
+    expect(player.heard().trim()).toBe("Pedlar's Cart");
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Goods to buy: 8,/);
+  });
+
   test('by ear: what is left is told first; the third place is bought as the third, though it holds the same as the first', async () => {
     const player = await blind({ buylog: [1] });
     expect([player.panel, player.heard()]).toEqual(['Shop', "Pedlar's Cart"]);
