@@ -60,8 +60,6 @@ export class MainUICtrl extends MainMap {
   giftTime = 0;
   /** The hand that points at the place of the main task. */
   curCursor?: Node;
-  /** The main task to which a player by ear was led last. */
-  #ledTo = 0;
 
   protected override readonly answers = answersFor(this);
 
@@ -155,14 +153,13 @@ export class MainUICtrl extends MainMap {
     BuildingManager.updateSchoolState();
   }
 
-  /** New players hear once for each main task that it leads on. */
+  /** New players hear at every return that the main task leads on. Without it those who do what they hear get lost. */
   #listen(isNew: boolean): void {
     this.goTo(isNew ? ways.buildings : this.way);
     const task = game.RoleManager.getMainTaskInfo();
     const speak = () => this.speakCurTTS();
-    if (!isNew || task?.finishFlag || !task?.MainTaskCfgData?.isTips || task.currTaskId === this.#ledTo) return speak();
-    this.#ledTo = task.currTaskId;
-    game.TTSManager.publicTTS(10856, speak);
+    if (isNew && !task?.finishFlag && task?.MainTaskCfgData?.isTips) game.TTSManager.publicTTS(10856, speak);
+    else speak();
   }
 
   /** The staff cheers for a new recipe. */

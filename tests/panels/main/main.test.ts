@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
@@ -49,21 +48,6 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
     'Stories',
     'Buildings,something waits in 2 houses',
   ]);
-});
-
-test('a new player hears once for each main task where it is', async () => {
-  const player = await Player.blind({ level: 1, items: {}, task: 1000002 });
-  const comeBack = async () => {
-    player.heard();
-    game.PanelManager.closeAllPanel();
-    await player.wait(3000);
-    return player.heard();
-  };
-  expect(await comeBack()).toMatch(/^Buildings/);
-  player.servers.game.act('pat', place({ task: 1000005 }));
-  await player.wait(0);
-  expect(await comeBack()).toMatch(/^Swipe left to your main task\nBuildings/);
-  expect(await comeBack()).toMatch(/^Buildings/);
 });
 
 test('the further lists, and the way back up', async () => {
