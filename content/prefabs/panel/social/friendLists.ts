@@ -19,8 +19,12 @@ import { playerHead } from '../../kit/player.ts';
 /** When somebody was here last. */
 const visits: readonly TextId[] = [10323, 'Text.10324 6', 10325];
 
+/** Somebody's picture. Who taps the name beside it means the same; the buttons below the name lie over this one. */
 const head = (side: number, press: string): Part =>
-  layers({ width: side, height: side }, [playerHead(side), { type: 'Button', name: press, width: side, height: side }]);
+  layers({ width: side, height: side }, [
+    playerHead(side),
+    { type: 'Button', name: press, y: -40, width: side + 356, height: side + 40 },
+  ]);
 
 /** Who somebody is. */
 const who = row({ height: 40, gap: space.s }, [
