@@ -29,7 +29,7 @@ const part = (i: number): Part => ({
 /** Five of them fill the row. */
 const PRIZE = 131;
 
-const prize = layers({ width: PRIZE, height: 156 }, [
+const prize = layers({ width: PRIZE, height: 176 }, [
   { type: 'Image', name: 'Bg', width: 104, height: 104, x: 13, y: 0 },
   { type: 'Image', name: 'Icon', width: 74, height: 74, x: 28, y: 15 },
   label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 17, y: 72, width: 96 }),
@@ -53,10 +53,11 @@ export const results: Part = layers(
   [
     page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058) }, [
       { type: 'Node' },
-      layers({ name: 'ListReward', ground: 'cell', height: 188 }, [
+      layers({ name: 'ListReward', ground: 'cell', height: 220 }, [
         list(
           'List',
-          { sideways: true, columns: 5, gap: 2, fit: true, layout: { centerX: 0, top: space.m }, height: 156 },
+          // The scroll bar lies below the names.
+          { sideways: true, columns: 5, gap: 2, fit: true, layout: { centerX: 0, top: space.m }, height: 192 },
           prize,
         ),
         pressArea('Btn_List_Click', { visible: false }),
