@@ -115,7 +115,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     RewardPageBtn: () => this.#openGifts(),
     BtnStory2: () => this.#repeat(),
     BtnBuildInfo2: () => this.#repeat(),
-    Box_Head_Button: () => {},
+    Box_Head_Button: () => this.speakCurTTS(),
     QueryBtn: () => this.openOver('GamePlay', [this.#building.buildingId]),
     RankBtn: () => this.openOver('BuildingRank', [this.#building.buildingId]),
   };

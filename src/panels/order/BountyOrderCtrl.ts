@@ -297,9 +297,9 @@ export class BountyOrderCtrl extends Panel {
     BackButton: () => this.#leaveDetail(),
     Button_Item_Click: (thing: Thing) => this.#look(thing),
     CityBtn: () => this.#with(({ task_index }) => game.SenderService.C2S_BountyTaskReceiveReward({ task_index })),
-    info1Button: () => {},
-    info2Button: () => {},
-    info3Button: () => {},
+    info1Button: () => this.speakCurTTS(),
+    info2Button: () => this.speakCurTTS(),
+    info3Button: () => this.speakCurTTS(),
   };
 
   #with(does: (task: Task) => void): void {

@@ -34,6 +34,8 @@ function take(ctrl: Typist, text: string): void {
   const { maxChars } = field;
   field.text = text;
   if (game.PanelManager.curCtrl !== ctrl) return;
+  // Nothing was typed: the player hears the entry again, and how to type.
+  if (!text) return ctrl.firstTTS(undefined, 10113);
   const isTooLong = maxChars > 0 && text.length > maxChars;
   ctrl.firstTTS([text, isTooLong ? spoken(77152, text.length, maxChars) : afterTyping].join(','));
 }

@@ -347,6 +347,9 @@ test('by ear: who waits for a crew hears that it is back, and goes on to see how
   expect(player.heard()).toMatch(/^They are back home/);
   await player.doubleTap();
   expect(player.sent()).toContain('C2S_BountyTaskResults');
+  const story = player.heard().split('\n').at(-1);
+  await player.doubleTap();
+  expect(player.heard()).toBe(story);
 });
 
 test('by ear: where a task was replaced in silence, the new one opens', async () => {
