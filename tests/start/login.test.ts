@@ -105,7 +105,7 @@ describe('the first panel', () => {
     expect(player.heard()).toContain('Tap the screen to try again');
     online = true;
     await player.doubleTap();
-    expect(player.texts()).toEqual([]);
+    expect(player.texts()).toEqual(['To play by eye and by ear']);
     await player.wait(3200);
     expect([player.panel, logins(player).length]).toEqual(['Load', 1]);
   });

@@ -27,4 +27,5 @@ export * from './nothing.ts';
 export * from './panel.ts';
 export * from './samples.ts';
 export * from './theme.ts';
+export * from './town.ts';
 export * from './values.ts';

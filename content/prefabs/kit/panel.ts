@@ -4,12 +4,15 @@ import { roundButton } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import { arrange, type Part } from './layout.ts';
 import { screen, space, touch, ui } from './theme.ts';
+import { town as townAtFoot } from './town.ts';
 
 export interface PanelOptions extends BoxOptions {
   /** The titles that the screen gives itself. */
   titles: readonly TextId[];
   /** The button for the how-to-play pages, "QueryBtn". */
   help?: boolean;
+  /** The town stands at its foot, where there may be little to show. */
+  town?: boolean;
 }
 
 /** Where the parts of a full screen stand: clear of its edges, and of what the phone shows at the top. */
@@ -21,13 +24,14 @@ export const inside = {
 } as const;
 
 /** A full screen: a page with back button, title and help button, and below them the parts in a column. */
-export function panel({ name = 'Node', titles, help, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
+export function panel({ name = 'Node', titles, help, town, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
   const bar = row({ gap: space.s }, [
     roundButton('BackButton', 'back'),
     title('Title', titles),
     help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
   ]);
-  return page([column({ ...inside, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)])], { name });
+  const all = column({ ...inside, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]);
+  return page(town ? [townAtFoot, all] : [all], { name });
 }
 
 /** A full screen that places its own back button and title. */

@@ -191,6 +191,9 @@ export class Guide {
 
   showTips(words: string): void {
     this.#tips.show(words, this.#row?.yAxis);
+    // On the main screen the discs and their names stay in view.
+    const disc = this.ctrl.name === 'MainUI' && this.ctrl.panel.find('RightUI.BigIndex');
+    if (disc) this.#tips.stayAbove(disc);
   }
 
   point(place: string | Node | undefined, at?: { readonly x: number; readonly y: number }): Node | undefined {

@@ -5,6 +5,9 @@ import { make, type Node, type NodeSpec, stage } from '../../engine/index.ts';
 /** The distance between the box and the button, with room for the pointing hand. */
 const GAP = 64;
 
+/** The distance to what it leaves in view. */
+const EDGE = 16;
+
 /** A box over all panels with the text of the step. */
 export class TipsBox {
   #box?: Node;
@@ -13,6 +16,12 @@ export class TipsBox {
     const box = this.#made;
     box?.fill({ visible: true, ...(y === undefined ? {} : { y }) });
     box?.find('Des')?.fill(words);
+  }
+
+  /** Stays above a node that it would cover. */
+  stayAbove(node: Node): void {
+    const box = this.#box;
+    if (box && !box.destroyed) box.y = Math.min(box.y, node.toStage(0, 0).y - EDGE - box.height);
   }
 
   /** Moves below the node if the box would cover it, or above it at the end of the screen. */

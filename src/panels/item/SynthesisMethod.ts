@@ -18,7 +18,7 @@ import { owned } from '../shared/price.ts';
 const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
 
 /** The distance of recipes, the heights of the box with the materials and of the button, and the room around it. */
-const ROW = 160;
+const ROW = 192;
 const NEEDS = 248;
 const BUTTON = 104;
 const GAP = 16;

@@ -4,6 +4,7 @@ import { game } from '../../core/game.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT, PREFABS } from '../../core/resourceLists.ts';
+import { early } from '../../core/words.ts';
 import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
@@ -82,6 +83,7 @@ export class InitCtrl extends PanelControl {
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
+    (this.panel.find('HomePage.Words') as Label).text = early(10567);
   }
 
   openLoadUI(): void {
@@ -126,7 +128,7 @@ export class InitCtrl extends PanelControl {
     this.#hasFailed = hasFailed;
     const failure = this.panel.find<Label>('HomePage.Failure') as Label;
     failure.visible = hasFailed;
-    (this.panel.find('HomePage.Signs') as Node).visible = !hasFailed;
+    for (const name of ['Signs', 'Words']) (this.panel.find(`HomePage.${name}`) as Node).visible = !hasFailed;
     this.curButtonList = hasFailed ? [{ TTS: TABLES_FAILED, gameObj: { name: 'Failure' } }] : [];
     if (!hasFailed) return;
     failure.text = TABLES_FAILED;

@@ -40,18 +40,26 @@ const rewardsOf = ({ npcId, rewardStatus }: OrderNpc): NeighbourReward[] =>
 export const hasReward = (npc: OrderNpc): boolean =>
   npc.rewardStatus.some(({ status }) => status === FavourReward.Ready);
 
+/** The neighbours whom the player has met, then one of the others in place of all of them. */
+function rowsOf(people: readonly OrderNpc[]) {
+  const isKnown = ({ favorCount }: OrderNpc) => favorCount > 0;
+  const strangers = people.filter((npc) => !isKnown(npc));
+  return { shown: [...people.filter(isKnown), ...strangers.slice(0, 1)], strangers: strangers.length };
+}
+
 const personOf = ({ npcId }: OrderNpc) => game.JsonTool.findRow('OrderMainBodyCfg', npcId);
 
 /** Draws the neighbours with their favour, and makes the spoken entries. */
 export class NeighboursMethod extends PanelMethod {
   static initNpcListInfoUI(root: Node, people: readonly OrderNpc[]): void {
     const list = root.find('Relationship.List_1') as List;
-    list.render = (cell) => NeighboursMethod.renderNpcListInfo(cell);
+    const { shown, strangers } = rowsOf(people);
+    list.render = (cell) => NeighboursMethod.renderNpcListInfo(cell, strangers);
     fill(root, { 'Relationship.Title.Label': text(10989), Relationship: { visible: true } });
-    list.array = people.map((data) => ({ data }));
+    list.array = shown.map((data) => ({ data }));
   }
 
-  static renderNpcListInfo(cell: Node): void {
+  static renderNpcListInfo(cell: Node, strangers: number): void {
     const npc = cell.dataSource.data as OrderNpc;
     const person = personOf(npc);
     const isKnown = npc.favorCount > 0;
@@ -62,7 +70,7 @@ export class NeighboursMethod extends PanelMethod {
       'Name.Label': isKnown ? nameOf(person) : text(10994),
       'ImageBg.Image': isKnown ? portrait(person?.resChaId) : uiPicture(STRANGER),
     });
-    if (!isKnown) return fill(cell, { 'Unfamiliar.Label': text(10993), 'Unfamiliar.Label_1': text(12072) });
+    if (!isKnown) return fill(cell, { 'Unfamiliar.Label': text(10993, strangers), 'Unfamiliar.Label_1': text(12072) });
     fill(cell, {
       'Having.Relationship.Score': favourWords(npc.favorCount, person?.favorabilityMax ?? 0),
       'Having.Order.Score': String(npc.ordersCount),
@@ -98,13 +106,14 @@ export class NeighboursMethod extends PanelMethod {
 
   /** The spoken entries of all neighbours, and the way back. */
   static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
-    const entries = people.map((npc, index) => rowEntry('Button_List_Item', index, npc, describe(npc)));
+    const { shown, strangers } = rowsOf(people);
+    const entries = shown.map((npc, index) => rowEntry('Button_List_Item', index, npc, describe(npc, strangers)));
     return [...entries, entry('BackBtn', spoken(11212))];
   }
 }
 
-function describe(npc: OrderNpc): string {
-  if (!npc.favorCount) return spoken(11473);
+function describe(npc: OrderNpc, strangers: number): string {
+  if (!npc.favorCount) return spoken(11473, strangers);
   const open = rewardsOf(npc).filter(({ status }) => status !== FavourReward.Received);
   return [
     nameOf(personOf(npc)),

@@ -372,7 +372,7 @@ test('by ear: favour and rewards, and back to the board', async () => {
       'with favour 40,10 Star Pins,with favour 50,50 Gems,double tap to collect',
   );
   await player.swipe('right');
-  expect(player.heard()).toBe('A new face, fill an order to get to know each other');
+  expect(player.heard()).toBe('Still to meet: 9, fill their orders to get to know them');
   await player.swipe('up');
   expect(player.heard()).toBe('Neighbours');
   await player.swipe('right');

@@ -53,7 +53,7 @@ const locked = column({ name: 'Lock', x: 24, y: 84, width: CELL.width - 48, gap:
 ]);
 
 /** The games of a craft, and the levels of each. */
-export default panel({ titles: ['Skill Games', '手艺游戏'] }, [
+export default panel({ titles: ['Skill Games', '手艺游戏'], town: true }, [
   row({ height: touch }, [
     { type: 'Node' },
     layers({ width: 220, height: touch }, [

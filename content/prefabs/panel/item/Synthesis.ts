@@ -18,7 +18,7 @@ import { picture } from './picture.ts';
 const TABS = 144;
 const width = screen.width - 2 * space.l - TABS - space.m;
 const inner = width - 2 * space.m;
-const HEIGHT = 152;
+const HEIGHT = 184;
 
 const recipe = layers({ height: HEIGHT }, [
   { type: 'Image', name: 'Bg', skin: ui('recipe'), slice: ground.cell.slice, height: HEIGHT },
@@ -32,7 +32,7 @@ const recipe = layers({ height: HEIGHT }, [
   },
   { type: 'Button', name: 'Button_List_2', height: HEIGHT },
   row({ height: HEIGHT, pad: [space.m, 0], gap: space.m }, [
-    item('Item', { size: 120, press: 'Button_Recipe' }),
+    item('Item', { size: 152, press: 'Button_Recipe' }),
     column({ gap: 4 }, [
       label('Name', { bold: true, lines: 2, fits: ['TextCombination.CombinationCfg.nameId'] }),
       label('Limit', { look: 'small', fits: ['Text.12203 99 99', 'Text.12204 99 99', 'Text.12205 99 99'] }),
@@ -45,7 +45,7 @@ const need = column({ width: 144, height: 148, gap: 4 }, [
   label('Label', { bold: true, fontSize: 27, align: 'center', fits: ['999.9K/999.9K'] }),
 ]);
 
-export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true }, [
+export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true, town: true }, [
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { width: TABS }),
     column({ name: 'Bg_2', ground: 'inset', height: 1360, pad: space.m, gap: space.m }, [

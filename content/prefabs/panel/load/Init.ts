@@ -41,6 +41,8 @@ export default arrange(
         ],
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
+      // The screen writes it as soon as it has the texts.
+      label('Words', { look: 'title', fits: ['TextLoad.10567'], align: 'center', x: 40, y: 940, width: 640 }),
       label('Failure', {
         fits: [TABLES_FAILED],
         width: screen.width - 2 * space.xl,

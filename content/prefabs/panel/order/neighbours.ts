@@ -103,12 +103,12 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
       gap: space.s,
       visible: false,
     },
-    [label('Label', { look: 'title', textId: 10993 }), label('Label_1', { lines: 2, textId: 12072 })],
+    [label('Label', { look: 'title', fits: ['Text.10993 99'] }), label('Label_1', { lines: 2, textId: 12072 })],
   ),
 ]);
 
 /** The neighbours who order, over the orders. */
 export const neighbours: Part = page(
-  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), visible: false },
+  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), town: true, visible: false },
   [list('List_1', { gap: space.m }, neighbour)],
 );

@@ -10,6 +10,7 @@ import {
   screen,
   space,
   touch,
+  town as townAtFoot,
 } from '../../kit/index.ts';
 
 const { width, height } = screen;
@@ -19,12 +20,15 @@ export interface PageOptions extends BoxOptions {
   back: string;
   heading: Part;
   help?: boolean;
+  /** The town stands at its foot, where there may be little to show. */
+  town?: boolean;
 }
 
 /** One of several pages of a panel: as "panel" makes them, with a back button of its own. */
-export const page = ({ back, heading, help, ...fields }: PageOptions, parts: readonly Part[]): Part =>
+export const page = ({ back, heading, help, town, ...fields }: PageOptions, parts: readonly Part[]): Part =>
   layers({ x: 0, y: 0, width, height, ...fields }, [
     { ...plateOf('panel'), width, height },
+    ...(town ? [townAtFoot] : []),
     column({ ...inside, gap: space.l }, [
       row({ gap: space.s }, [
         roundButton(back, 'back'),

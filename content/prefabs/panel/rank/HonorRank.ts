@@ -51,7 +51,7 @@ const leader = column({ ground: 'cell', height: 452, pad: space.m, gap: space.s 
 ]);
 
 const honours = retitled(
-  panel({ titles: [10440], help: true }, [
+  panel({ titles: [10440], help: true, town: true }, [
     row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [
       label('Count', { align: 'center', fits: ['Text.10410 6 6'] }),
     ]),
