@@ -27,6 +27,9 @@ const APPLICATIONS = 0;
 const SEARCH = 1;
 const RECOMMENDED = 2;
 
+/** The field and the button to search come before the players who were found. */
+const BEFORE_MATCHES = 2;
+
 /** Errors for things that no longer exist, aren't possible, or are already done. */
 const outdated: ReadonlySet<number> = new Set([203, 212, 214, 215]);
 
@@ -185,7 +188,7 @@ export class FriendCtrl extends HeartShop {
       if (this.#tab !== Tab.Newcomers || this.#menu !== SEARCH) return;
       this.seatchInfo = data;
       this.#drawNewcomers();
-      this.#go(3);
+      this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
     },
     S2C_Friend_OpenShop: () => this.#showShop(),
     S2C_FriendShopBuy: () => {

@@ -326,9 +326,7 @@ describe('new friends', () => {
     expect(await choose(player, 1)).toBe('Find,Salt and Pepper,Nobody has this name or number');
     await choose(player, 1);
     game.TTSManager.inputCallback('Pepper');
-    expect(await choose(player, 1)).toBe('Find,Pepper');
-    await player.swipe('right');
-    expect(player.heard()).toMatch(/^Pepper Pot,Level/);
+    expect(await choose(player, 1)).toMatch(/^Pepper Pot,Level/);
   });
 
   test('a search that is answered late leaves the player where they are', async () => {
