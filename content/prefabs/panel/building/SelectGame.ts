@@ -16,7 +16,10 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const CELL = { width: 528, height: 330 };
+const CELL = { width: 528, height: 372 };
+
+/** The side of a prize or a price. */
+const THING = 108;
 
 /** What a level costs or brings. */
 const things = (title: string, textId: number, name: string, x: number, columns: number): readonly Part[] => [
@@ -25,10 +28,17 @@ const things = (title: string, textId: number, name: string, x: number, columns:
     ...list(
       name,
       { sideways: true, columns, fit: true, gap: space.m, x, y: 108 },
-      layers({ width: 96, height: 96 }, [
+      layers({ width: THING, height: THING }, [
         plateOf('inset'),
-        { type: 'Button', name: 'ItemBtn', width: touch, height: touch, x: 4, y: 2 },
-        label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 62, width: 84 }),
+        { type: 'Button', name: 'ItemBtn', width: THING - 8, height: THING - 8, x: 4, y: 2 },
+        label('Number', {
+          look: 'caption',
+          fits: samples.count,
+          align: 'right',
+          x: 4,
+          y: THING - 34,
+          width: THING - 12,
+        }),
       ]),
     ),
     bar: false,
@@ -43,11 +53,11 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
   ]),
   ...things('Reward', 10737, 'List_Reward', 24, 2),
   ...things('Consume', 10736, 'List_Consume', 280, 2),
-  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 224, width: 182 }),
-  button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 224, width: 182 }),
+  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 254, width: 182 }),
+  button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 254, width: 182 }),
 ]);
 
-const locked = column({ name: 'Lock', x: 24, y: 84, width: CELL.width - 48, gap: space.m, visible: false }, [
+const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap: space.m, visible: false }, [
   row({ height: 96, pack: 'center' }, [{ type: 'Image', skin: ui('lock'), width: 96, height: 96 }]),
   label('LockLabel', { textId: 10740, align: 'center', lines: 2 }),
 ]);
