@@ -267,6 +267,8 @@ const plain = (text: string): string =>
     .replace(/<.*?>/g, '')
     .replace(/\\n|\n|&nbsp/g, '。')
     .replace(/,,+/g, ',')
+    // Some voices read a comma alone as "comma".
+    .replace(/^,$/, ' ')
     .replace(/&lt;/g, '<')
     .replace(/&amp;/g, '&');
 

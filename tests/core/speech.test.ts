@@ -111,6 +111,7 @@ test.each([
   ['one\ntwo', 'one。two'],
   ['a&nbsp;b', 'a。;b'],
   ['3 < 4', '3 < 4'],
+  [',', ' '],
 ])('%j is spoken as %j', (text, spoken) => {
   game.TTSManager.TTSSpeak(text);
   expect(services.heard()).toEqual([spoken]);
