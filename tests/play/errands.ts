@@ -228,10 +228,10 @@ export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
     });
     if (!payable || !(await ear.open(new RegExp(payable.slice(0, 25)), /^Crew/))) return;
     const crew = await ear.all();
-    const free = crew.find((one) => /,free$/.test(one))?.replace('Choose who goes,', '');
+    const free = crew.find((one) => /,free\b/.test(one))?.replace('Choose who goes,', '');
     // Only the main task is worth a kitchen that stands still.
     if (!free && !/bounties/.test(task)) return;
-    if (!free) return crew.forEach((one) => void (/at work$/.test(one) && calls.add(startOf(one))));
+    if (!free) return crew.forEach((one) => void (/at work\b/.test(one) && calls.add(startOf(one))));
     await ear.open(new RegExp(`^${startOf(free)}`), /^Done choosing/, /^Set off/);
     tell(`sets off: ${payable} => ${ear.here}`);
     calls.clear();

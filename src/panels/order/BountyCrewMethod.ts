@@ -170,8 +170,9 @@ function cardWords(card: CardRecord, task: Task, isChosen: boolean): string[] {
   const words = skills.flatMap(({ skill }) => [spoken(11604, skill.name), spoken(11605, skill.desc)]);
   return [
     spoken(11342, cardName(card.table), tradeOf(card.table).name, card.score),
+    // Whether the card can go matters before its skills.
+    spoken(isChosen ? 11350 : (busy(card)?.said ?? 11256)),
     ...(telling ? [spoken(telling.said)] : []),
     ...(words.length ? [spoken(11624), ...words] : []),
-    spoken(isChosen ? 11350 : (busy(card)?.said ?? 11256)),
   ];
 }

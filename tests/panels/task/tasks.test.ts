@@ -151,7 +151,7 @@ describe('a visitor', () => {
     vi.spyOn(game.SenderService, 'C2S_VisitTask_Finish').mockImplementation(() => void at.push(player.panel));
     await listen(player);
     expect(at).toEqual(['MainUI']);
-    expect(player.heard()).toContain(`,\n${words('All there')}\n`);
+    expect(player.heard()).toContain(`\n${words('All there')}\n`);
     expect(game.SenderService.C2S_VisitTask_Finish).toHaveBeenCalledExactlyOnceWith({ pos: 2, id: 2 });
   });
 
