@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
-import { stage } from '../../../src/engine/index.ts';
+import { stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
@@ -84,6 +84,8 @@ function spendSand(count: number): void {
 }
 
 test.each(ways)('by ear: %s', async (_, taps, way) => {
+  // The pedlar asks once more before rare goods go.
+  useRandom(() => 0.5);
   const player = await Player.blind({ level: 12, gems: 5000, items: { [SAND]: 100 } });
   await way(player);
   const hasPaid = purse(player);
