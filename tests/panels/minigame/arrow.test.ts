@@ -89,12 +89,15 @@ test('at twenty frames a second the needle stops where it is, and the chime is o
   onTestFinished(() => slow.mockRestore());
   const player = await inList('sighted');
   await player.tap(PLAY);
-  await player.wait(UNTIL_START);
-  player.played();
-  const chime = LEAD + SWEEP / 2 - 300;
-  await player.wait(chime);
-  expect(player.played()).toEqual(['needle_right', 'now']);
-  await player.wait(LEAD + ((90 + 20) / 180) * SWEEP + 1 - chime);
+  await player.wait(UNTIL_START - 200);
+  // Slow frames may count down a little longer.
+  while (!player.played().includes('needle_right')) await player.wait(1);
+  const chime = SWEEP / 2 - 300;
+  await player.wait(chime - 2);
+  expect(player.played()).toEqual([]);
+  await player.wait(2);
+  expect(player.played()).toEqual(['now']);
+  await player.wait(((90 + 20) / 180) * SWEEP + 1 - chime);
   await press(player);
   expect([player.node('Box.Arrow').angle, player.asked('C2S_MetronomeGame_Update')?.win]).toEqual([
     expect.closeTo(20.09),
