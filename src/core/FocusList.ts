@@ -1,6 +1,6 @@
-import type { FocusItem } from './FocusItem.ts';
 import { game } from './game.ts';
 import { TouchType } from './TouchType.ts';
+import type { FocusItem } from './words.ts';
 
 /** The entries that the player hears. The first level is the panel's main list; entries open deeper ones. */
 export class FocusList {

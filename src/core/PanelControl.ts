@@ -1,6 +1,5 @@
 import { frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
-import type { FocusItem } from './FocusItem.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
@@ -8,6 +7,7 @@ import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { frameOn, nameOver } from './panelMarks.ts';
 import { slideLabel, writeTitle } from './panelTitle.ts';
 import { TouchType } from './TouchType.ts';
+import type { FocusItem } from './words.ts';
 
 /** Panels that speak for themselves, so that nothing is repeated over them. */
 const noRepeat = new Set(['PlotDialog', 'SelectSkin', 'Load', 'GamePlay']);

@@ -1,5 +1,30 @@
-import { DESIGN, type List, type Node, stage, tweens } from '../engine/index.ts';
+import { DESIGN, type List, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
+
+type FieldsOf<Spec> = Spec extends NodeSpec ? Omit<Spec, 'type' | 'nodes'> : never;
+
+/** A text, a picture's address, the records of a list, or fields of the node. */
+export type Value = string | number | readonly object[] | FieldsOf<NodeSpec>;
+
+/** Shows values in the nodes at these paths: `fill(box, { 'Title.Label': name, Confirm: { label: yes } })`. */
+export function fill(root: Node, values: Readonly<Record<string, Value>>): void {
+  for (const [path, value] of Object.entries(values)) root.find(path)?.fill(value);
+}
+
+/** Says that a list has nothing to show, and why; without words the list has something. For `fill`. */
+export const nothing = (path: string, words: string) => ({
+  [path]: { visible: !!words },
+  [`${path}.Label`]: words,
+});
+
+/** The room below the last part of a dialog. */
+const EDGE = 40;
+
+/** Makes a dialog as high as its list, with `more` room below it. */
+export function snug(dialog: Node, name: string, more = 0): void {
+  const list = dialog.find(name);
+  if (list) dialog.height = list.y + list.height + more + EDGE;
+}
 
 const SELECTED = '#5ead83';
 const UNSELECTED = '#7f5b31';

@@ -2,7 +2,7 @@ import { flyHome } from './flight.ts';
 import { game } from './game.ts';
 import type { RewardInfo } from './needs.ts';
 import type { PanelControl } from './PanelControl.ts';
-import { pictureOf } from './pictureOf.ts';
+import { pictureOf } from './uiPicture.ts';
 import { nameOf, text } from './words.ts';
 
 /**

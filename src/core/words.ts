@@ -1,4 +1,3 @@
-import type { FocusItem } from './FocusItem.ts';
 import { game } from './game.ts';
 import type { Is, RowId, Says, Values } from './named.ts';
 
@@ -63,6 +62,32 @@ const isInPoints = (nameId = 0): boolean =>
 /** An amount of a thing, for the ear. */
 export const soMany = (count: number | undefined, row?: { readonly nameId: number }): string =>
   spoken(isInPoints(row?.nameId) ? 82903 : 10029, count, nameFor(count, row));
+
+/** An entry of a panel's spoken list. */
+export interface FocusItem {
+  TTS: string;
+  /** The thing on screen that the entry stands for. */
+  gameObj: {
+    /** The name of its node, by which `onClick` knows it. */
+    name: string;
+    /** Its place among several alike. */
+    index?: number;
+    id?: number;
+    // biome-ignore lint/suspicious/noExplicitAny: each controller adds what it needs
+    [own: string]: any;
+  };
+  /** The row or record behind the entry. */
+  // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+  data?: any;
+  /** The id of the thing behind the entry, if another may take its place: `seqId` of an order, a line of the chat. */
+  about?: unknown;
+  /** The words of the entry that tell its price. Until they have been said, nothing is paid. */
+  price?: string;
+  /** The news of a red dot, spoken after the entry. */
+  RedPointTTS?: string;
+  /** The controller refuses the entry and says why. */
+  isLock?: boolean;
+}
 
 /** An entry of the spoken list, for the node of this name. Its parts are spoken one after the other. */
 export const entry = (name: string, ...parts: (string | number)[]): FocusItem => ({

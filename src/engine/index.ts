@@ -12,7 +12,7 @@ export { Label, texts } from './label.ts';
 export { List, type ListRow, listRow } from './list.ts';
 export { type Kind, loader, type Reader } from './loader.ts';
 export { escapeText, type Numerals } from './markup.ts';
-export { type HitArea, Node } from './node.ts';
+export { type HitArea, isWithin, Node } from './node.ts';
 export type { Layout } from './place.ts';
 export { pool } from './pool.ts';
 export { kind, make, type NodeSpec } from './prefab.ts';

@@ -1,17 +1,22 @@
 import { Direction } from '../core/Direction.ts';
-import type { FocusItem } from '../core/FocusItem.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
-import { Button, type List, type Node, report } from '../engine/index.ts';
+import type { FocusItem } from '../core/words.ts';
+import { Button, isWithin, type List, type Node, report } from '../engine/index.ts';
+import type { Answers } from '../net/proto.gen.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
-import { type Hearing, hear } from './shared/hear.ts';
-import { isWithin } from './shared/isWithin.ts';
+import { hear } from './shared/hear.ts';
 import { recordOf } from './shared/recordOf.ts';
+
+export type { News } from '../core/News.ts';
 
 /** The actions of nodes and spoken entries, by name. Each gets the record behind the row or the entry. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 export type Actions = Readonly<Record<string, (record: any) => void>>;
+
+/** The panel's actions for answers of the server. The managers have heard them before. */
+export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void };
 
 /** Panels in which the player is in the middle of something, and which don't show the server's data. */
 const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import type { FocusItem } from '../../src/core/FocusItem.ts';
 import { game } from '../../src/core/game.ts';
 import { ControlConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
+import type { FocusItem } from '../../src/core/words.ts';
 import { type Label, type Node, type NodeSpec, Shape, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { CHARACTER } from '../harness/devices.ts';

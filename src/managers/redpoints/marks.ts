@@ -1,9 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { DotOptions, News, NewsRule } from '../../core/News.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken } from '../../core/words.ts';
+import { type FocusItem, spoken } from '../../core/words.ts';
 import { List, listRow, Node } from '../../engine/index.ts';
 import { waitingIn } from './news.ts';
 

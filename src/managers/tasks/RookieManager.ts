@@ -1,9 +1,9 @@
 import type { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { FocusItem } from '../../core/words.ts';
 import {
   type Animator,
   clock,

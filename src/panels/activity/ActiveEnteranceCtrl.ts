@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { allowsFeature } from '../shared/unlocked.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { allowsFeature } from '../shared/allows.ts';
 import { ActiveEnteranceMethod, type Entry, entriesToShow, Outing, timeToMeal } from './ActiveEnteranceMethod.ts';
 
 /** The task of a meal. Until it is over, touches are locked. */

@@ -1,9 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { rowEntry, spoken, text } from '../../core/words.ts';
+import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
@@ -11,8 +10,7 @@ import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { startLimit } from '../../rules/bounties.ts';
 import { MEAL, mealIn } from '../../rules/energy.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 
 export type Entry = Tables['OutsideEventTab'];
 

@@ -1,12 +1,10 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { ActivityListMethod } from './ActivityListMethod.ts';
 import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';

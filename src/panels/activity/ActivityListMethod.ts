@@ -1,10 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
 
 const inWords = (end: number): string =>

@@ -3,8 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { DAYS } from '../../rules/signIn.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import {
   COUNTDOWN,
   type Day,

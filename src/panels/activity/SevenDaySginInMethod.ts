@@ -1,17 +1,14 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { SevenDaySignInInfo } from '../../managers/activities/ActivityManager.ts';
 import { nextDay } from '../../rules/days.ts';
 import { DAYS, isDue } from '../../rules/signIn.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 export type Day = Tables['SignInSeven'];
 

@@ -1,21 +1,16 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { aside, PanelMethod } from '../../core/PanelMethod.ts';
+import { aside, fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type List, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { isBuildable } from '../../managers/town/catalogue.ts';
 import { DECORATION, ENTERTAINMENT, PRODUCTION } from '../../rules/buildingKinds.ts';
 import { UNDER_CONSTRUCTION, workTime } from '../../rules/buildings.ts';
 import { total } from '../../rules/total.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { nothing } from '../shared/nothing.ts';
-import { lackWords, owned } from '../shared/price.ts';
-import { snug } from '../shared/snug.ts';
+import { artOf, lackWords, owned } from '../shared/thing.ts';
 
 /** The types of buildings, with their shown and spoken names. */
 export const tabs = [

@@ -1,12 +1,10 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type Gift, giftsOf, storiesOf } from './buildingLevels.ts';
 import { openUpgrade } from './buildingWays.ts';
 import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuildingMethod.ts';

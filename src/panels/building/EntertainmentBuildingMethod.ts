@@ -1,14 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
+import { artOf, countOf } from '../shared/thing.ts';
 import { type Gift, giftsOf, nextCardOf, type Story, storiesOf } from './buildingLevels.ts';
 import { showBuilding } from './buildingPicture.ts';
 import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';

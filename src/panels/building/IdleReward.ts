@@ -1,15 +1,14 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { IDLE_FULL, IDLE_READY, idleReward, rankFactor, rankShare } from '../../rules/buildings.ts';
 import { exact } from '../../rules/percents.ts';
 import type { Actions } from '../Panel.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 
 const CLOCK = 'AFK_Time';
 

@@ -3,10 +3,9 @@ import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { UPGRADING, workTime } from '../../rules/buildings.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { asOwned } from '../shared/price.ts';
-import { allowsUse } from '../shared/unlocked.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsUse } from '../shared/allows.ts';
+import { asOwned } from '../shared/thing.ts';
 import { tellRise } from './tellRise.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
 

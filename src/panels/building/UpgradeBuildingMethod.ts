@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { lackWords, owned } from '../shared/price.ts';
-import { snug } from '../shared/snug.ts';
+import { artOf, lackWords, owned } from '../shared/thing.ts';
 import { townValues } from './townValues.ts';
 
 type Level = Tables['BuildingLevel'];

@@ -1,8 +1,8 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { fill } from '../shared/fill.ts';
 
 const figureUrl = (id = 0): string => (id && game.JsonTool.getExcelData('ResourceSpine', id)?.url) || '';
 

@@ -1,7 +1,6 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { isRanked, shareOf, titleOf } from './IdleReward.ts';
 

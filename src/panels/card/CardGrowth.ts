@@ -6,12 +6,11 @@ import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { celebrateStar } from '../common/celebrations.ts';
-import { allowsPayment, firstMissing } from '../shared/affordable.ts';
+import type { Hearing } from '../Panel.ts';
+import { allowsFeature, allowsPayment, allowsUse, firstMissing } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { cardName } from '../shared/staffCard.ts';
-import { allowsFeature, allowsUse } from '../shared/unlocked.ts';
 import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
 
 /** The layers over the page, by the names of their nodes. */

@@ -1,8 +1,7 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { tables } from '../../managers/cards/tables.ts';
@@ -10,10 +9,8 @@ import { entriesOf, type Priced } from '../../managers/items/prices.ts';
 import { starRow } from '../../rules/cards.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
 import { drawStars } from '../shared/staffCard.ts';
+import { artOf, owned } from '../shared/thing.ts';
 
 /** The conditions and the price of a star. */
 type Step = Conditions & Priced;

@@ -1,17 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf, portrait, uiPicture } from '../../core/uiPicture.ts';
+import { colored, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf, type Priced } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
 
 /** The pages in the order of their tabs, with the numbers that notices use. */

@@ -1,13 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import type { FocusItem } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import type { Actions } from '../Panel.ts';
+import type { Actions, Hearing, News } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { cardNews } from './CardInfoMethod.ts';
 import { CardListMethod } from './CardListMethod.ts';
 

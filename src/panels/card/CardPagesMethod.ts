@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { BY_LEVEL } from '../../rules/cards.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 
 type Story = Tables['CardStoryCfg'];

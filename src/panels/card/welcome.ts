@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
-import { fill } from '../shared/fill.ts';
 import { looksOf } from '../shared/staffCard.ts';
 import { startStarRain } from '../shared/starRain.ts';
 

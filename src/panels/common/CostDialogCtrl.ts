@@ -4,12 +4,9 @@ import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment, allowsPrice, GEM_QUESTION } from '../shared/affordable.ts';
-import { allowsOrder } from '../shared/allowsOrder.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsOrder, allowsPayment, allowsPrice, allowsRoomForAll, GEM_QUESTION } from '../shared/allows.ts';
 import { Cost, type CostArgs, inGems, type Work } from '../shared/costArgs.ts';
-import { allowsRoomForAll } from '../shared/hasRoom.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
 import {
   CostDialogMethod,

@@ -1,9 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
+import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { pictureOf } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
@@ -11,9 +10,7 @@ import { PRIVILEGE } from '../../rules/privileges.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { Cost } from '../shared/costArgs.ts';
-import { fill } from '../shared/fill.ts';
-import { type PriceCell, priceCells } from '../shared/price.ts';
-import { snug } from '../shared/snug.ts';
+import { type PriceCell, priceCells } from '../shared/thing.ts';
 
 /** The item that brings energy. */
 export const LUNCH_BOX = 402001;

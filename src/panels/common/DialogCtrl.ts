@@ -1,19 +1,15 @@
 import type { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { nameFor, spoken, text } from '../../core/words.ts';
-import type { Node, Slider } from '../../engine/index.ts';
+import { fill } from '../../core/PanelMethod.ts';
+import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
+import { isWithin, type Node, type Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment, GEM_QUESTION } from '../shared/affordable.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsPayment, allowsUse, GEM_QUESTION } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs } from '../shared/dialogArgs.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { follow, leaveFor, type Route, routesOf } from '../shared/routes.ts';
-import { allowsUse } from '../shared/unlocked.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */

@@ -1,12 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { fill } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Label, Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { CountArgs, DialogArgs, PayArgs, Question } from '../shared/dialogArgs.ts';
-import { fill } from '../shared/fill.ts';
-import { lackWords, priceCells } from '../shared/price.ts';
+import { lackWords, priceCells } from '../shared/thing.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 const boxes = {

@@ -1,7 +1,6 @@
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, errorText, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import type { ErrorCode } from './ErrorDialogCtrl.ts';
 
 /** The account service refuses clients that are too old. */

@@ -1,13 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 
 type Player = S2C_Role_Detail;
 type House = Player['building_list'][number];

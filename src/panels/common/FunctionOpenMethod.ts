@@ -1,14 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { shine } from '../shared/shine.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 type Feature = Tables['FunctionOpen'];
 type Lottery = Tables['LimitLottery'];

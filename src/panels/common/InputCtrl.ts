@@ -2,11 +2,10 @@ import { Direction } from '../../core/Direction.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { InputMethod } from './InputMethod.ts';
 

@@ -1,10 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { type Node, oneOf, type TextInput } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
-import { fill } from '../shared/fill.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the box for a name, and makes the spoken entries. */

@@ -1,15 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
-import { artOf, framedArtOf } from '../shared/artOf.ts';
-import { countOf, exactCount } from '../shared/countOf.ts';
 import type { Contents, Thing } from '../shared/dialogArgs.ts';
-import { fill } from '../shared/fill.ts';
-import { saleOf } from '../shared/price.ts';
 import { routesOf } from '../shared/routes.ts';
+import { artOf, countOf, exactCount, framedArtOf, saleOf } from '../shared/thing.ts';
 
 /** The height of the box around the routes of an item. */
 const AROUND_ROUTES = 275;

@@ -1,13 +1,13 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import type { Node } from '../../engine/index.ts';
+import { isWithin, type Node } from '../../engine/index.ts';
 import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
 import { summed } from '../../rules/things.ts';
-import { type Hearing, hear } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
+import type { Hearing } from '../Panel.ts';
+import { hear } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 

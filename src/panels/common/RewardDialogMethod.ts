@@ -1,14 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { framedArtOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { headArt, headWords } from '../shared/heads.ts';
 import { shine } from '../shared/shine.ts';
+import { exactCount, framedArtOf } from '../shared/thing.ts';
 
 /** The height of the plate around the list, and its upper edge. */
 const AROUND = 115;

@@ -2,9 +2,8 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { allowsRoomFor } from '../shared/hasRoom.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsRoomFor } from '../shared/allows.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
 
 const BAG = 101;

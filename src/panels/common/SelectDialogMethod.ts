@@ -1,11 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { colored, entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
-import { snug } from '../shared/snug.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** The options of a gift, and those that the player has chosen so far. */

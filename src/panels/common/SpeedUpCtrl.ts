@@ -1,11 +1,9 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { Node } from '../../engine/index.ts';
+import { isWithin, type Node } from '../../engine/index.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { type SpeedUpArgs, spentText } from '../shared/speedUp.ts';
 import { SpeedUpMethod } from './SpeedUpMethod.ts';

@@ -1,11 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
-import { entry, nameOf, spoken } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
-import { fill } from '../shared/fill.ts';
 
 const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
 

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import type { Label, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
-import { fill } from '../shared/fill.ts';
 
 /** The height of the box around a skill's description, and its place below the names and without them. */
 const AROUND = 60;

@@ -1,14 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod, type Value } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { type Label, type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { stillNeeded } from '../shared/affordable.ts';
-import { fill, type Value } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
+import { stillNeeded } from '../shared/allows.ts';
 import { wantedLines, wantedWords } from '../shared/wanted.ts';
 
 export type Line = Tables['PlotDialogue'];

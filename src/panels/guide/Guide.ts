@@ -1,10 +1,9 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, listRow, Node, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';

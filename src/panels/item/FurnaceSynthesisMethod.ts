@@ -1,13 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { colored, entry, nameFor, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { colored, entry, type FocusItem, nameFor, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
 
 /** The materials in a row, the distance of rows, and the room for the button below the last one. */

@@ -4,10 +4,9 @@ import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT } from '../../rules/synthesis.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment } from '../shared/affordable.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { asOwned } from '../shared/price.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsPayment } from '../shared/allows.ts';
+import { asOwned } from '../shared/thing.ts';
 import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
 
 /** Makes things by recipes. */

@@ -1,18 +1,15 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT, isCertain, LIMIT } from '../../rules/synthesis.ts';
 import { ITEM } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
+import { artOf, owned } from '../shared/thing.ts';
 
 /** The words for each kind of limit. */
 const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };

@@ -1,12 +1,12 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import { early, errorText, spoken, text } from '../../core/words.ts';
+import { early, errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import { frames, type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
-import { type Hearing, hear } from '../shared/hear.ts';
+import type { Hearing } from '../Panel.ts';
+import { hear } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { GameLoading } from './GameLoading.ts';

@@ -1,11 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { early, earlySpoken, entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { early, earlySpoken, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, type ScrollPanel, type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
-import { fill } from '../shared/fill.ts';
 import { typedEntry } from '../shared/typeByEar.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 

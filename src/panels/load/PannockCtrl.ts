@@ -1,10 +1,9 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { stage } from '../../engine/index.ts';
 import type { Requests } from '../../net/proto.gen.ts';
-import type { Actions } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Actions, Hearing } from '../Panel.ts';
 import { type Level, PannockMethod } from './PannockMethod.ts';
 import { PannockPan, Phase } from './PannockPan.ts';
 import { serve } from './pannockCounter.ts';

@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, soMany, spoken, text } from '../../core/words.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import { ease, frames, type Label, type Node, tweens } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
 import { COINS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { showGrilledResult } from './pannockKitchen.ts';
 
 export type Level = Tables['PannockLevel'];

@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { spoken, text } from '../../core/words.ts';
 import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/index.ts';
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
 import { endLimit, listOf, showEggs, startLimit, takeEgg } from './pannockEggs.ts';
 import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, type Label, type Node, tweens } from '../../engine/index.ts';
 import { coinsFor } from '../../rules/pannock.ts';
-import { fill } from '../shared/fill.ts';
 import type { Customer } from './PannockMethod.ts';
 import { later } from './pannockKitchen.ts';
 

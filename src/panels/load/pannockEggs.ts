@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { text } from '../../core/words.ts';
 import { clock, type List, type Node } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
-import { fill } from '../shared/fill.ts';
 import { PannockMethod } from './PannockMethod.ts';
 
 const SHOW = 'Pannock_ShowEggs';

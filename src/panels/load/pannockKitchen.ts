@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import {
   type Animator,
   frames,
@@ -10,7 +11,6 @@ import {
   Shape,
   tweens,
 } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 /** The steps of a pancake. Each one shows itself, makes its sound, and calls back at its end. */
 

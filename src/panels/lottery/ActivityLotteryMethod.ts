@@ -1,14 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, oneOf, type Skeleton } from '../../engine/index.ts';
-import { artOf } from '../shared/artOf.ts';
 import { inGems } from '../shared/costArgs.ts';
-import { fill } from '../shared/fill.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { artOf } from '../shared/thing.ts';
 import { PoolDialogs } from './PoolDialogs.ts';
 import {
   drawsFrom,

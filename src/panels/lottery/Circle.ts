@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, Image, type Node, random, tweens } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { qualityColor } from '../shared/staffCard.ts';
 
 // In "ResourceUI": photographs and the whirls in them, by quality.

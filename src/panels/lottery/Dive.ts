@@ -1,8 +1,8 @@
 import { CameraZoom } from '../../core/CameraZoom.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Skeleton } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { Circle } from './Circle.ts';
 
 const RESULT = 'ActivityLotteryCtrl_onShowResult';

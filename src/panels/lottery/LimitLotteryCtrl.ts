@@ -1,14 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { text } from '../../core/words.ts';
+import { type FocusItem, text } from '../../core/words.ts';
 import { frames, type Node, type Touch } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { FIRST_PRICE, SECOND_PRICE } from '../../rules/limitedLottery.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment } from '../shared/affordable.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsPayment } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { type Prize, PrizeCards } from '../shared/PrizeCards.ts';
 import { clearFlight, flyUp } from './flyingPrizes.ts';
 import { canDrawSeveral, firstOffer, LimitLotteryMethod, secondOffer } from './LimitLotteryMethod.ts';

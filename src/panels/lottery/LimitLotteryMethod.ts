@@ -1,15 +1,24 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
-import { colored, entry, nameFor, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf } from '../../core/uiPicture.ts';
+import {
+  colored,
+  entry,
+  type FocusItem,
+  nameFor,
+  nameOf,
+  priced,
+  rowEntry,
+  soMany,
+  spoken,
+  text,
+} from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
 import type { Thing } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 
 /** How many draws are left on the first button. */
 

@@ -1,17 +1,14 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { artOf, countOf } from '../shared/thing.ts';
 import { Circle } from './Circle.ts';
 import { drawsFrom, type Gift, type GiftState, giftsOf, giftThings, type Pool, stateOf, thingsOf } from './pools.ts';
 

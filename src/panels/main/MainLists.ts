@@ -1,7 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { spoken } from '../../core/words.ts';
+import { type FocusItem, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { workOn } from '../../managers/town/buildingWork.ts';
 import { timeLeft } from '../../rules/speedUp.ts';

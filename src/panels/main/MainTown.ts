@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import { since } from '../../core/since.ts';
-import { clock, type Node, stage, type Touch } from '../../engine/index.ts';
+import { clock, isWithin, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { BuildingUtil } from '../../managers/town/needs.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { MainLists } from './MainLists.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { aside, PanelMethod } from '../../core/PanelMethod.ts';
+import { aside, fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
@@ -8,7 +8,6 @@ import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
-import { fill } from '../shared/fill.ts';
 import { bottom, box, left, type MainButton, right } from './buttons.ts';
 import { energyWords } from './energyWords.ts';
 import { initMainTaskUI } from './taskBox.ts';

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Hearing } from '../Panel.ts';
 import { offerGift } from './dailyGift.ts';
 import { changeLook } from './figure.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';

@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { DECORATION } from '../../rules/buildingKinds.ts';
 import { buildingsWords, updateBuildingTTS } from './buildingWords.ts';

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { spoken, text } from '../../core/words.ts';
-import { fill } from '../shared/fill.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { ways } from './ways.ts';
 

@@ -1,9 +1,9 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { taskValues } from './mainTask.ts';
 
 /** The timed tasks of the box, in milliseconds: the chest shakes, and the hand shows for a while. */

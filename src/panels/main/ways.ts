@@ -1,4 +1,4 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
+import type { FocusItem } from '../../core/words.ts';
 import { bottom, left, type MainButton, right } from './buttons.ts';
 
 /** The identity of an entry in a spoken list, by which it is found again after others have come or gone. */

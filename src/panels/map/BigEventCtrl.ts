@@ -1,12 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node, Touch } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { Ask, isDiceOver, namedCard } from '../../rules/mapEvents.ts';
-import type { Actions } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Actions, Hearing } from '../Panel.ts';
 import { BigEventMethod, Layer, type Question, rewardsOf } from './BigEventMethod.ts';
 import { initGameUI, isRolling, stopRoll, type Throw } from './diceBox.ts';
 import { EventCrew } from './EventCrew.ts';

@@ -1,13 +1,12 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { drawStaffCard, drawStars, looksOf } from '../shared/staffCard.ts';
+import { artOf } from '../shared/thing.ts';
 import { type Choice, choiceOf, contentOf, eventWith, titleOf, words } from './mapEvents.ts';
 import { getEventNeedText } from './needText.ts';
 

@@ -1,7 +1,6 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { Ask, type Candidate, flawOf, lackOf, mostCards, namedCard } from '../../rules/mapEvents.ts';
 import { BigEventMethod } from './BigEventMethod.ts';

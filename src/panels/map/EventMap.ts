@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { Button, Image, make, Node, type NodeSpec, pool, Shape, stage } from '../../engine/index.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { DragHandler } from '../../map/DragHandler.ts';
-import { fill } from '../shared/fill.ts';
 import { getCurEventList, type Status, statusOf } from './mapEvents.ts';
 
 /** The picture of the land in pieces that overlap by a pixel. The first one is row 2001 of "ResourceMap". */

@@ -1,5 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { FocusItem } from '../../core/words.ts';
 import { Panel } from '../Panel.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import { initEventSelectTTS, initEventTTS } from './eventEntries.ts';

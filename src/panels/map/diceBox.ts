@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { type Node, oneOf, tweens } from '../../engine/index.ts';
 import { isDiceOver } from '../../rules/mapEvents.ts';
-import { fill } from '../shared/fill.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import type { Choice } from './mapEvents.ts';
 

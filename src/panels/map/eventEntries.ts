@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { isDiceOver } from '../../rules/mapEvents.ts';

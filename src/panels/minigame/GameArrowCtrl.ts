@@ -1,11 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import { EFFECT_DELAY } from '../../core/SoundManager.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Hearing } from '../Panel.ts';
 import { GameArrowMethod } from './GameArrowMethod.ts';
 import { type Aim, GamePanel } from './GamePanel.ts';
 import { Needle } from './Needle.ts';

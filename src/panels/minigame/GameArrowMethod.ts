@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { ease, type Node, random, type Shape, type Skeleton, tweens } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { GameMethod, type Look } from './GameMethod.ts';
 
 type Level = Tables['MetronomeGame'];

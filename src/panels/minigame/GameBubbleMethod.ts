@@ -1,11 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { ease, frames, make, type Node, type NodeSpec, random, tweens } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { between, shuffled } from './chance.ts';
 import { GameMethod, type Look } from './GameMethod.ts';
 

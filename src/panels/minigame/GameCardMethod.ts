@@ -1,12 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { ease, type Image, type Node, type Skeleton, tweens } from '../../engine/index.ts';
 import { DOWN, type FlopCard, FOUND } from '../../rules/cardBoard.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { fill } from '../shared/fill.ts';
 import { shuffled } from './chance.ts';
 import { GameMethod, type Look } from './GameMethod.ts';
 

@@ -1,8 +1,7 @@
 import type { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { spoken } from '../../core/words.ts';
+import { type FocusItem, spoken } from '../../core/words.ts';
 import { Node, random, stage, type Touch } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import type { Actions } from '../Panel.ts';

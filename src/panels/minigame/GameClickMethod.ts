@@ -1,10 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import {
   ease,
   Image,
@@ -18,7 +18,6 @@ import {
   tweens,
 } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { fill } from '../shared/fill.ts';
 import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['CarveTapGame'];

@@ -1,12 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { colored, entry, nameOf, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { colored, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 /** The size to which the large word before a round shrinks, and the milliseconds that it takes. */
 const SMALL = 85 / 150;

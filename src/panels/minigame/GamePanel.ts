@@ -1,7 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { type Actions, Panel } from '../Panel.ts';

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { clock, frames } from '../../engine/index.ts';
 import type { Requests, RewardInfo } from '../../net/proto.gen.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Hearing } from '../Panel.ts';
 
 /** The reports of games about their parts. */
 type Name = 'C2S_MetronomeGame_Update' | 'C2S_CarveTapGame_Over' | 'C2S_FlopGame_Update' | 'C2S_DistractingGame_Update';

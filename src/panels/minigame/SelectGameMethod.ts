@@ -1,15 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
-import { lackWords } from '../shared/price.ts';
+import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import type { GameLevel, Skill } from './gameLevels.ts';
 
 /** The place of the button to play: beside the other one, or alone. */

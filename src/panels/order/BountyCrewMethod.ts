@@ -1,17 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/cardSkills.ts';
 import { COOK } from '../../rules/bounties.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { nothing } from '../shared/nothing.ts';
-import { portrait } from '../shared/portrait.ts';
 import { cardName, drawStaffCard, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { artOf } from '../shared/thing.ts';
 import { drawAttributes, findsOf, getAttributeTTS } from './bountyAttributes.ts';
 import { effectOf, type Task, taskRow } from './bountyTasks.ts';
 

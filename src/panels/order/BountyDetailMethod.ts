@@ -1,17 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { hop } from '../shared/hop.ts';
-import { portrait } from '../shared/portrait.ts';
-import { owned } from '../shared/price.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
+import { artOf, exactCount, owned } from '../shared/thing.ts';
 import { drawAttributes, getAttributeTTS } from './bountyAttributes.ts';
 import {
   BountyState,

@@ -1,13 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
-import { owned } from '../shared/price.ts';
+import { artOf, owned } from '../shared/thing.ts';
 import {
   BountyState,
   clockText,

@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, spoken } from '../../core/words.ts';
 import { type Label, make, type Node, type NodeSpec } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 import { type Story, storiesOf } from './bountyStories.ts';
 import { promisedBy, type Task } from './bountyTasks.ts';
 

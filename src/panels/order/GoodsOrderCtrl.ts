@@ -1,9 +1,8 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
-import { spoken, text } from '../../core/words.ts';
-import { type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
+import { fill } from '../../core/PanelMethod.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
+import { isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import type { OrderNpc } from '../../managers/orders/favour.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type {
@@ -14,16 +13,12 @@ import type {
 } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
-import type { Actions } from '../Panel.ts';
-import { allowsOrder } from '../shared/allowsOrder.ts';
-import { artOf } from '../shared/artOf.ts';
+import type { Actions, Hearing, News } from '../Panel.ts';
+import { allowsFeature, allowsOrder } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
-import { fill } from '../shared/fill.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
-import { allowsFeature } from '../shared/unlocked.ts';
+import { artOf } from '../shared/thing.ts';
 import { collectFavour } from './collectFavour.ts';
 import { explain } from './explain.ts';
 import { GoodsOrderMethod, helpsLeft } from './GoodsOrderMethod.ts';

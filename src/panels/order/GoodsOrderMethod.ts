@@ -1,16 +1,13 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, nameOf, text } from '../../core/words.ts';
 import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { twoHops } from '../shared/hop.ts';
-import { portrait } from '../shared/portrait.ts';
+import { artOf, countOf } from '../shared/thing.ts';
 import {
   coinsFor,
   emptyTitle,

@@ -1,17 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
 import { favourWords, HEARTS, heartsOf } from '../shared/favour.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
+import { artOf, countOf } from '../shared/thing.ts';
 
 /** The portrait of an unknown neighbour, in "ResourceUI". */
 const STRANGER = 11020;

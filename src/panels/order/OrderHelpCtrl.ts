@@ -1,18 +1,14 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
+import { fill, nothing } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import { isWithin, type List, type Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type Actions, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
-import { nothing } from '../shared/nothing.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
 
 /** Advice for moving in a list, in "TextTTS". */

@@ -1,19 +1,14 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { helpsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
-import { artOf, framedArtOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
-import { lackWords, owned } from '../shared/price.ts';
+import { artOf, countOf, framedArtOf, lackWords, owned } from '../shared/thing.ts';
 import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
 
 /** The lists of the panel by their tabs; 0 before the server's first answer. */

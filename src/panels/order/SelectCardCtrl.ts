@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { allowsOrder } from '../shared/allowsOrder.ts';
+import { allowsOrder } from '../shared/allows.ts';
 import { cardName } from '../shared/staffCard.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
 

@@ -1,14 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { BOOKKEEPER, refreshesADay } from '../../rules/orders.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { cardName, drawStaffCard, looksOf } from '../shared/staffCard.ts';
 
 /** A card that can exchange orders and bounty tasks for new ones. */

@@ -1,21 +1,16 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { hop } from '../shared/hop.ts';
-import { portrait } from '../shared/portrait.ts';
-import { lackWords, owned } from '../shared/price.ts';
+import { artOf, countOf, lackWords, owned } from '../shared/thing.ts';
 import { thingsFor, wantedBy } from './goodsSlots.ts';
 import { helperOf } from './helpNews.ts';
 import {

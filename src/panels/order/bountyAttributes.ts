@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, spoken, text } from '../../core/words.ts';
@@ -7,7 +8,6 @@ import type { Node } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { type ChangedEvent, type CrewEffect, GAIN, RISK, scorePercents } from '../../rules/bounties.ts';
 import { exact } from '../../rules/percents.ts';
-import { fill } from '../shared/fill.ts';
 import { effectOf, type Task, taskRow } from './bountyTasks.ts';
 
 // Possible events on the way, with the effects of the crew.

@@ -5,8 +5,7 @@ import { nameOf, spoken, text } from '../../core/words.ts';
 import { getListByArray, rowOf } from '../../managers/items/itemLists.ts';
 import type { BountyTaskEventAffectInfo, BountyTaskEventInfo, S2C_BountyTaskResults } from '../../net/proto.gen.ts';
 import { RISK } from '../../rules/bounties.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 import { eventRow } from './bountyAttributes.ts';
 
 // The story of a bounty task, part by part.

@@ -1,7 +1,7 @@
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 /** A sign in "ResourceUI", and its name and meaning in "Text". */
 export type Explanation = readonly [picture: number, name: number, meaning: number];

@@ -1,10 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, rowEntry, soMany, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrdersTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
-import { lackWords } from '../shared/price.ts';
+import { lackWords } from '../shared/thing.ts';
 import { helpsLeft } from './GoodsOrderMethod.ts';
 import { coinsFor, emptyTitle, goodsOf, hasGoods, type Place, thingsFor, timeLeft, unlockLevel } from './goodsSlots.ts';
 import { helperOf, isHelped } from './helpNews.ts';

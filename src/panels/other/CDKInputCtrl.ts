@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Label, TextInput } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { CDKInputMethod } from './CDKInputMethod.ts';
 

@@ -1,8 +1,6 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the page for gift codes, and makes the spoken entries. */

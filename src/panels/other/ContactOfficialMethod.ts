@@ -1,9 +1,7 @@
 /// <reference types="vite/types/importMeta.d.ts" />
-import type { FocusItem } from '../../core/FocusItem.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 /** The address for players' letters. Each deployment sets its own in ".env". */
 export const contact: string = import.meta.env?.VITE_CONTACT ?? '';

@@ -1,12 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { rowEntry, spoken, text } from '../../core/words.ts';
+import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
-import { fill } from '../shared/fill.ts';
 
 type Page = Tables['GameIntro'];
 

@@ -1,10 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node, Slider } from '../../engine/index.ts';
 import { homeCityCode } from '../../rules/homes.ts';
-import { fill } from '../shared/fill.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { soundSettings } from './soundSettings.ts';
 

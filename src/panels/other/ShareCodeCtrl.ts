@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { S2C_GetInviteInfo } from '../../net/proto.gen.ts';
-import { Panel } from '../Panel.ts';
+import { type Hearing, Panel } from '../Panel.ts';
 import { copyText } from '../shared/copyText.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { ShareCodeMethod } from './ShareCodeMethod.ts';
 
 /** Shows the link by which the player invites others. */

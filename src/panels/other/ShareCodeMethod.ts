@@ -1,8 +1,6 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 /** Shows the player's invitation. */
 export class ShareCodeMethod extends PanelMethod {

@@ -1,15 +1,13 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment } from '../shared/affordable.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { allowsPayment } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { goodsNews } from '../shared/news.ts';
 import { BackpackMethod } from './BackpackMethod.ts';
 import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';

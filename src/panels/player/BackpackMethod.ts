@@ -1,9 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
@@ -11,9 +10,8 @@ import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
-import { fill } from '../shared/fill.ts';
-import { priceCells, saleOf } from '../shared/price.ts';
 import { routesOf } from '../shared/routes.ts';
+import { priceCells, saleOf } from '../shared/thing.ts';
 import { type Inventory, nextExpansion, type Stack, tabs } from './belongings.ts';
 
 type Expansion = Tables['WarehouseExpansion'];

@@ -2,9 +2,8 @@ import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { allowsFeature } from '../shared/unlocked.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { allowsFeature } from '../shared/allows.ts';
 import { BigIndexMethod, curveColors } from './BigIndexMethod.ts';
 import { VectorChart } from './VectorChart.ts';
 

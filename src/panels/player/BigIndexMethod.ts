@@ -1,11 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
-import { fill } from '../shared/fill.ts';
 
 /** The picture of each value, and the colour of its curve. */
 const looks = [

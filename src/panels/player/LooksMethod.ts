@@ -1,12 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
+import { artOf, owned } from '../shared/thing.ts';
 import { isBarred, kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
 
 /** Types of conditions about a card: its level and its star. */

@@ -1,10 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { MailMethod } from './MailMethod.ts';
 
 /** Tells that a letter brings something, in "TextTTS". */

@@ -1,15 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
-import { nothing } from '../shared/nothing.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 const DAY = 86_400_000;
 

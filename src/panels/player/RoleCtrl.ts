@@ -1,15 +1,11 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
-import { spoken, text } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
+import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
 import { celebrateBreakthrough } from '../common/celebrations.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { leaveFor } from '../shared/routes.ts';

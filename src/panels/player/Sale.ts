@@ -1,13 +1,12 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { nameFor, spoken, text } from '../../core/words.ts';
+import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Actions } from '../Panel.ts';
-import { saleOf } from '../shared/price.ts';
-import { allowsFeature } from '../shared/unlocked.ts';
+import { allowsFeature } from '../shared/allows.ts';
+import { saleOf } from '../shared/thing.ts';
 import { BackpackMethod } from './BackpackMethod.ts';
 
 /** The nodes of the sale's box. A tap on any other one closes it. */

@@ -2,10 +2,8 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import { spoken, text } from '../../core/words.ts';
-import { type Node, random } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
+import { isWithin, type Node, random } from '../../engine/index.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { SelectCareerMethod } from './SelectCareerMethod.ts';
 
 /** The sounds of the way to the next career, and to the last one. */

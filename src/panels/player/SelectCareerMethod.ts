@@ -1,10 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 type Career = Tables['RoleCareer'];
 

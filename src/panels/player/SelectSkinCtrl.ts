@@ -1,10 +1,8 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 
 /** A new player chooses a figure. There is no way back. */

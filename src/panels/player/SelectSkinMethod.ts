@@ -1,9 +1,7 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { nameOf, rowEntry, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { type FocusItem, nameOf, rowEntry, text } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 /** One of the two figures for a new player. */
 export interface Choice {

@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
-import type { Actions } from '../Panel.ts';
-import { allowsPayment, firstMissing } from '../shared/affordable.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Actions, Hearing, News } from '../Panel.ts';
+import { allowsPayment, firstMissing } from '../shared/allows.ts';
 import { LooksMethod } from './LooksMethod.ts';
 import { kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
 import { RoleMethod } from './RoleMethod.ts';

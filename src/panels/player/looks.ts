@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
-import { portrait } from '../shared/portrait.ts';
 
 /** A skin, a head, a frame or a chat bubble, from its table. */
 export interface LookRow {

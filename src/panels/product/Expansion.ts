@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Skeleton } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 const TASK = 'Product_Expand';
 const TIME = 2500;

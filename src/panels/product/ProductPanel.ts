@@ -1,14 +1,13 @@
 import type { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import type { FocusItem } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
-import { Panel } from '../Panel.ts';
+import { type News, Panel } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { Expansion } from './Expansion.ts';

@@ -1,12 +1,12 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { PRODUCING } from '../../rules/production.ts';
 import type { Timer } from '../../rules/speedUp.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import type { Actions } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
-import { fill } from '../shared/fill.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { type Line, productName, productRow } from './productionLine.ts';

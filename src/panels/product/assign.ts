@@ -4,7 +4,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { spoken, text } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
-import { allowsPayment, firstMissing } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/allows.ts';
 import type { Line } from './productionLine.ts';
 import type { Member } from './staffOf.ts';
 

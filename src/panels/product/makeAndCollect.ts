@@ -6,8 +6,7 @@ import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildin
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { onReceiveProduct } from '../../map/collect.ts';
 import { BY_RECIPE, FINISHED } from '../../rules/production.ts';
-import { allowsPayment } from '../shared/affordable.ts';
-import { allowsRoomFor } from '../shared/hasRoom.ts';
+import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
 import { isTooHard } from './productChoice.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
 

@@ -1,13 +1,12 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, nameOf, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { savedTime } from '../../rules/production.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
-import { priceCells } from '../shared/price.ts';
+import { artOf, priceCells } from '../shared/thing.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import type { Line } from './productionLine.ts';
 import { placeCells, withExtra, workCells } from './productLines.ts';

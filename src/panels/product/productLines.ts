@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
+import { fill, type Value } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill, type Value } from '../shared/fill.ts';
-import { priceCells } from '../shared/price.ts';
+import { artOf, priceCells } from '../shared/thing.ts';
 import { type Line, productRow } from './productionLine.ts';
 
 const MORE = '#61b629';

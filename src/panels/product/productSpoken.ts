@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
@@ -10,7 +9,7 @@ import { FINISHED, makingTime, PRODUCING } from '../../rules/production.ts';
 import { total } from '../../rules/total.ts';
 import { helpAndRankEntries, upgradeEntry } from '../building/buildingWays.ts';
 import { earningsOf } from '../building/IdleReward.ts';
-import { amountsOf } from '../shared/price.ts';
+import { amountsOf } from '../shared/thing.ts';
 import type { OrderNeeds } from './orderNeeds.ts';
 import { extraOf, isTooHard } from './productChoice.ts';
 import { type Line, linesOf, productName, productRow } from './productionLine.ts';

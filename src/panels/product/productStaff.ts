@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { fill, type Value } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, GREEN, nameOf, text } from '../../core/words.ts';
@@ -6,7 +7,6 @@ import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
-import { fill, type Value } from '../shared/fill.ts';
 import { headOf, type Line } from './productionLine.ts';
 import { GIVEN, type Member } from './staffOf.ts';
 

@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { buildingName, entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { buildingName, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf, type priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';

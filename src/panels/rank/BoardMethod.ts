@@ -1,16 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod, snug, type Value } from '../../core/PanelMethod.ts';
+import { portrait } from '../../core/uiPicture.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { nextDay } from '../../rules/days.ts';
 import { PLACES } from '../../rules/ranks.ts';
-import { artOf } from '../shared/artOf.ts';
-import { countOf } from '../shared/countOf.ts';
-import { fill, type Value } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
-import { snug } from '../shared/snug.ts';
+import { artOf, countOf } from '../shared/thing.ts';
 
 const COUNTDOWN = 'Reward_Refresh';
 

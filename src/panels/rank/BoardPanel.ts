@@ -1,13 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { spoken } from '../../core/words.ts';
-import { listRow, type Node } from '../../engine/index.ts';
+import { type FocusItem, spoken } from '../../core/words.ts';
+import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import type { Answers } from '../../net/proto.gen.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
-import { isWithin } from '../shared/isWithin.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
 
 const REWARD_HELP = 2032;

@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { BOARD } from '../../rules/ranks.ts';
-import type { Actions } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
+import type { Actions, Hearing } from '../Panel.ts';
+import { allowsFeature } from '../shared/allows.ts';
 import { leaveFor } from '../shared/routes.ts';
-import { allowsFeature } from '../shared/unlocked.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
 

@@ -1,12 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { STARS, weeklyBoard } from '../../rules/ranks.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
 
 export function endOf(id: number): number {

@@ -1,11 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { rankShare } from '../../rules/buildings.ts';
-import { fill } from '../shared/fill.ts';
 import { BoardMethod } from './BoardMethod.ts';
 
 const titleRow = (place: number) => game.JsonTool.findRow('RankTitle', game.SceneManager.getBuildingRankTitleId(place));

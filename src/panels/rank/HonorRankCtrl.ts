@@ -1,10 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
 import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.ts';
 

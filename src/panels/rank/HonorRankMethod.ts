@@ -1,13 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type List, type Node } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
-import { fill } from '../shared/fill.ts';
-import { nothing } from '../shared/nothing.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { headOf } from './BoardMethod.ts';
 import { boardOf } from './RankMethod.ts';

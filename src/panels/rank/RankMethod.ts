@@ -1,13 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD } from '../../rules/ranks.ts';
-import { fill } from '../shared/fill.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
 

@@ -1,4 +1,4 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
+import type { FocusItem } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { BoardPanel } from './BoardPanel.ts';

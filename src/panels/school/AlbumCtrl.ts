@@ -1,10 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import { spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { REWARD } from '../shared/news.ts';
 import { AlbumMethod, isTaken } from './AlbumMethod.ts';
 import { known, MADE, PAINTED, type Recipe } from './recipes.ts';

@@ -1,15 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
 import type { Craft } from '../../core/named.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { fill } from '../shared/fill.ts';
 import { itemText, known, productOf, type Recipe, recipeName, starCells } from './recipes.ts';
 
 /** The number of works in a row, and the least number of rows. */

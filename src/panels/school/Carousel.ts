@@ -1,7 +1,7 @@
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { itemPicture } from '../../core/uiPicture.ts';
 import { type Node, tweens } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { known, productOf, recipeRow, starCells } from './recipes.ts';
 
 /** The distance of two boxes, and the milliseconds that a step takes. */

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import { buildingName } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type Actions, Panel } from '../Panel.ts';
+import { type Actions, type News, Panel } from '../Panel.ts';
 import { NEXT_STAGE, REWARD } from '../shared/news.ts';
 import { InventMethod } from './InventMethod.ts';
 import type { Recipe } from './recipes.ts';

@@ -1,13 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { fill } from '../shared/fill.ts';
 import { type Lesson, nextLesson } from './Lesson.ts';
 import { recipeEntries } from './recipeDetails.ts';
 import { known, type Recipe } from './recipes.ts';

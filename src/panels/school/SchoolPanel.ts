@@ -1,14 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { FocusItem } from '../../core/words.ts';
+import { isWithin, type List, type Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
+import type { News } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { isWithin } from '../shared/isWithin.ts';
 import { REWARD } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { Carousel } from './Carousel.ts';

@@ -1,12 +1,12 @@
 import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { fill } from '../shared/fill.ts';
 import { ClickCounter } from './ClickCounter.ts';
 import { PAINTED, type Recipe } from './recipes.ts';
 import { SwipeDetector2 } from './SwipeDetector2.ts';

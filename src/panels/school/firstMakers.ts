@@ -1,12 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { rowEntry, spoken, text } from '../../core/words.ts';
+import { fill } from '../../core/PanelMethod.ts';
+import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
-import { artOf } from '../shared/artOf.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts';
 
 const NOBODY = '#6f412f';

@@ -1,12 +1,11 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameOf, spoken, text } from '../../core/words.ts';
+import { fill } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
 import { shineAround } from '../shared/shine.ts';
+import { artOf } from '../shared/thing.ts';
 import {
   attributeCells,
   chanceOf,

@@ -1,14 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { sumOf } from '../../managers/careers/careerSkills.ts';
 import { isLastLevel, type LevelUpChance, levelUpChance } from '../../rules/careers.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 import { recipeName, recipeRow } from './recipes.ts';
 
 /** The task that counts down the time in which a failure helps the next try. */

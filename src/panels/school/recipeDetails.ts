@@ -1,16 +1,14 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
+import { fill, type Value } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { conditionsOf } from '../../rules/conditions.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill, type Value } from '../shared/fill.ts';
-import { owned } from '../shared/price.ts';
+import { artOf, owned } from '../shared/thing.ts';
 import { demandsOf, itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 /** The type of conditions for points of single sub-attributes. The other type asks for their sum. */

@@ -1,13 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
-import { entry, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
 import { shineAround } from '../shared/shine.ts';
 import { dropStar, startStarRain } from '../shared/starRain.ts';
+import { artOf } from '../shared/thing.ts';
 import { itemText, known, MADE, PAINTED, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 const STARS = 'InventCtrl_StarLoop';

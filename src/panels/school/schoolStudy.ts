@@ -1,14 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { COINS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 import { type Lesson, lessonsOf } from './Lesson.ts';
 import { isHighest, mayRise } from './levelUp.ts';
 import { craftSign } from './recipeDetails.ts';

@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { CURRENCY, ENERGY } from '../../rules/things.ts';
-import { allowsPayment, firstMissing } from '../shared/affordable.ts';
+import { allowsPayment, firstMissing } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { type SpeedUpArgs, speedUp } from '../shared/speedUp.ts';
 import type { Lesson } from './Lesson.ts';

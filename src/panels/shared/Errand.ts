@@ -1,6 +1,6 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import type { FocusItem } from '../../core/words.ts';
 
 type Task = Tables['MainTaskCfg'];
 

@@ -1,6 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
+import type { FocusItem } from '../../core/words.ts';
 import type { Touch } from '../../engine/index.ts';
 import { Panel } from '../Panel.ts';
 

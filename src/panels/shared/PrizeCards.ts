@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, type Node, tweens } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
-import { artOf } from './artOf.ts';
-import { exactCount } from './countOf.ts';
-import { fill } from './fill.ts';
+import { artOf, exactCount } from './thing.ts';
 
 export interface Prize {
   readonly thing: RewardEntry;

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
+import { portrait } from '../../core/uiPicture.ts';
 import { nameOf, spoken } from '../../core/words.ts';
-import { portrait } from './portrait.ts';
 
 /** The ground behind a head. */
 const GROUND = 90003;

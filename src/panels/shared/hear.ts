@@ -2,9 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { stage } from '../../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../../net/proto.gen.ts';
-
-/** The panel's actions for answers of the server. The managers have heard them before. */
-export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void };
+import type { Hearing } from '../Panel.ts';
 
 /** Lets a panel hear answers until it closes. Repeated calls with the same record count once. */
 export function hear(ctrl: PanelControl, answers: Hearing): void {

@@ -1,4 +1,4 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
+import type { FocusItem } from '../../core/words.ts';
 import { listRow, Node } from '../../engine/index.ts';
 
 /** The `data` of the tapped row or of the spoken entry. */

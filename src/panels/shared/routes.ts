@@ -5,8 +5,8 @@ import { text } from '../../core/words.ts';
 import { UNDER_CONSTRUCTION } from '../../rules/buildings.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { allowsFeature } from './allows.ts';
 import type { Thing } from './dialogArgs.ts';
-import { allowsFeature } from './unlocked.ts';
 
 /** A place where a thing can be had: a row of "JumpPosition" with its words. */
 export interface Route {

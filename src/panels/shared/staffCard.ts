@@ -1,10 +1,9 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from './fill.ts';
-import { portrait } from './portrait.ts';
 
 type Card = Partial<Tables['Card']>;
 

@@ -1,7 +1,6 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken } from '../../core/words.ts';
+import { type FocusItem, spoken } from '../../core/words.ts';
 import { device, escapeText, stage, type TextInput } from '../../engine/index.ts';
 
 /** A panel with a field to type into. */

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { colored, nameOf, spoken, text } from '../../core/words.ts';
 import { entriesOf, type Priced, priceOf } from '../../managers/items/prices.ts';
-import { stillNeeded } from './affordable.ts';
+import { stillNeeded } from './allows.ts';
 
 /** The wanted things with the player's amounts, one line each. */
 export const wantedLines = (row: Priced): string =>

@@ -1,11 +1,9 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { REWARD } from '../shared/news.ts';
 import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceTag } from './ConsecutiveRechargeMethod.ts';
 

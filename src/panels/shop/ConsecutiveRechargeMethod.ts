@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, priced, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { costOf, currency, money } from '../shared/money.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 const SPARKLE = 10187;
 

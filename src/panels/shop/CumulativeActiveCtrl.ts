@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { money } from '../shared/money.ts';
 import { CumulativeActiveMethod, endOfAll, missing } from './CumulativeActiveMethod.ts';
 

@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { details, FIRST_PURCHASE, FirstRechargeMethod } from './FirstRechargeMethod.ts';
 
 /** A gift that can be bought once. */

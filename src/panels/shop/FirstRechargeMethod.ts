@@ -1,15 +1,13 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { priced, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { type FocusItem, priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
 import { headArt, headWords } from '../shared/heads.ts';
 import { costOf, money } from '../shared/money.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
+import { artOf } from '../shared/thing.ts';
 
 /** The row of "RechargeCfg". */
 export const FIRST_PURCHASE = 125;

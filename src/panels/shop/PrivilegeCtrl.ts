@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { type Card, COUNTDOWN, cards, PrivilegeMethod } from './PrivilegeMethod.ts';
 
 /** The main task that asks the player to look at the cards. */

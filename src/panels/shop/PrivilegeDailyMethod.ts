@@ -1,11 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 
 const CLOCK = 10152;
 

@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, priced, spoken, text } from '../../core/words.ts';
+import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { costOf, money } from '../shared/money.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 export type Card = Tables['PrivilegeCfg'];
 

@@ -1,11 +1,9 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { RewardEntry } from '../../core/needs.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import { fill } from '../shared/fill.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import type { Pack, TopUp } from './offers.ts';
 import { isGone, Page, priceTag, RechargeMethod } from './RechargeMethod.ts';
 

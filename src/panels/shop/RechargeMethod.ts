@@ -1,17 +1,14 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { type FocusItem, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import { isSoldOut } from '../../rules/packs.ts';
 import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { amount } from '../shared/goods.ts';
 import { money } from '../shared/money.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 import { bonusOf, contentsOf, isFirst, type Pack, packs, saleOf, type TopUp, topUps } from './offers.ts';
 
 export enum Page {

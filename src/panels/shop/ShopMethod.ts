@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 import { type Image, type List, type Node, tweens } from '../../engine/index.ts';
@@ -7,10 +7,8 @@ import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, SHOP_TOKEN, TOKENS } from '../../rules/shops.ts';
 import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
 import { costOf, faceOf, isGift } from '../shared/goods.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
 /** The picture for each type of shop, and its short name. Several seasonal shops may be open, so each has its own. */

@@ -1,17 +1,16 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { entry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { fill } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
 import { nextDay } from '../../rules/days.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import * as rules from '../../rules/shops.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
-import { allowsPayment } from '../shared/affordable.ts';
-import { artOf } from '../shared/artOf.ts';
+import { allowsPayment } from '../shared/allows.ts';
 import { inGems } from '../shared/costArgs.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 
 // The pedlar's new goods: a few times a day for free, with a ticket, or for gems.
 

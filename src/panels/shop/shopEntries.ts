@@ -1,5 +1,4 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
-import { entry, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import { percent } from '../common/ItemDialog.ts';
 import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';

@@ -2,8 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { BlacklistMethod } from './BlacklistMethod.ts';
 
 /** The players whom our player has blocked. */

@@ -1,11 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
-import { fill } from '../shared/fill.ts';
-import { snug } from '../shared/snug.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
 
 /** Draws the blocked players, and makes the spoken entries. */

@@ -1,14 +1,12 @@
 import { Direction } from '../../core/Direction.ts';
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { errorText, spoken, text } from '../../core/words.ts';
+import { errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node, TextInput, Touch } from '../../engine/index.ts';
 import { type ChatMessage, type FriendChatInfo, MOST } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
-import { type Actions, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { isFriend } from '../shared/friendship.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { ChatLines, HEAD, isAtEnd, isOwn } from './ChatLines.ts';

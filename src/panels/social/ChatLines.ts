@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import {
@@ -12,7 +13,6 @@ import {
   type ScrollPanel,
 } from '../../engine/index.ts';
 import { type ChatMessage, holds, MOST, type PlayerLine } from '../../managers/social/chatHistory.ts';
-import { fill } from '../shared/fill.ts';
 import { headCell } from './players.ts';
 
 /** The name of a head's button, without the player's id. */

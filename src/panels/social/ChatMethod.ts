@@ -1,12 +1,10 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { FriendChatInfo } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
-import { fill } from '../shared/fill.ts';
-import { nothing } from '../shared/nothing.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
 import { headCell } from './players.ts';
 

@@ -1,15 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
-import type { Actions } from '../Panel.ts';
+import type { Actions, Hearing, News } from '../Panel.ts';
 import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { whenSaid } from '../shared/whenSaid.ts';

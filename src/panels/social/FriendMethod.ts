@@ -1,13 +1,11 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
-import { fill } from '../shared/fill.ts';
 import { isFriend } from '../shared/friendship.ts';
-import { nothing } from '../shared/nothing.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
 import { canSendSome, canTakeSome, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';

@@ -1,12 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, nameOf, rowEntry, spoken } from '../../core/words.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { descriptionOf } from '../common/ItemDialog.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
 import { amount, costOf, faceOf, type Goods, isGift } from '../shared/goods.ts';
+import { artOf } from '../shared/thing.ts';
 import { contentsOf, heartGoods, heartLimit, hearts, isGone } from './heartGoods.ts';
 
 const purse = (): string => {

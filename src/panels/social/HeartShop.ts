@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { allowsPayment } from '../shared/affordable.ts';
+import { allowsPayment } from '../shared/allows.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import type { Goods } from '../shared/goods.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';

@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { escapeText, type TextInput } from '../../engine/index.ts';
 import type { ChatMessage, FriendChatInfo } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';

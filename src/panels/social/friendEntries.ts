@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { isFriend } from '../shared/friendship.ts';

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { portrait } from '../shared/portrait.ts';
 
 /** Tells that no player has this name or number, in "Text". */
 export const NOBODY_FOUND = 77142;

@@ -1,11 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
 import { COMMON, FULL_STACK, SPECIAL } from '../../rules/stall.ts';
-import type { Actions } from '../Panel.ts';
+import type { Actions, Hearing } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import type { Hearing } from '../shared/hear.ts';
 import { StallMethod } from './StallMethod.ts';
 import * as entries from './stallEntries.ts';
 import { goodsFor, type StallGoods } from './stallGoods.ts';

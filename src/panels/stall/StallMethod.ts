@@ -1,15 +1,13 @@
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { pictureOf } from '../../core/pictureOf.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { pictureOf, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { ease, Label, type List, type Node, tweens } from '../../engine/index.ts';
 import type { SaleGoodsInfo, StallTab, Takings } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
 import { hop } from '../shared/hop.ts';
+import { artOf } from '../shared/thing.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
 const PULSE_TASK = 'Money';

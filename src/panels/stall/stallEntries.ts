@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, nameFor, nameOf, rowEntry, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, nameFor, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL } from '../../rules/stall.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';

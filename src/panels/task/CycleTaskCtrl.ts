@@ -3,8 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { CycleTaskMethod } from './CycleTaskMethod.ts';
 import { cycleTaskEntries, dueEntry, nameOfPage } from './cycleTaskEntries.ts';
 import {

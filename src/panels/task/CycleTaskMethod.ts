@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
-import { artOf } from '../shared/artOf.ts';
-import { fill } from '../shared/fill.ts';
+import { artOf } from '../shared/thing.ts';
 import {
   type CycleTask,
   chestsOf,

@@ -1,9 +1,7 @@
 import { game } from '../../core/game.ts';
-import type { News } from '../../core/News.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
 
 /** The story tasks. */

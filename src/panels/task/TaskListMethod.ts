@@ -1,11 +1,9 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { portrait } from '../../core/uiPicture.ts';
+import { type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
 import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
 export type StoryTask = Tables['PlotTaskCfg'];

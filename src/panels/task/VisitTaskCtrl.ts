@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import { isWithin, type Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { C2S_VisitTask_GiveUp } from '../../net/proto.gen.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
-import { isWithin } from '../shared/isWithin.ts';
-import { asOwned } from '../shared/price.ts';
+import { asOwned } from '../shared/thing.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
 /** The wish of a visitor. */

@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { VisitTaskListMethod } from './VisitTaskListMethod.ts';
 
 /** The visitors in town with their wishes. */

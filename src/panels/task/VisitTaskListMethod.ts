@@ -1,13 +1,10 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
-import { nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import { portrait } from '../../core/uiPicture.ts';
+import { type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { favourHearts, favourWords } from '../shared/favour.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
-import { snug } from '../shared/snug.ts';
 
 const personOf = ({ table }: VisitTaskInfo) => table && game.JsonTool.getExcelData('Profile', table.profileId);
 

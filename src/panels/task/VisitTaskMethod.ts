@@ -1,16 +1,12 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { colored, entry, nameFor, spoken, text } from '../../core/words.ts';
+import { portrait } from '../../core/uiPicture.ts';
+import { colored, entry, type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
-import { fill } from '../shared/fill.ts';
-import { portrait } from '../shared/portrait.ts';
-import { owned } from '../shared/price.ts';
+import { artOf, exactCount, owned } from '../shared/thing.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];

@@ -1,6 +1,5 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import {
   type Chest,

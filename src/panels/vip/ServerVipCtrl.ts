@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Node } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
-import type { Hearing } from '../shared/hear.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { ServerVipMethod, stateOf, type Tier } from './ServerVipMethod.ts';
 import { refuseStep } from './steps.ts';
 

@@ -1,10 +1,8 @@
-import type { FocusItem } from '../../core/FocusItem.ts';
 import { game } from '../../core/game.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { fill } from '../shared/fill.ts';
 import { rewardsOf, type State, said, stepCell } from './steps.ts';
 
 export type Level = Tables['RoleVip'];

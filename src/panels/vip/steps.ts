@@ -2,8 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { Panel } from '../Panel.ts';
-import { artOf } from '../shared/artOf.ts';
-import { exactCount } from '../shared/countOf.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 /** The words of the server's refusal, in "TextErrorCode". */
 const NOT_NOW = 212;

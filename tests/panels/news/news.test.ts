@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { News } from '../../../src/core/News.ts';
 import { ControlConfig, type PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { Node } from '../../../src/engine/index.ts';
 import type { NoticeName } from '../../../src/managers/redpoints/notices.ts';
@@ -10,7 +9,7 @@ import {
   initButtonBoxByA11y,
   initFirstListByA11y,
 } from '../../../src/panels/main/entries.ts';
-import { Panel } from '../../../src/panels/Panel.ts';
+import { type News, Panel } from '../../../src/panels/Panel.ts';
 import { BACKPACK, WAREHOUSE } from '../../../src/rules/warehouse.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';

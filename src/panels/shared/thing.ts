@@ -3,7 +3,31 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { colored, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
-import { artOf } from './artOf.ts';
+
+type Shown = Pick<RewardEntry, 'table'>;
+
+/** The pictures of a thing, for the record of a list's cell. */
+export function artOf({ table }: Shown): { Bg: string; Icon: string } {
+  if (!table) return { Bg: '', Icon: '' };
+  const { bg, icon } = game.ItemManager.getItemResByQuality(table);
+  return { Bg: bg, Icon: icon };
+}
+
+/** The same with a frame in the colour of the quality. */
+export const framedArtOf = (thing: Shown): { Bg: string; Icon: string; Frame: string } => ({
+  ...artOf(thing),
+  Frame: thing.table ? game.ItemManager.getItemResByQuality(thing.table).frame : '',
+});
+
+/** The whole number; hourglass sand is a time. */
+export const exactCount = ({ id, count }: Pick<RewardEntry, 'id' | 'count'>): string =>
+  game.Utilities.accelerateTime(id, count);
+
+/** The amount as it is shown: large numbers are short, and hourglass sand is a time. */
+export function countOf({ table, count }: Pick<RewardEntry, 'table' | 'count'>): string {
+  const words = game.Utilities.accelerateTime(table?.id ?? 0, count);
+  return words === String(count) ? game.StringUtil.formatNumber(count) : words;
+}
 
 /** The player's amount and the needed one, "owned/needed": green if it is enough, else red. */
 export function owned({ count, havingCount = 0 }: RewardEntry): string {

@@ -1,0 +1,81 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { errorText, nameOf, spoken, text } from '../../core/words.ts';
+import { isStored } from '../../managers/items/isStored.ts';
+import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
+import type { Conditions } from '../../rules/conditions.ts';
+import { CURRENCY, GEMS } from '../../rules/things.ts';
+import { total } from '../../rules/total.ts';
+
+/** The sound of a question whose yes takes gems. */
+export const GEM_QUESTION = 10192;
+
+export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
+  spoken(10639, game.ItemManager.getListTTSByItemList(things));
+
+const notEnough = (things: readonly ConsumeEntry[]): string =>
+  text(10537, things.map(({ table }) => nameOf(table)).join(','));
+
+export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
+
+/** Gems, and the tokens that are bought with them. */
+const isPrecious = ({ types, ids }: ThingLists): boolean =>
+  ids.some((id, i) => (types[i] === CURRENCY && id === GEMS) || TOKENS.includes(id));
+const TOKENS = [107004, 107007];
+
+/** Whether the player has enough for a price. If not, they are told. For questions that come before a payment. */
+export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
+  const things = game.ItemManager.checkConsumeItem(price);
+  if (things.length) ctrl.refuse(shown(things), said(things));
+  return !things.length;
+}
+
+/** Whether the player can pay a price, and knows it. If not, they are told. All payments in gems pass here. */
+export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
+  allowsPrice(ctrl, price, said, shown) && (!isPrecious(price) || ctrl.isSureToPay());
+
+type Thing = Pick<RewardEntry, 'table'>;
+
+const goesToWarehouse = ({ table }: Thing): boolean => !!table && 'itemType' in table && isStored(table.itemType ?? 0);
+
+/** Whether the player has room for more of a thing. If not, they are told; `said` is a row of "TextTTS". */
+export const allowsRoomFor = (ctrl: PanelControl, thing: Thing, said?: number): boolean =>
+  allowsRoomForAll(ctrl, [{ ...thing, count: 1 }], said);
+
+/** The same for several things. A warehouse that isn't full takes all of the next one. */
+export function allowsRoomForAll(
+  ctrl: PanelControl,
+  things: readonly (Thing & { readonly count: number })[],
+  said = 10125,
+): boolean {
+  const stored = things.filter(goesToWarehouse);
+  const before = total(stored.slice(0, -1), ({ count }) => count);
+  const { ItemManager } = game;
+  const isFull = stored.length > 0 && ItemManager.getUsedWarehouseCount() + before >= ItemManager.getWarehouseMax();
+  if (isFull) ctrl.refuse(text(10134), spoken(said));
+  return !isFull;
+}
+
+/** Whether all conditions of a row are met. If not, the player is told the first missing one. */
+export function allowsUse(ctrl: PanelControl, row: Conditions | undefined): boolean {
+  const unmet = game.RoleManager.checkCondition(row);
+  if (!unmet) return true;
+  // A row that can't be unlocked at all has no words.
+  if (unmet === true) ctrl.refuse('');
+  else ctrl.refuse(unmet.text, unmet.tts);
+  return false;
+}
+
+/** Whether a feature is open. If not, the player is told its conditions. */
+export const allowsFeature = (ctrl: PanelControl, feature: number): boolean =>
+  allowsUse(ctrl, game.JsonTool.getExcelData('FunctionOpen', feature));
+
+const GONE = 203;
+
+/** Whether the order, load or bounty that the player saw still exists. If not, they are told. */
+export function allowsOrder(ctrl: PanelControl, seqId: number): boolean {
+  const isThere = game.OrderManager.isAsked(seqId);
+  if (!isThere) ctrl.refuse(errorText(GONE));
+  return isThere;
+}
