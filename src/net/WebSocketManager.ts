@@ -1,4 +1,4 @@
-import { game, service } from '../core/game.ts';
+import { game } from '../core/game.ts';
 import { clock, device, stage } from '../engine/index.ts';
 import { decode, encode } from './codec.ts';
 import { Heartbeat } from './Heartbeat.ts';
@@ -309,10 +309,3 @@ export class WebSocketManager {
     game.PanelManager.openPanel('ErrorDialog', code);
   }
 }
-
-declare module '../core/game.ts' {
-  interface Game {
-    WebSocketManager: WebSocketManager;
-  }
-}
-service('WebSocketManager', () => new WebSocketManager());

@@ -1,8 +1,10 @@
 import { game } from '../../core/game.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
   type PrivilegeFunctionInfo,
   type PrivilegeInfo,
+  type S2C_RoleSignInSevenInfo,
   S2CMsgDefine,
   type TotalChargeInfo,
   type TotalCostInfo,
@@ -10,61 +12,16 @@ import {
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import { rechargeTarget, TierState, tierState } from '../../rules/tiers.ts';
 
-export interface SevenDaySignInInfo {
+const signIn = ({ signCount, stime }: Pick<S2C_RoleSignInSevenInfo, 'signCount' | 'stime'>) => ({
   /** Days signed. */
-  readonly count: number;
+  count: signCount,
   /** The last sign-in in milliseconds; 0: none yet. */
-  readonly lastTime: number;
+  lastTime: stime * 1000,
+});
+
+export interface SevenDaySignInInfo extends Readonly<ReturnType<typeof signIn>> {
   /** Days whose extra reward was taken. */
   readonly extraReward: readonly number[];
-}
-
-/** Rewards for the sum that a player spends while the activity runs. */
-export interface ActivityTotalInfo {
-  /** The server's own name of the activity. */
-  readonly aId: string;
-  readonly id: number;
-  /** Start and end in seconds. */
-  readonly st: number;
-  readonly et: number;
-  /** Tiers whose reward was taken. */
-  readonly flag: readonly number[];
-  readonly total: number;
-}
-
-/** One reward of such an activity. */
-export interface ActivityTierInfo {
-  readonly aId: string;
-  readonly id: number;
-  readonly tId: number;
-  readonly stage: number;
-  /** The sum that must be spent, and the sum so far. */
-  readonly amountTpl: number;
-  readonly amount: number;
-  readonly rewardType: readonly number[];
-  readonly rewardId: readonly number[];
-  readonly rewardCount: readonly number[];
-  /** The thing whose spending is counted; only for consumption. */
-  readonly consumeType?: number;
-  readonly consumeId?: number;
-  readonly consumeCount?: number;
-  readonly receive: boolean;
-  readonly type: TierState;
-}
-
-export interface ActivityTierGroup {
-  readonly total: number;
-  readonly st: number;
-  readonly et: number;
-  readonly info: readonly ActivityTierInfo[];
-}
-
-export interface PrivilegeReceiveEntry {
-  readonly id: number;
-  /** Whole seconds left. */
-  readonly time: number;
-  /** Today's reward was taken. */
-  readonly reward: boolean;
 }
 
 /** Other screens show these types of activities. */
@@ -81,10 +38,10 @@ export class ActivityManager {
   updateActivityInfo(...[record, id]: Heard): void {
     switch (id) {
       case S2CMsgDefine.S2C_RoleSignInSevenInfo:
-        this.#signIn = { count: record.signCount, lastTime: record.stime * 1000, extraReward: record.extraLog };
+        this.#signIn = { ...signIn(record), extraReward: record.extraLog };
         break;
       case S2CMsgDefine.S2C_SignInSeven_Sign:
-        this.#signIn = { extraReward: [], ...this.#signIn, count: record.signCount, lastTime: record.stime * 1000 };
+        this.#signIn = { extraReward: [], ...this.#signIn, ...signIn(record) };
         break;
       case S2CMsgDefine.S2C_SignInSeven_Extra:
         if (this.#signIn)
@@ -108,41 +65,26 @@ export class ActivityManager {
   }
 
   /** Null until the server has told. */
-  getSevenDaySignInInfo(): SevenDaySignInInfo | null {
-    return this.#signIn;
-  }
-
+  readonly getSevenDaySignInInfo = () => this.#signIn;
   /** The rewards for recharging, activity by activity; what can be taken comes first. */
-  getChargeInfo4UI(): ActivityTierGroup[] {
-    return groups(this.#charges, chargeTier);
-  }
-
+  readonly getChargeInfo4UI = () => groups(this.#charges, chargeTier);
   /** The rewards for spending currency, likewise. */
-  getCostInfo4UI(): ActivityTierGroup[] {
-    return groups(this.#costs, costTier);
-  }
-
-  checkReceiveReward4Charge(): boolean {
-    return hasReward(this.#charges, chargeTier);
-  }
-
-  checkReceiveReward4Cost(): boolean {
-    return hasReward(this.#costs, costTier);
-  }
-
+  readonly getCostInfo4UI = () => groups(this.#costs, costTier);
+  readonly checkReceiveReward4Charge = () => hasReward(this.#charges, chargeTier);
+  readonly checkReceiveReward4Cost = () => hasReward(this.#costs, costTier);
   /** The privilege cards, ended ones too. */
-  getPrivilegeInfo(): readonly PrivilegeInfo[] {
-    return this.#privileges;
-  }
+  readonly getPrivilegeInfo = () => this.#privileges;
 
   /** The privilege cards that still run; unless told otherwise, only those whose reward of today waits. */
-  getPrivilegeReceiveList(waiting = true): PrivilegeReceiveEntry[] {
+  getPrivilegeReceiveList(waiting = true) {
     const now = game.ServerTimeManager.serverTime / 1000;
     return this.#privileges
       .filter((card) => card.expired_time >= now && !(waiting && card.receive_reward))
       .map((card) => ({
         id: card.privilege_id,
+        /** Whole seconds left. */
         time: Math.floor(card.expired_time - now),
+        /** Today's reward was taken. */
         reward: card.receive_reward,
       }));
   }
@@ -173,68 +115,67 @@ function isShown({ id }: { readonly id: number }): boolean {
   return kind === undefined || !shownElsewhere.includes(kind);
 }
 
-const activity = ({ aid, id, st, et, flag }: TotalChargeInfo | TotalCostInfo, total: number): ActivityTotalInfo => ({
+/** Rewards for the sum that a player spends while the activity runs. */
+const activity = ({ aid, id, st, et, flag }: TotalChargeInfo | TotalCostInfo, total: number) => ({
+  /** The server's own name of the activity. */
   aId: aid,
   id,
+  /** Start and end in seconds. */
   st,
   et,
+  /** Tiers whose reward was taken. */
   flag,
   total,
 });
 
+type ActivityTotalInfo = Readonly<ReturnType<typeof activity>>;
+
 const withFlags = (info: ActivityTotalInfo, detail: TotalChargeInfo | TotalCostInfo | null): ActivityTotalInfo =>
   detail?.id === info.id ? { ...info, flag: detail.flag } : info;
 
+type Reward = Pick<Tables['RechargeReward'], 'stage' | 'rewardType' | 'rewardId' | 'rewardCount'>;
+
+const rewardOf = ({ stage, rewardType, rewardId, rewardCount }: Reward) => ({
+  stage,
+  rewardType,
+  rewardId,
+  rewardCount,
+});
+
 /** The reward of a tier, and the sum that it asks for; undefined for one without a row. */
-type Tier = (id: number) =>
-  | {
-      readonly reward: Pick<ActivityTierInfo, 'stage' | 'rewardType' | 'rewardId' | 'rewardCount'>;
-      readonly target: Pick<ActivityTierInfo, 'amountTpl' | 'consumeType' | 'consumeId' | 'consumeCount'>;
-    }
-  | undefined;
-
-const chargeTier: Tier = (id) => {
+function chargeTier(id: number) {
   const row = game.JsonTool.getExcelData('RechargeReward', id);
-  return row && { reward: row, target: { amountTpl: rechargeTarget(row) } };
-};
+  return row && { ...rewardOf(row), amountTpl: rechargeTarget(row) };
+}
 
-const costTier: Tier = (id) => {
+/** The same, with the thing whose spending is counted. */
+function costTier(id: number) {
   const row = game.JsonTool.getExcelData('ConsumptionReward', id);
   if (!row) return undefined;
   const { consumeType, consumeId, consumeCount } = row;
-  return { reward: row, target: { amountTpl: consumeCount, consumeType, consumeId, consumeCount } };
-};
+  return { ...rewardOf(row), amountTpl: consumeCount, consumeType, consumeId, consumeCount };
+}
 
 const tiersOf = ({ id }: ActivityTotalInfo): readonly number[] =>
   game.JsonTool.getExcelData('ActivityCfg', id)?.invokeId ?? [];
 
-/** A reward taken in one activity is taken in every activity that lists it. */
-const takenIn = (activities: readonly ActivityTotalInfo[]) => new Set(activities.flatMap(({ flag }) => flag));
-
-function groups(activities: readonly ActivityTotalInfo[], tier: Tier): ActivityTierGroup[] {
-  const taken = takenIn(activities);
+function groups(activities: readonly ActivityTotalInfo[], tier: typeof chargeTier | typeof costTier) {
+  // A reward taken in one activity is taken in every activity that lists it.
+  const taken = new Set(activities.flatMap(({ flag }) => flag));
   return activities.map((activity) => {
     const { aId, id, total, st, et } = activity;
-    const info = tiersOf(activity).flatMap((tId): readonly ActivityTierInfo[] => {
+    const info = tiersOf(activity).flatMap((tId) => {
       const found = tier(tId);
       if (!found) return [];
-      const { stage, rewardType, rewardId, rewardCount } = found.reward;
       const receive = taken.has(tId);
-      const type = tierState(receive, total, found.target.amountTpl);
-      return [
-        { aId, id, tId, stage, ...found.target, amount: total, rewardType, rewardId, rewardCount, receive, type },
-      ];
+      return { aId, id, tId, ...found, amount: total, receive, type: tierState(receive, total, found.amountTpl) };
     });
     return { total, st, et, info: info.sort((a, b) => b.type - a.type) };
   });
 }
 
-function hasReward(activities: readonly ActivityTotalInfo[], tier: Tier): boolean {
-  const taken = takenIn(activities);
-  return activities.some((activity) =>
-    tiersOf(activity).some((id) => {
-      const target = tier(id)?.target;
-      return target && tierState(taken.has(id), activity.total, target.amountTpl) === TierState.Ready;
-    }),
-  );
-}
+/** One reward of an activity, with the sum that must be spent, and the sum so far. */
+export type ActivityTierInfo = Readonly<ReturnType<typeof groups>[number]['info'][number]>;
+
+const hasReward = (...asked: Parameters<typeof groups>): boolean =>
+  groups(...asked).some(({ info }) => info.some(({ type }) => type === TierState.Ready));

@@ -2,78 +2,111 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
-import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import * as messages from '../../net/proto.gen.ts';
 import { openPools } from '../../rules/activityLottery.ts';
-import {
-  ActivityLotteries,
-  type ActivityLotteryInfo,
-  type ActivityLotteryRecordInfo,
-  type ActivityLotteryRewardInfo,
-} from './activityLottery.ts';
-import {
-  canDraw,
-  chancesOf,
-  drawsAtOnce,
-  drawsLeft,
-  type LimitLotteryInfo,
-  type LimitLotteryPoolInfo,
-  poolOf,
-  readLottery,
-} from './limitedLottery.ts';
+import { merged } from '../merged.ts';
+import * as limited from './limitedLottery.ts';
+
+const { S2CMsgDefine } = messages;
+
+/** The player's draws from a pool of an activity. */
+const infoOf = (info: messages.ActivityLotteryInfo) => ({
+  id: info.activity_id,
+  count: info.lottery_count,
+  /** Draws since the first prize came. */
+  pitySystemCount: info.pity_system_count,
+  table: game.JsonTool.findRow('ActivityLotteryCfg', info.activity_id),
+});
+
+/** The rewards for many draws that were taken, rows of "ActivityLotteryCountReward". */
+const rewardsOf = (record: messages.ActivityLotteryCountReward) => ({
+  id: record.activity_id,
+  rewardList: record.count_id_list,
+});
+
+/** A prize that was drawn, a row of "ActivityLotteryLibrary", and when, in milliseconds. */
+const recordOf = ({ lottery_library_id: id, lottery_time }: messages.ActivityLotteryRecord) => ({
+  id,
+  time: lottery_time * 1000,
+});
+
+const idOf = ({ id }: { readonly id: number }): number => id;
 
 /** Keeps the lotteries and how often the player has drawn. */
 export class LotteryManager {
-  #limited: readonly LimitLotteryInfo[] = [];
-  readonly #activities = new ActivityLotteries();
+  #limited: readonly limited.LimitLotteryInfo[] = [];
+  #infos: readonly ReturnType<typeof infoOf>[] = [];
+  #rewards: readonly ReturnType<typeof rewardsOf>[] = [];
+  /** Prizes from the pool whose records were asked for last. */
+  #records: readonly ReturnType<typeof recordOf>[] = [];
+
+  readonly getLimitLotteryList = () => this.#limited;
+  readonly getActivityLotteryList = () => this.#infos;
+  readonly getActivityLotteryRewardList = () => this.#rewards;
+  readonly getActivityLotteryRecordList = () => this.#records;
 
   constructor() {
     stage.on('RoleManager_OtherRole', this.clearAll, this);
   }
 
+  // ---- lotteries whose best prizes are few ----
+
   updateLimitLotteryInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_pushLimitLotteryInfo) this.#limited = record.lotteryList.map(readLottery);
+    if (id === S2CMsgDefine.S2C_pushLimitLotteryInfo) this.#limited = record.lotteryList.map(limited.readLottery);
   }
 
-  getLimitLotteryList(): readonly LimitLotteryInfo[] {
-    return this.#limited;
-  }
-
-  /** The limited lotteries in which the player can draw now, the oldest first. */
-  getAvailableLimitLotteryList(): LimitLotteryInfo[] {
+  /** Those in which the player can draw now, the oldest first. */
+  getAvailableLimitLotteryList(): limited.LimitLotteryInfo[] {
     const now = game.ServerTimeManager.serverTime;
     return this.#limited
-      .filter((lottery) => canDraw(lottery, now))
+      .filter((lottery) => limited.canDraw(lottery, now))
       .sort((a, b) => a.startTime - b.startTime || a.id - b.id);
   }
 
-  getLimitLotteryListById(id: number): LimitLotteryPoolInfo[] {
+  getLimitLotteryListById(id: number): limited.LimitLotteryPoolInfo[] {
     const lottery = this.#lottery(id);
-    return lottery ? poolOf(lottery) : [];
+    return lottery ? limited.poolOf(lottery) : [];
   }
 
   /** The chances of a lottery's prizes for this player, in percent, in the order of the table. */
   getLimitLotteryChances(table: Tables['LimitLottery']): number[] {
-    return chancesOf(table, this.#lottery(table.id)?.record);
+    return limited.chancesOf(table, this.#lottery(table.id)?.record);
   }
 
   /** Draws that the player has left there. */
   getRemainCountById(id: number): number {
     const lottery = this.#lottery(id);
-    return lottery ? drawsLeft(lottery) : 0;
+    return lottery ? limited.drawsLeft(lottery) : 0;
   }
 
   /** Draws that the player makes there with one tap on "draw several". */
   getCanDrawCountById(id: number): number {
     const lottery = this.#lottery(id);
-    return lottery ? drawsAtOnce(lottery) : 1;
+    return lottery ? limited.drawsAtOnce(lottery) : 1;
   }
 
-  #lottery(id: number): LimitLotteryInfo | undefined {
+  #lottery(id: number): limited.LimitLotteryInfo | undefined {
     return this.#limited.find((lottery) => lottery.id === id);
   }
 
-  updateActivityLotteryInfo(...heard: Heard): void {
-    this.#activities.update(...heard);
+  // ---- the pools of activities ----
+
+  updateActivityLotteryInfo(...[record, id]: Heard): void {
+    switch (id) {
+      case S2CMsgDefine.S2C_PushActivityLotteryInfo:
+        this.#infos = record.lottery_info.map(infoOf);
+        this.#rewards = record.reward_receive_record.map(rewardsOf);
+        break;
+      case S2CMsgDefine.S2C_ActivityLottery:
+        if (record.lottery_info) this.#infos = merged(this.#infos, [infoOf(record.lottery_info)], idOf);
+        break;
+      case S2CMsgDefine.S2C_ActivityLotteryCountReward:
+        if (record.reward_receive_record)
+          this.#rewards = merged(this.#rewards, [rewardsOf(record.reward_receive_record)], idOf);
+        break;
+      case S2CMsgDefine.S2C_ActivityLotteryRecord:
+        this.#records = record.lottery_record.map(recordOf);
+    }
   }
 
   /** The pools from which the player can draw now, in the order of their tabs. */
@@ -81,20 +114,10 @@ export class LotteryManager {
     return openPools(game.JsonTool.getExcelData('ActivityLotteryCfg'), game.ServerTimeManager.serverTime);
   }
 
-  getActivityLotteryList(): readonly ActivityLotteryInfo[] {
-    return this.#activities.infos;
-  }
-
-  getActivityLotteryRewardList(): readonly ActivityLotteryRewardInfo[] {
-    return this.#activities.rewards;
-  }
-
-  getActivityLotteryRecordList(): readonly ActivityLotteryRecordInfo[] {
-    return this.#activities.records;
-  }
-
   clearAll(): void {
     this.#limited = [];
-    this.#activities.clear();
+    this.#infos = [];
+    this.#rewards = [];
+    this.#records = [];
   }
 }

@@ -1,52 +1,30 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import type { log, lotteryInfo } from '../../net/proto.gen.ts';
+import type { lotteryInfo } from '../../net/proto.gen.ts';
 import { secondPrice, weightsLeft, winsLeft, wonOf } from '../../rules/limitedLottery.ts';
 import { total } from '../../rules/total.ts';
-import type { ItemArt } from '../items/itemArt.ts';
-import { ownedAmount, rowOf, type ThingRow } from '../items/itemLists.ts';
-
-/** A lottery whose best prizes are few, and the player's wins there. */
-export interface LimitLotteryInfo {
-  readonly id: number;
-  readonly totalCount: number;
-  /** Draws that were paid the first way. */
-  readonly coinCount: number;
-  /** In milliseconds. */
-  readonly startTime: number;
-  /** In milliseconds; -1: it has no end. */
-  readonly endTime: number;
-  /** The player's wins, prize by prize. */
-  readonly record: readonly log[];
-  /** The player wants to draw several times at once. */
-  readonly selectTen: boolean;
-  readonly table?: Tables['LimitLottery'];
-}
-
-/** A prize, and how often the player can still win it. */
-export interface LimitLotteryPoolInfo {
-  readonly id: number;
-  readonly itemCount: number;
-  /** -1: any number of times. */
-  readonly remainCount: number;
-  readonly resTable?: ItemArt;
-  readonly itemTable?: ThingRow;
-  readonly table: Tables['LimitLotteryPool'];
-}
+import { ownedAmount, rowOf } from '../items/itemLists.ts';
 
 /** A prize without a limit counts as this many draws, which is more than can be made at once. */
 const PLENTY = 11;
 
-export const readLottery = ({ id, total, bn1, st, et, log, ten }: lotteryInfo): LimitLotteryInfo => ({
+/** A lottery whose best prizes are few, and the player's wins there. */
+export const readLottery = ({ id, total, bn1, st, et, log, ten }: lotteryInfo) => ({
   id,
   totalCount: total,
+  /** Draws that were paid the first way. */
   coinCount: bn1,
+  /** In milliseconds, like the next; an end of -1 never comes. */
   startTime: st * 1000,
   endTime: et > 0 ? et * 1000 : et,
+  /** The player's wins, prize by prize. */
   record: log,
+  /** The player wants to draw several times at once. */
   selectTen: ten,
   table: game.JsonTool.findRow('LimitLottery', id),
 });
+
+export type LimitLotteryInfo = Readonly<ReturnType<typeof readLottery>>;
 
 const prizesOf = ({ table }: Pick<LimitLotteryInfo, 'table'>): Tables['LimitLotteryPool'][] =>
   (table?.limitlotterypoolId ?? []).flatMap((id) => game.JsonTool.getExcelData('LimitLotteryPool', id) ?? []);
@@ -55,7 +33,7 @@ const leftOf = ({ record }: LimitLotteryInfo, prize: Tables['LimitLotteryPool'])
   winsLeft(prize, wonOf(record, prize.id));
 
 /** All prizes of a lottery, also those that the player can win no more. */
-export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
+export const poolOf = (lottery: LimitLotteryInfo) =>
   prizesOf(lottery)
     .sort((a, b) => a.order - b.order)
     .map((table) => {
@@ -63,12 +41,15 @@ export const poolOf = (lottery: LimitLotteryInfo): LimitLotteryPoolInfo[] =>
       return {
         id: table.id,
         itemCount: table.itemCount,
+        /** How often the player can still win it; -1: any number of times. */
         remainCount: leftOf(lottery, table),
         resTable: itemTable && game.ItemManager.getItemResByQuality(itemTable),
         itemTable,
         table,
       };
     });
+
+export type LimitLotteryPoolInfo = Readonly<ReturnType<typeof poolOf>[number]>;
 
 /** The chances of the prizes in the next draw, in percent, in the order of the table. */
 export function chancesOf(table: Tables['LimitLottery'], record: LimitLotteryInfo['record'] = []): number[] {

@@ -5,73 +5,33 @@ import { FASTER, MORE, skillEffect } from '../../rules/cards.ts';
 import { tables } from './tables.ts';
 
 /** The place where a card works; all are 0 for a card without work. */
-interface Work {
+const workOf = (message?: CardInfoMessage | CardHireInfo) => ({
   /** The building, by the id of its record, and the production line in it. */
-  readonly buildingId: number;
-  readonly productionLineId: number;
-  readonly bountyTaskId: number;
-  readonly bountyTaskType: number;
-}
-
-export interface CardRecord extends Work {
-  readonly id: number;
-  /** 0: the player doesn't have the card. */
-  readonly level: number;
-  /** All experience since the card came. */
-  readonly exp: number;
-  readonly star: number;
-  readonly score: number;
-  /** Refreshes of orders and bounty tasks that the card has used. */
-  readonly refreshTimes: number;
-  /** Fractions by which the card speeds up and enlarges what its production line makes. */
-  readonly speedUp: number;
-  readonly yieldPercentage: number;
-  /** Empty for a card that does not exist. */
-  readonly table: Partial<Tables['Card']>;
-}
-
-/** A helper who is hired for a while. Times are milliseconds. */
-export interface CardHire extends Work {
-  readonly id: number;
-  /** 0: not hired. */
-  readonly startTime: number;
-  readonly expiredTime: number;
-  /** Always 0, so that a hire can stand in a list with cards. */
-  readonly level: 0;
-  readonly score: 0;
-  readonly speedUp: 0;
-  readonly table: Partial<Tables['TempCardCfg']>;
-}
-
-export interface CardStory {
-  readonly id: number;
-  /** The reward was taken. */
-  readonly receive: boolean;
-  readonly table: Partial<Tables['CardStoryCfg']>;
-}
-
-const idle: Work = { buildingId: 0, productionLineId: 0, bountyTaskId: 0, bountyTaskType: 0 };
-
-const workOf = (message: CardInfoMessage | CardHireInfo): Work => ({
-  buildingId: message.stationed_building,
-  productionLineId: message.produce_line_id,
-  bountyTaskId: message.bounty_task_id,
-  bountyTaskType: message.bounty_task_type,
+  buildingId: message?.stationed_building ?? 0,
+  productionLineId: message?.produce_line_id ?? 0,
+  bountyTaskId: message?.bounty_task_id ?? 0,
+  bountyTaskType: message?.bounty_task_type ?? 0,
 });
 
 /** A card that the player doesn't have. */
-export const noCard = (id: number): CardRecord => ({
+export const noCard = (id: number) => ({
   id,
   level: 0,
+  /** All experience since the card came. */
   exp: 0,
   star: 0,
   score: 0,
-  ...idle,
+  ...workOf(),
+  /** Refreshes of orders and bounty tasks that the card has used. */
   refreshTimes: 0,
+  /** Fractions by which the card speeds up and enlarges what its production line makes. */
   speedUp: 0,
   yieldPercentage: 0,
-  table: (id > 0 && game.JsonTool.getExcelData('Card', id)) || {},
+  /** Empty for a card that does not exist. */
+  table: ((id > 0 && game.JsonTool.getExcelData('Card', id)) || {}) as Partial<Tables['Card']>,
 });
+
+export type CardRecord = Readonly<ReturnType<typeof noCard>>;
 
 export function cardRecord(message: CardInfoMessage): CardRecord {
   const { card_id: id, level, star_level: star } = message;
@@ -88,17 +48,21 @@ export function cardRecord(message: CardInfoMessage): CardRecord {
   };
 }
 
-/** The record of a helper who isn't hired. */
-export const noHire = (id: number): CardHire => ({
+/** The record of a helper who isn't hired. Times are milliseconds. */
+export const noHire = (id: number) => ({
   id,
+  /** 0: not hired. */
   startTime: 0,
   expiredTime: 0,
-  ...idle,
+  ...workOf(),
+  /** Always 0, so that a hire can stand in a list with cards. */
   level: 0,
   score: 0,
   speedUp: 0,
-  table: tables.find('TempCardCfg', id) ?? {},
+  table: (tables.find('TempCardCfg', id) ?? {}) as Partial<Tables['TempCardCfg']>,
 });
+
+export type CardHire = Readonly<ReturnType<typeof noHire>>;
 
 export const cardHire = (message: CardHireInfo): CardHire => ({
   ...noHire(message.card_id),
@@ -107,8 +71,11 @@ export const cardHire = (message: CardHireInfo): CardHire => ({
   ...workOf(message),
 });
 
-export const cardStory = (id: number, receive = false): CardStory => ({
+/** `receive`: the reward was taken. */
+export const cardStory = (id: number, receive = false) => ({
   id,
   receive,
-  table: tables.find('CardStoryCfg', id) ?? {},
+  table: (tables.find('CardStoryCfg', id) ?? {}) as Partial<Tables['CardStoryCfg']>,
 });
+
+export type CardStory = Readonly<ReturnType<typeof cardStory>>;

@@ -12,7 +12,7 @@ import {
   type CareerInfo,
   careerInfo,
   type FirstProductEntry,
-  type ProfessionStat,
+  firstProduct,
   progress,
   type RecipeUnlockEntry,
   recipeEntry,
@@ -32,7 +32,8 @@ const studiesOf = rowsBy((row: Tables['SubAttributeSchoolCfg']) => row.subAttrib
 /** Keeps the player's careers, with their skills and recipes. */
 export class CareerManager {
   readonly #careers = new Map<number, CareerInfo>();
-  #stats: readonly ProfessionStat[] = [];
+  /** How many players of the server have each career. */
+  #stats: readonly { readonly professionId: number; readonly count: number }[] = [];
   #firsts: readonly FirstProductEntry[] = [];
   #unlocked: readonly RecipeUnlockEntry[] = [];
   /** Recipes that were tried, but aren't unlocked. */
@@ -77,14 +78,7 @@ export class CareerManager {
   }
 
   updateFirstProductsInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_GetFirstProductsInfo)
-      this.#firsts = record.first_products_list.map((first) => ({
-        roleName: first.role_name,
-        professionLevel: first.profession_level,
-        recipeId: first.recipe_id,
-        receiveReward: first.receive_reward,
-        professionId: first.profession_id,
-      }));
+    if (id === S2CMsgDefine.S2C_GetFirstProductsInfo) this.#firsts = record.first_products_list.map(firstProduct);
     if (id === S2CMsgDefine.S2C_Congratulate) {
       const first = this.#firsts.find(({ recipeId }) => recipeId === record.recipe_id);
       if (first) Object.assign(first, { receiveReward: true });
@@ -122,7 +116,7 @@ export class CareerManager {
     return this.getCareerList().find(({ professionSort }) => professionSort === 2);
   }
 
-  getProfessionStats(): ProfessionStat[] {
+  getProfessionStats() {
     return [...this.#stats];
   }
 

@@ -1,23 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { colored, text } from '../../core/words.ts';
 import { AFTER_FAILURE, type SkillSum, sumSkills } from '../../rules/careers.ts';
 import { percents } from '../../rules/percents.ts';
 import type { AttributeInfo } from './careerInfo.ts';
-
-export interface AttributeSkillInfo {
-  /** The first of its levels, and that row. */
-  readonly id: number;
-  readonly table: Tables['SubAttributeSkillLevelCfg'];
-  readonly type: number;
-  /** Its values, fractions in percents. */
-  readonly skillParam: readonly number[];
-  /** The skill has an effect. */
-  readonly active: boolean;
-  readonly isVisible: boolean;
-  readonly text: string;
-  readonly TTS: string;
-}
 
 type Scale = (value: number) => number;
 const percent: Scale = (fraction) => percents(fraction, 2);
@@ -51,7 +36,7 @@ export const sumOf = (attributes: readonly AttributeInfo[]): SkillSum[] =>
       .flatMap((id) => game.JsonTool.findRow('SubAttributeSkillLevelCfg', id) ?? []),
   );
 
-function show({ level: table, values }: SkillSum): AttributeSkillInfo {
+function show({ level: table, values }: SkillSum) {
   const { id, skillType: type } = table;
   const scale = scales[type] ?? [];
   const skillParam = values.map((value, i) => scale[i]?.(value) ?? value);
@@ -60,13 +45,18 @@ function show({ level: table, values }: SkillSum): AttributeSkillInfo {
     type === AFTER_FAILURE && i === 0 ? game.Utilities.formatCountdownTwoUnits(value * 1000) : String(value),
   );
   return {
+    /** The first of its levels, and that row. */
     id,
     table,
     type,
+    /** Its values, fractions in percents. */
     skillParam,
+    /** The skill has an effect. */
     active: skillParam.some((value, i) => scale[i] && value > 0),
     isVisible: !!effectResearch && skillParam.every((value) => value !== 0),
     text: text(desId, ...words.map((word) => colored(word))),
     TTS: text(desId, ...words),
   };
 }
+
+export type AttributeSkillInfo = Readonly<ReturnType<typeof show>>;

@@ -5,18 +5,6 @@ import { amountOf, type Condition, conditionsOf, meets } from '../../rules/condi
 import { careerName, tradeName } from '../role/conditionTexts.ts';
 import { standing } from '../role/standing.ts';
 
-/** A line in the list of conditions for a career's next level. */
-export interface CareerCondition {
-  /** The tick of a condition that is met; else empty. */
-  readonly url: string;
-  readonly TTS: string;
-  readonly label_1: string;
-  /** The player's number and the needed one. */
-  readonly label_2: string;
-  readonly type: number;
-  readonly state: boolean;
-}
-
 interface Line {
   readonly words: (values: Condition['values']) => string;
   /** The place of the number to reach among the values. */
@@ -35,7 +23,8 @@ const lines = new Map<number, Line>([
   [POINTS, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
 ]);
 
-export function getCareerLevelCondition(careerId: number): CareerCondition[] {
+/** The conditions for a career's next level, line by line. */
+export function getCareerLevelCondition(careerId: number) {
   const career = game.CareerManager.getCareerById(careerId);
   const row = career && game.CareerManager.getCareerLvDataByLvAndId(career.level, careerId);
   const conditions = (row && conditionsOf(row)) ?? [];
@@ -45,16 +34,18 @@ export function getCareerLevelCondition(careerId: number): CareerCondition[] {
   });
 }
 
-function show(condition: Condition, { words, asks }: Line): CareerCondition {
+function show(condition: Condition, { words, asks }: Line) {
   const { type, values } = condition;
   const isMet = meets(standing, condition);
   const { has, state } = type === BUILDING ? built(values) : { has: amountOf(standing, condition), state: isMet };
   const label = words(values);
   const missing = type === POINTS && !isMet ? [spoken(11157, has)] : [];
   return {
+    /** The tick of a condition that is met; else empty. */
     url: isMet ? uiPicture(10170) : '',
     TTS: [label, spoken(isMet ? 10091 : 10092), ...missing].join(','),
     label_1: label,
+    /** The player's number and the needed one. */
     label_2: `${game.StringUtil.getColorText(String(has), state ? GREEN : '#ff0000')}/${values[asks]}`,
     type,
     state,

@@ -78,8 +78,3 @@ export class WinningsManager {
 
 const hasThings = ({ reward_info, head_image_list }: S2C_PushReward): boolean =>
   head_image_list.length > 0 || Object.values(reward_info ?? {}).some((list) => list.length > 0);
-
-type Own = WinningsManager;
-declare module '../../core/needs.ts' {
-  interface WinningsManager extends Own {}
-}

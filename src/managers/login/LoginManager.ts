@@ -300,8 +300,3 @@ function leaveFor(key: PanelKey, openArgs?: unknown): void {
   game.PanelManager.closePanel('Load');
   game.PanelManager.openPanel(key, openArgs);
 }
-
-type Own = LoginManager;
-declare module '../../core/needs.ts' {
-  interface LoginManager extends Own {}
-}

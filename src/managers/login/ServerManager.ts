@@ -1,18 +1,6 @@
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
 
-/** One of the values that all players of the server raise together. */
-export interface GlobalCurrencyInfo {
-  /** 201, 202 or 203. */
-  readonly id: number;
-  readonly count: number;
-  readonly level: number;
-  /** On the way to the next level. */
-  readonly result: number;
-  /** The present activity of the players. */
-  readonly hotspot: number;
-}
-
 /** A point of the day's curve. */
 export interface HotSpot {
   /** Ten minutes since midnight; 144 is the end of the day. */
@@ -20,7 +8,18 @@ export interface HotSpot {
   readonly count: number;
 }
 
-const noValue = (id: number): GlobalCurrencyInfo => ({ id, count: 0, level: 1, result: 0, hotspot: 0 });
+/** One of the values that all players of the server raise together: 201, 202 or 203. */
+const noValue = (id: number) => ({
+  id,
+  count: 0,
+  level: 1,
+  /** On the way to the next level. */
+  result: 0,
+  /** The present activity of the players. */
+  hotspot: 0,
+});
+
+export type GlobalCurrencyInfo = Readonly<ReturnType<typeof noValue>>;
 
 /** The town index: values that all players of a server raise together. No reset forgets it. */
 export class ServerManager {

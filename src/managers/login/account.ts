@@ -1,33 +1,6 @@
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
 
-export interface AccountInfo {
-  readonly platformId: string;
-  readonly accountId: number | string;
-  /** The server of the last visit; 0 for none. */
-  readonly lastServerId: number;
-  /** The servers on which the account has begun a role. */
-  readonly serverList: ServerEntry[];
-  readonly age: number;
-}
-
-/** The account's role on one server. */
-export interface ServerEntry {
-  readonly id: number;
-  roleId: number | string;
-  /** The last level of the tutorial game that was won. */
-  guideId: number | string;
-  /** Coins earned in the tutorial game. */
-  money: number;
-  imageId: number;
-  /** The character who brought the player to town. */
-  npcId: number;
-  /** The career; 0 until it is chosen. */
-  profession: number;
-  /** False without a name. */
-  roleName: string | false;
-}
-
 /** The account service's answer to a player who may come in. */
 export interface LoginData {
   readonly result?: number | string;
@@ -47,25 +20,39 @@ export interface LoginData {
   readonly age?: number;
 }
 
-export function accountOf(data: LoginData): AccountInfo {
-  const servers = Array.isArray(data.user_server_list) ? data.user_server_list : [];
+export function accountOf(data: LoginData) {
+  const servers: NonNullable<LoginData['user_server_list']> = Array.isArray(data.user_server_list)
+    ? data.user_server_list
+    : [];
   return {
     platformId: String(data.platform_id ?? ''),
     accountId: data.account_id ?? '',
+    /** The server of the last visit; 0 for none. */
     lastServerId: data.last_server_id ?? 0,
+    /** The servers on which the account has begun a role. */
     serverList: servers.map((entry) => ({
       id: entry.server_id ?? 0,
       roleId: entry.role_id ?? '',
-      guideId: entry.guide_record ?? '',
+      /** The last level of the tutorial game that was won. */
+      guideId: entry.guide_record ?? ('' as number | string),
+      /** Coins earned in the tutorial game. */
       money: entry.currency_count ?? 0,
       imageId: entry.image_id ?? 0,
+      /** The character who brought the player to town. */
       npcId: entry.npc_id ?? 0,
+      /** The career; 0 until it is chosen. */
       profession: entry.profession ?? 0,
-      roleName: entry.role_name ?? false,
+      /** False without a name. */
+      roleName: entry.role_name ?? (false as string | false),
     })),
     age: data.age ?? 0,
   };
 }
+
+export type AccountInfo = Readonly<ReturnType<typeof accountOf>>;
+
+/** The account's role on one server. */
+export type ServerEntry = AccountInfo['serverList'][number];
 
 /** A role that has just been begun. */
 export const newEntry = (id: number): ServerEntry => ({

@@ -58,7 +58,7 @@ export class OrderManager extends BountyRecords {
   applyHelpCount = 0;
   helpCount = 0;
 
-  #finished: { day?: OrderFinishCount; week?: OrderFinishCount; month?: OrderFinishCount } = {};
+  #finished: { readonly [period in 'day' | 'week' | 'month']?: OrderFinishCount | null } = {};
   #dayRewards: readonly number[] = [];
   #left: OrdersTaskCountInfo = { task_count: 0, check_time: 0 };
   /** The day's deliveries and their rewards. */
@@ -84,9 +84,9 @@ export class OrderManager extends BountyRecords {
         break;
       case S2CMsgDefine.S2C_OrdinaryOrdersRecord:
         this.#finished = {
-          day: finishCount(record.day_record),
-          week: finishCount(record.week_record),
-          month: finishCount(record.month_record),
+          day: record.day_record && finishCount(record.day_record),
+          week: record.week_record && finishCount(record.week_record),
+          month: record.month_record && finishCount(record.month_record),
         };
         break;
       case S2CMsgDefine.S2C_OrdersEveryDayReward:
@@ -156,62 +156,24 @@ export class OrderManager extends BountyRecords {
 
   // ---- what others read ----
 
-  getOrderList(): OrderSlot[] {
-    return [...this.#orders];
-  }
-
-  getCargoShipList(): CargoShip[] {
-    return [...this.#ships];
-  }
-
+  readonly getOrderList = () => [...this.#orders];
+  readonly getCargoShipList = () => [...this.#ships];
   /** Empty until the server has told, like the next one. */
-  getOrderDataOriginal(): Partial<S2C_GetOrdersList> {
-    return { ...this.#ordersTold };
-  }
-
-  getShipOrderDataOriginal(): Partial<S2C_GetShippingOrdersList> {
-    return { ...this.#shipsTold };
-  }
-
-  getHelpRecordList(): OrderHelpRecord[] {
-    return [...this.#helpRecords];
-  }
-
-  getHelpList(): OrderHelpRequest[] {
-    return [...this.#helpRequests];
-  }
-
+  readonly getOrderDataOriginal = () => ({ ...this.#ordersTold });
+  readonly getShipOrderDataOriginal = () => ({ ...this.#shipsTold });
+  readonly getHelpRecordList = () => [...this.#helpRecords];
+  readonly getHelpList = () => [...this.#helpRequests];
   /** The orders finished in a day, a week or a month; empty until the server has told. */
-  getDayOrderRecord(): Partial<OrderFinishCount> {
-    return { ...this.#finished.day };
-  }
-
-  getWeekOrderRecord(): Partial<OrderFinishCount> {
-    return { ...this.#finished.week };
-  }
-
-  getMonthOrderRecord(): Partial<OrderFinishCount> {
-    return { ...this.#finished.month };
-  }
-
+  readonly getDayOrderRecord = () => ({ ...this.#finished.day });
+  readonly getWeekOrderRecord = () => ({ ...this.#finished.week });
+  readonly getMonthOrderRecord = () => ({ ...this.#finished.month });
   /** Rows of "OrdersEveryDayRewardCfg" whose reward was taken today. */
-  getDayRewardRecord(): number[] {
-    return [...this.#dayRewards];
-  }
-
+  readonly getDayRewardRecord = () => [...this.#dayRewards];
   /** The deliveries that are left today. */
-  getOrderTaskCountInfo(): OrdersTaskCountInfo {
-    return { ...this.#left };
-  }
-
+  readonly getOrderTaskCountInfo = () => ({ ...this.#left });
   /** The task that the day's deliveries count towards; nothing until the server has told. */
-  getDailyOrderData(): OrdersTaskInfo | undefined {
-    return this.#task;
-  }
-
-  getOrderNpcListData(): readonly OrderNpc[] {
-    return this.#people;
-  }
+  readonly getDailyOrderData = () => this.#task;
+  readonly getOrderNpcListData = () => this.#people;
 
   /** Whether an order still exists: at the board, on a ship or as a bounty. */
   isAsked(seqId: number): boolean {
@@ -313,7 +275,7 @@ export class OrderManager extends BountyRecords {
   #setPerson(npcId: number, news: Partial<NpcList>): void {
     this.#meetPeople();
     this.#people = this.#people
-      .map((person) => (person.npcId === npcId ? orderNpc({ ...recordOf(person), ...news }) : person))
+      .map((person) => (person.npcId === npcId ? orderNpc({ ...person, ...news }) : person))
       .sort((a, b) => b.favorCount - a.favorCount);
   }
 }
@@ -324,11 +286,3 @@ const withNews = (orders: readonly OrderSlot[], seqId: number, news: Partial<Ord
 const byPlace = (a: { readonly index: number }, b: { readonly index: number }): number => a.index - b.index;
 
 const byShip = (a: CargoShip, b: CargoShip): number => a.cargoShipId - b.cargoShipId;
-
-const recordOf = ({ npcId, favorCount, ordersCount, visitTaskCount, receiveReward }: OrderNpc): NpcList => ({
-  npcId,
-  favorCount,
-  ordersCount,
-  visitTaskCount,
-  receiveReward: [...receiveReward],
-});

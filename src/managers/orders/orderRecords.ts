@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import type {
   CargoShipInfo,
   FinishSeekHelpOrders,
@@ -13,66 +12,19 @@ import { timeLeft } from '../../rules/speedUp.ts';
 // Times in these records are milliseconds.
 
 /** A place at the board or on a ship, with its order. */
-export interface OrderSlot {
+export const convertProtoToOrder = (order: OrdersInfo) => ({
   /** Help requests and notices name orders by it. */
-  readonly seqId: number;
-  /** Its place, from 1. */
-  readonly index: number;
-  /** A row of "OrdersCfg"; 0 while the place waits for its next order. */
-  readonly orderId: number;
-  /** The customer, a row of "OrderMainBodyCfg". */
-  readonly bodyId: number;
-  /** The time at which the next order comes to this place. */
-  readonly cdTime: number;
-  readonly state: OrderState;
-  /** The name of the player who brought the goods. */
-  readonly helper: string;
-  readonly orderTable?: Tables['OrdersCfg'];
-  readonly OrderMainBodyCfgData?: Tables['OrderMainBodyCfg'];
-}
-
-export interface CargoShip {
-  readonly Index: number;
-  readonly cargoShipId: number;
-  /** 0 while it is loaded, below 0 when it is back with its reward. */
-  readonly startTime: number;
-  readonly ordersList: readonly OrderSlot[];
-  readonly speedUpTime: number;
-  /** The rest of the voyage when the server told of it. */
-  readonly cdTime: number;
-  readonly isLock: 0;
-  readonly unlockTable: Tables['OrdersUnlockCfg'];
-  /** Voyages made today. */
-  readonly shippingNum: number;
-}
-
-/** A player who asks for the goods of an order. */
-export interface OrderHelpRequest {
-  readonly seqId: number;
-  readonly name: string;
-  /** 1 a friend, 2 and 0 others. */
-  readonly type: number;
-  readonly orderId: number;
-  /** A row of "RoleHead". */
-  readonly headId: number;
-}
-
-export interface OrderHelpRecord extends Omit<OrderHelpRequest, 'headId'> {
-  readonly time: number;
-}
-
-export interface OrderFinishCount {
-  readonly allFinishCount: number;
-  readonly careerFinishInfo: readonly { readonly careerId: number; readonly finishCount: number }[];
-}
-
-export const convertProtoToOrder = (order: OrdersInfo): OrderSlot => ({
   seqId: order.seq_id,
+  /** Its place, from 1. */
   index: order.index,
+  /** A row of "OrdersCfg"; 0 while the place waits for its next order. */
   orderId: order.orders_id,
+  /** The customer, a row of "OrderMainBodyCfg". */
   bodyId: order.orders_main_body_id,
+  /** The time at which the next order comes to this place. */
   cdTime: order.refresh_time * 1000,
-  state: order.state,
+  state: order.state as OrderState,
+  /** The name of the player who brought the goods. */
   helper: order.help_role_name,
   ...(order.orders_id && {
     orderTable: game.JsonTool.findRow('OrdersCfg', order.orders_id),
@@ -80,8 +32,10 @@ export const convertProtoToOrder = (order: OrdersInfo): OrderSlot => ({
   }),
 });
 
-/** A ship that the data tables don't know is left out. */
-export function convertProtoToCargoShip(ship: CargoShipInfo): CargoShip[] {
+export type OrderSlot = Readonly<ReturnType<typeof convertProtoToOrder>>;
+
+/** A ship with its load. One that the data tables don't know is left out. */
+export function convertProtoToCargoShip(ship: CargoShipInfo) {
   const unlockTable = game.JsonTool.findRow('OrdersUnlockCfg', ship.cargo_ship_id);
   if (!unlockTable) return [];
   const startTime = ship.start_time * 1000;
@@ -91,26 +45,37 @@ export function convertProtoToCargoShip(ship: CargoShipInfo): CargoShip[] {
     {
       Index: ship.cargo_ship_id - 1,
       cargoShipId: ship.cargo_ship_id,
+      /** 0 while it is loaded, below 0 when it is back with its reward. */
       startTime,
-      ordersList: ship.orders_list.map(convertProtoToOrder).sort((a, b) => a.index - b.index),
+      ordersList: ship.orders_list.map(convertProtoToOrder).sort((a, b) => a.index - b.index) as readonly OrderSlot[],
       speedUpTime,
+      /** The rest of the voyage when the server told of it. */
       cdTime: startTime > 0 ? Math.max(timeLeft(voyage, game.ServerTimeManager.serverTime), 0) : 0,
       isLock: 0,
       unlockTable,
+      /** Voyages made today. */
       shippingNum: ship.shipping_num,
     },
   ];
 }
 
-export const helpRequest = (message: FinishSeekHelpOrders): OrderHelpRequest => ({
+export type CargoShip = Readonly<ReturnType<typeof convertProtoToCargoShip>[number]>;
+
+/** A player who asks for the goods of an order. */
+export const helpRequest = (message: FinishSeekHelpOrders) => ({
   seqId: message.seq_id,
   name: message.seek_help_name,
+  /** 1 a friend, 2 and 0 others. */
   type: message.role_type,
   orderId: message.orders_id,
+  /** A row of "RoleHead". */
   headId: message.head_image_id,
 });
 
-export const helpRecord = (message: OrdersSeekHelpRecord): OrderHelpRecord => ({
+export type OrderHelpRequest = Readonly<ReturnType<typeof helpRequest>>;
+
+/** A player who has brought the goods of an order. */
+export const helpRecord = (message: OrdersSeekHelpRecord) => ({
   seqId: message.seq_id,
   name: message.help_role_name,
   type: message.role_type,
@@ -118,13 +83,14 @@ export const helpRecord = (message: OrdersSeekHelpRecord): OrderHelpRecord => ({
   time: message.help_time * 1000,
 });
 
-export const finishCount = (record: OrdinaryOrdersRecordInfo | null): OrderFinishCount | undefined =>
-  record
-    ? {
-        allFinishCount: record.all_finish_count,
-        careerFinishInfo: record.profession_finish_info.map(({ profession, finish_count }) => ({
-          careerId: profession,
-          finishCount: finish_count,
-        })),
-      }
-    : undefined;
+export type OrderHelpRecord = Readonly<ReturnType<typeof helpRecord>>;
+
+export const finishCount = (record: OrdinaryOrdersRecordInfo) => ({
+  allFinishCount: record.all_finish_count,
+  careerFinishInfo: record.profession_finish_info.map(({ profession, finish_count }) => ({
+    careerId: profession,
+    finishCount: finish_count,
+  })),
+});
+
+export type OrderFinishCount = Readonly<ReturnType<typeof finishCount>>;

@@ -54,7 +54,7 @@ const imageNames: Readonly<Record<number, number>> = { 1: 90001, 2: 90002 };
 
 /** The player's role with its name, level and clothes, and the features that are open to it. */
 export class RoleManager {
-  #role = noRole;
+  #role: RoleInfo = noRole;
   /** The last role. A reset doesn't forget it, so that another one is noticed. */
   #last?: string;
   #energy = 0;
@@ -138,74 +138,36 @@ export class RoleManager {
 
   // ---- the role ----
 
-  getRoleInfo(): RoleInfo {
-    return this.#role;
-  }
-
-  getServerId(): number {
-    return this.#role.serverId;
-  }
-
-  getRoleId(): number {
-    return this.#role.roleId;
-  }
-
-  getLevel(): number {
-    return this.#role.level;
-  }
-
-  getName(): string {
-    return this.#role.name;
-  }
-
-  getExp(): number {
-    return this.#role.exp;
-  }
-
+  readonly getRoleInfo = () => this.#role;
+  readonly getServerId = () => this.#role.serverId;
+  readonly getRoleId = () => this.#role.roleId;
+  readonly getLevel = () => this.#role.level;
+  readonly getName = () => this.#role.name;
+  readonly getExp = () => this.#role.exp;
   /** The experience at which the level ends. */
-  getMaxExp(): number {
-    return this.#role.maxExp;
-  }
-
-  getBigLevel(): number {
-    return this.#role.bigLevel;
-  }
+  readonly getMaxExp = () => this.#role.maxExp;
+  readonly getBigLevel = () => this.#role.bigLevel;
+  readonly getLevelRewardRecord = () => this.#role.levelRewardRecord;
+  readonly getLastChangeNameTime = () => this.#role.lastChangeNameTime;
+  readonly getBuyEnergyNum = () => this.#role.buyEnergy;
+  readonly getGameIntro = () => this.#role.gameIntro;
+  readonly getCityId = () => this.#role.cityId;
+  readonly getRegionId = () => this.#role.regionId;
+  readonly getContribute = () => this.#role.contribute;
+  readonly getEnergy = () => this.#energy;
+  /** When the last point of energy came back. */
+  readonly getEnergyRecoverTime = () => this.#energyRecoverTime;
+  readonly getScoreList = () => this.#scores;
+  /** Null until the server has told of a main task. */
+  readonly getMainTaskInfo = () => this.#mainTask;
 
   /** No message tells it; a player's VIP level follows from the stage. */
   getVipLevel(): number {
     return Math.max(this.#role.bigLevel - 1, 0);
   }
 
-  getLevelRewardRecord(): readonly number[] {
-    return this.#role.levelRewardRecord;
-  }
-
   hasLevelReward(level: number): boolean {
     return this.#role.levelRewardRecord.includes(level);
-  }
-
-  getLastChangeNameTime(): number {
-    return this.#role.lastChangeNameTime;
-  }
-
-  getBuyEnergyNum(): number {
-    return this.#role.buyEnergy;
-  }
-
-  getGameIntro(): readonly number[] {
-    return this.#role.gameIntro;
-  }
-
-  getCityId(): string {
-    return this.#role.cityId;
-  }
-
-  getRegionId(): string {
-    return this.#role.regionId;
-  }
-
-  getContribute(): number {
-    return this.#role.contribute;
   }
 
   get worldChatState(): boolean {
@@ -225,26 +187,8 @@ export class RoleManager {
     return this.#recommendId;
   }
 
-  getEnergy(): number {
-    return this.#energy;
-  }
-
-  /** When the last point of energy came back. */
-  getEnergyRecoverTime(): number {
-    return this.#energyRecoverTime;
-  }
-
-  getScoreList(): readonly ScoreEntry[] {
-    return this.#scores;
-  }
-
   getScoreByType(type: number): number {
     return this.#scores.find((entry) => entry.type === type)?.score ?? 0;
-  }
-
-  /** Null until the server has told of a main task. */
-  getMainTaskInfo(): MainTaskInfo | null {
-    return this.#mainTask;
   }
 
   /** The story tasks that are open, in ascending order. */
@@ -254,29 +198,12 @@ export class RoleManager {
 
   // ---- what it wears ----
 
-  getImageId(): number {
-    return this.#role.imageId;
-  }
-
-  getHeadId(): number {
-    return this.#role.headId;
-  }
-
-  getFrameId(): number {
-    return this.#role.frameId;
-  }
-
-  getBubbleId(): number {
-    return this.#role.bubbleId;
-  }
-
-  getImageIdList(): readonly number[] {
-    return this.#role.imageIdList;
-  }
-
-  getHeadIdList(): readonly HeadImageEntry[] {
-    return this.#role.headIdList;
-  }
+  readonly getImageId = () => this.#role.imageId;
+  readonly getHeadId = () => this.#role.headId;
+  readonly getFrameId = () => this.#role.frameId;
+  readonly getBubbleId = () => this.#role.bubbleId;
+  readonly getImageIdList = () => this.#role.imageIdList;
+  readonly getHeadIdList = () => this.#role.headIdList;
 
   /** With those that a privilege lends. */
   getFrameIdList(): readonly HeadFrameEntry[] {
@@ -352,9 +279,4 @@ export class RoleManager {
     if (this.#last && this.#last !== role) stage.raise('RoleManager_OtherRole');
     this.#last = role;
   }
-}
-
-type Own = RoleManager;
-declare module '../../core/needs.ts' {
-  interface RoleManager extends Own {}
 }

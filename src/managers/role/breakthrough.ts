@@ -5,23 +5,7 @@ import { amountOf, type Condition, conditionsOf, meets } from '../../rules/condi
 import { careerName } from './conditionTexts.ts';
 import { standing } from './standing.ts';
 
-/** A line in the list of conditions for the next breakthrough. */
-export interface BigLevelConditionEntry {
-  readonly type: number;
-  readonly state: boolean;
-  /** A tick, or the mark that stands in its place. */
-  readonly url: string;
-  readonly TTS: string;
-  readonly label_1: string;
-  /** The level and the needed number. */
-  readonly label_2?: string;
-}
-
-type Line = (
-  has: number,
-  values: Condition['values'],
-  state: boolean,
-) => Pick<BigLevelConditionEntry, 'TTS' | 'label_1'>;
+type Line = (has: number, values: Condition['values'], state: boolean) => { TTS: string; label_1: string };
 
 /** Most lines name the player's number and the needed one. */
 const line =
@@ -59,8 +43,8 @@ function markOf(type: number, state: boolean): string {
   return type === 14 ? uiPicture(10224) : '';
 }
 
-/** The conditions for the next breakthrough; empty when there are none. */
-export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
+/** The conditions for the next breakthrough, line by line; empty when there are none. */
+export function getBigLevelCondition() {
   const row = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
   const conditions = (row && conditionsOf(row)) ?? [];
   return lines.flatMap(([type, write]) => {
@@ -74,7 +58,10 @@ export function getBigLevelCondition(): readonly BigLevelConditionEntry[] {
       url: markOf(type, state),
       TTS: `${TTS},${spoken(state ? 10091 : 10092)}`,
       label_1,
+      /** The level and the needed number. */
       ...(type === 1 && { label_2: `${has}/${condition.values[0]}` }),
     };
   });
 }
+
+export type BigLevelConditionEntry = Readonly<ReturnType<typeof getBigLevelCondition>[number]>;

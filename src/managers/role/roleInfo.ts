@@ -11,80 +11,52 @@ import {
   renewed,
 } from './wardrobe.ts';
 
-/** The player's role. It is replaced as a whole and never changed. Times are milliseconds. */
-export interface RoleInfo {
-  readonly serverId: number;
-  readonly roleId: number;
-  readonly level: number;
-  readonly name: string;
-  /** The clothes that the player wears. */
-  readonly imageId: number;
-  readonly headId: number;
-  readonly frameId: number;
-  readonly bubbleId: number;
-  /** Counted from the start of the game, like the next. */
-  readonly exp: number;
-  /** Ends the level. */
-  readonly maxExp: number;
-  /** The stage that the role has broken through to. */
-  readonly bigLevel: number;
-  /** The login before this one. */
-  readonly lastLoginTime: number;
-  /** The clothes that the player owns. A privilege lends more. */
-  readonly imageIdList: readonly number[];
-  readonly headIdList: readonly HeadImageEntry[];
-  readonly frameIdList: readonly HeadFrameEntry[];
-  readonly bubbleIdList: readonly ChatBubbleEntry[];
-  readonly levelRewardRecord: readonly number[];
-  readonly lastChangeNameTime: number;
-  /** The player hides the channel. */
-  readonly worldChatState: boolean;
-  readonly systemChatState: boolean;
-  /** The step of the new-player guide. */
-  readonly rookieId: number;
-  /** How often energy was bought. */
-  readonly buyEnergy: number;
-  /** How-to-play groups that the player has seen. */
-  readonly gameIntro: readonly number[];
-  /** The player's home by administrative codes; "0" when the player hasn't told. */
-  readonly cityId: string;
-  readonly regionId: string;
-  readonly updateTime: number;
-  readonly contribute: number;
-  /** The last free energy. */
-  readonly receiveEnergyTime: number;
-}
-
-export const noRole: RoleInfo = {
+/** The role before the server has told of it. Times are milliseconds. */
+export const noRole = {
   serverId: 0,
   roleId: 0,
   level: 0,
   name: '',
+  /** The clothes that the player wears. */
   imageId: 0,
   headId: 0,
   frameId: 0,
   bubbleId: 0,
+  /** Counted from the start of the game, like the next. */
   exp: 0,
+  /** Ends the level. */
   maxExp: 0,
+  /** The stage that the role has broken through to. */
   bigLevel: 0,
+  /** The login before this one. */
   lastLoginTime: 0,
-  imageIdList: [],
-  headIdList: [],
-  frameIdList: [],
-  bubbleIdList: [],
-  levelRewardRecord: [],
+  /** The clothes that the player owns. A privilege lends more. */
+  imageIdList: [] as readonly number[],
+  headIdList: [] as readonly HeadImageEntry[],
+  frameIdList: [] as readonly HeadFrameEntry[],
+  bubbleIdList: [] as readonly ChatBubbleEntry[],
+  levelRewardRecord: [] as readonly number[],
   lastChangeNameTime: 0,
+  /** The player hides the channel. */
   worldChatState: false,
   systemChatState: false,
+  /** The step of the new-player guide. */
   rookieId: 0,
+  /** How often energy was bought. */
   buyEnergy: 0,
-  gameIntro: [],
+  /** How-to-play groups that the player has seen. */
+  gameIntro: [] as readonly number[],
+  /** The player's home by administrative codes; "0" when the player hasn't told. */
   cityId: '0',
   regionId: '0',
   updateTime: 0,
   contribute: 0,
+  /** The last free energy. */
   receiveEnergyTime: 0,
 };
+
+/** The player's role. It is replaced as a whole and never changed. */
+export type RoleInfo = Readonly<typeof noRole>;
 
 /** The chat channels that a player can hide. */
 const hidden: Readonly<Record<number, 'worldChatState' | 'systemChatState'>> = {

@@ -1,47 +1,32 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { merged } from '../merged.ts';
 
-/** A piece of clothing. */
-interface Worn {
-  /** The end of ownership in milliseconds; below 0 there is none, and 0 means not owned. */
-  readonly expireTime: number;
-}
+/** The end of ownership in milliseconds; below 0 there is none, and 0 means not owned. The server counts in seconds. */
+const until = (seconds: number) => ({ expireTime: seconds * 1000 });
 
-export interface HeadImageEntry extends Worn {
-  readonly headImageId: number;
-  readonly table?: Tables['RoleHead'];
-}
+type Worn = Readonly<ReturnType<typeof until>>;
 
-export interface HeadFrameEntry extends Worn {
-  readonly frameId: number;
-  readonly table?: Tables['RoleHeadFrame'];
-}
-
-export interface ChatBubbleEntry extends Worn {
-  readonly bubbleId: number;
-  readonly table?: Tables['RoleChatBubble'];
-}
-
-// The server counts in seconds.
-
-export const headImage = (headImageId: number, seconds: number): HeadImageEntry => ({
+export const headImage = (headImageId: number, seconds: number) => ({
   headImageId,
-  expireTime: seconds * 1000,
+  ...until(seconds),
   table: game.JsonTool.getExcelData('RoleHead', headImageId),
 });
 
-export const headFrame = (frameId: number, seconds: number): HeadFrameEntry => ({
+export const headFrame = (frameId: number, seconds: number) => ({
   frameId,
-  expireTime: seconds * 1000,
+  ...until(seconds),
   table: game.JsonTool.getExcelData('RoleHeadFrame', frameId),
 });
 
-export const chatBubble = (bubbleId: number, seconds: number): ChatBubbleEntry => ({
+export const chatBubble = (bubbleId: number, seconds: number) => ({
   bubbleId,
-  expireTime: seconds * 1000,
+  ...until(seconds),
   table: game.JsonTool.getExcelData('RoleChatBubble', bubbleId),
 });
+
+export type HeadImageEntry = Readonly<ReturnType<typeof headImage>>;
+export type HeadFrameEntry = Readonly<ReturnType<typeof headFrame>>;
+export type ChatBubbleEntry = Readonly<ReturnType<typeof chatBubble>>;
 
 export const isOwned = ({ expireTime }: Worn): boolean =>
   expireTime < 0 || expireTime > game.ServerTimeManager.serverTime;

@@ -13,20 +13,22 @@ import {
 import { isSoldOut } from '../../rules/packs.ts';
 import { handOff, payChannel, readOrder } from './payment.ts';
 
-/** A pack that pays over three days. */
-export interface ConsecutivePackInfo {
-  /** A row of "ShortcutDeal". */
-  readonly id: number;
-  /** 1: bought. */
-  readonly buy: number;
-  /** Each day's reward: 0 not yet, 1 waits, 2 taken. */
-  readonly day: readonly number[];
-  /** The activity that sells it. */
-  readonly activeId: number;
-  readonly tpl?: Tables['ShortcutDeal'];
-}
+/** A pack that pays over three days, a row of "ShortcutDeal", in the activity that sells it. */
+const packOf =
+  (activeId: number) =>
+  ({ id, buy, day }: ContinuousItem) => ({
+    id,
+    /** 1: bought. */
+    buy,
+    /** Each day's reward: 0 not yet, 1 waits, 2 taken. */
+    day,
+    activeId,
+    tpl: game.JsonTool.findRow('ShortcutDeal', id),
+  });
 
-const noPack: ConsecutivePackInfo = { id: 0, buy: 0, day: [], activeId: 0 };
+export type ConsecutivePackInfo = Readonly<ReturnType<ReturnType<typeof packOf>>>;
+
+const noPack: ConsecutivePackInfo = { id: 0, buy: 0, day: [], activeId: 0, tpl: undefined };
 
 /** Up to this age, players of the home market may not buy. */
 const TOO_YOUNG = 8;
@@ -222,16 +224,6 @@ export class RechargeManager {
   }
 }
 
-const packOf =
-  (activeId: number) =>
-  ({ id, buy, day }: ContinuousItem): ConsecutivePackInfo => ({
-    id,
-    buy,
-    day,
-    activeId,
-    tpl: game.JsonTool.findRow('ShortcutDeal', id),
-  });
-
 /** The ordered offer; undefined when the server refused, or names an offer that the client doesn't know. */
 const offerIn = ({ state, recharge_orders_info: order }: S2C_BuildRechargeOrders): Tables['RechargeCfg'] | undefined =>
   state || !order ? undefined : game.JsonTool.findRow('RechargeCfg', order.recharge_id);
@@ -239,9 +231,4 @@ const offerIn = ({ state, recharge_orders_info: order }: S2C_BuildRechargeOrders
 /** Asks or tells in the common dialog, over the panel in front. */
 function ask(question: readonly [title: string, main: string, second?: string], yes?: () => void): void {
   game.PanelManager.curCtrl?.openOver('Dialog', [1, question, yes]);
-}
-
-type Own = RechargeManager;
-declare module '../../core/needs.ts' {
-  interface RechargeManager extends Own {}
 }

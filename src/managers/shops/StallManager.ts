@@ -8,28 +8,9 @@ import * as rules from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import type { ItemRecord } from '../items/ItemManager.ts';
 
-/** A stack on a place of the stall. Times are in milliseconds. */
-export interface SaleGoodsInfo {
-  readonly index: number;
-  readonly itemId: number;
-  readonly count: number;
-  readonly sellTime: number;
-  /** 1 the common stall, 2 the special one. */
-  readonly shopType: number;
-  /** The hot sale of the hour in which the goods were put there. */
-  readonly hotId: number;
-  readonly table?: Tables['SaleShopCfg'];
-}
-
 export interface Takings {
   readonly coin: number;
   readonly diamond: number;
-}
-
-/** Takings that wait, and the part that has come since the last question. */
-export interface StallProfit {
-  readonly current: Takings;
-  readonly delta: Takings;
 }
 
 /** Something that the player owns and can sell. */
@@ -38,19 +19,31 @@ export interface StallGoodsEntry extends ItemRecord {
   readonly shopType: number;
 }
 
-/** A category of goods. */
-export interface StallTab {
-  readonly type: number;
-  readonly name: string;
-  readonly tts: string;
-}
-
 const HOUR = 3_600_000;
 
 /** The categories in the order of their tabs, in "TabType". */
 const CATEGORIES = 8888;
 
 const nothing: Takings = { coin: 0, diamond: 0 };
+
+/** A stack on a place of the stall. */
+function recordOf({ index, item_info, put_goods_time, shop_type, hot_cfg_id }: SaleShopGoodsInfo) {
+  const itemId = item_info?.item_id ?? 0;
+  return {
+    index,
+    itemId,
+    count: item_info?.item_count ?? 0,
+    /** In milliseconds. */
+    sellTime: put_goods_time * 1000,
+    /** 1 the common stall, 2 the special one. */
+    shopType: shop_type,
+    /** The hot sale of the hour in which the goods were put there. */
+    hotId: hot_cfg_id || rules.NO_HOT_SALE,
+    table: game.StallManager.getGoodsTableData(shop_type, itemId),
+  };
+}
+
+export type SaleGoodsInfo = Readonly<ReturnType<typeof recordOf>>;
 
 /** Keeps the goods on the player's stall, and computes from the clock what they have earned. */
 export class StallManager {
@@ -69,25 +62,12 @@ export class StallManager {
   #take(stall: S2C_GetAllSaleShopInfo): void {
     const settled = stall.reward_info?.reward_currency ?? [];
     const of = (id: number) => settled.find(({ currency_id }) => currency_id === id)?.currency_count ?? 0;
-    this.#goods = stall.shop_goods_list.map((goods) => this.#recordOf(goods));
+    this.#goods = stall.shop_goods_list.map(recordOf);
     this.#settled = { coin: of(COINS), diamond: of(GEMS) };
     this.#curHotId = stall.current_hot_cfg_id || rules.NO_HOT_SALE;
     this.#nextHotId = stall.next_hot_cfg_id || rules.NO_HOT_SALE;
     this.#hotSince = stall.hot_update_time * 1000;
     this.#tipsSince = stall.gratuity_start_time * 1000;
-  }
-
-  #recordOf({ index, item_info, put_goods_time, shop_type, hot_cfg_id }: SaleShopGoodsInfo): SaleGoodsInfo {
-    const itemId = item_info?.item_id ?? 0;
-    return {
-      index,
-      itemId,
-      count: item_info?.item_count ?? 0,
-      sellTime: put_goods_time * 1000,
-      shopType: shop_type,
-      hotId: hot_cfg_id || rules.NO_HOT_SALE,
-      table: this.getGoodsTableData(shop_type, itemId),
-    };
   }
 
   // ---- what sells best ----
@@ -151,8 +131,8 @@ export class StallManager {
     return { coin: table.rewardId === COINS ? paid : 0, diamond: table.rewardId === GEMS ? paid : 0 };
   }
 
-  /** All callers share the count of what has come since. */
-  getAllGoodsProfit(): StallProfit {
+  /** Takings that wait, and the part that has come since the last question. All callers share that. */
+  getAllGoodsProfit(): { readonly current: Takings; readonly delta: Takings } {
     const server = game.RoleManager.getServerId();
     if (!server) return { current: nothing, delta: nothing };
     const row = game.JsonTool.findRow('SaleShopGratuityCfg', server);
@@ -189,7 +169,8 @@ export class StallManager {
     });
   }
 
-  getStallTab(kind: number): StallTab[] {
+  /** The categories of the player's goods. */
+  getStallTab(kind: number) {
     const sold = new Set(this.getGoodsTableByShopType(kind).map(({ itemId }) => itemId));
     const owned = new Set<number>(
       game.ItemManager.getAllItems()
@@ -211,7 +192,9 @@ export class StallManager {
   }
 }
 
-function wordsOf(category: number): { name: string; tts: string } {
+export type StallTab = Readonly<ReturnType<StallManager['getStallTab']>[number]>;
+
+function wordsOf(category: number) {
   const row = game.JsonTool.getExcelData('ItemTypeTranslate', category);
   return { name: row ? game.StringUtil.getString('TextItem', row.textId) : '', tts: row ? spoken(row.ttsId) : '' };
 }

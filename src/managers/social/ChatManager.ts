@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type chatMessage, type privateMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
-import { asLine, CHANNEL } from '../../rules/chat.ts';
+import { CHANNEL } from '../../rules/chat.ts';
 import {
   type ChatMessage,
   chatHistory,
@@ -10,50 +10,15 @@ import {
   inTime,
   joined,
   MOST,
+  newConversation,
+  type Peer,
   type PlayerLine,
+  playerLine,
 } from './chatHistory.ts';
 import { Marquee } from './Marquee.ts';
 import { playerNews, townNews } from './newsTexts.ts';
 
-/** The other player of a conversation, as the server tells it. */
-type Peer = Omit<privateMessage, 'messagelist'>;
-
 const isOwn = (line: PlayerLine): boolean => line.roleId === game.RoleManager.getRoleId();
-
-const playerLine = (said: chatMessage, chatType: number): PlayerLine => ({
-  roleId: said.role_id,
-  name: said.role_name,
-  serverId: said.serverId,
-  content: asLine(said.message),
-  imageId: said.role_image_id,
-  headId: said.role_head_image_id,
-  headFrameId: said.role_headFrameId,
-  chatBubbleId: said.role_chatBubbleId,
-  sendTime: said.sendTs * 1000,
-  guildId: said.guildId,
-  targetId: said.target_role_id,
-  targetName: said.target_role_name,
-  targetImageId: said.target_role_image_id,
-  targetHeadId: said.target_role_head_image_id,
-  targetHeadFrameId: said.target_role_headFrameId,
-  targetChatBubbleId: said.target_role_chatBubbleId,
-  targetGuildId: said.target_guildId,
-  chatType,
-});
-
-const newConversation = (peer: Peer): FriendChatInfo => ({
-  roleId: peer.role_id,
-  name: peer.role_name,
-  serverId: peer.role_serverId,
-  imageId: peer.role_image_id,
-  headId: peer.role_head_image_id,
-  headFrameId: peer.role_headFrameId,
-  chatBubbleId: peer.role_chatBubbleId,
-  guildId: peer.guildId,
-  contentList: [],
-  lastSendTime: 0,
-  isNew: false,
-});
 
 const sender = (said: chatMessage): Peer => ({ ...said, role_serverId: said.serverId });
 
@@ -242,9 +207,4 @@ export class ChatManager extends Marquee {
     this.#town = undefined;
     this.#letters = undefined;
   }
-}
-
-type Own = ChatManager;
-declare module '../../core/needs.ts' {
-  interface ChatManager extends Own {}
 }

@@ -8,64 +8,10 @@ import {
   type sendEnergyInfo,
 } from '../../net/proto.gen.ts';
 
-/** Another player. All times are milliseconds. */
-export interface FriendData {
-  readonly roleId: number;
-  readonly name: string;
-  readonly level: number;
-  readonly lastLoginTime: number;
-  /** The skin, the head, its frame and the chat bubble. */
-  readonly imageId: number;
-  readonly headId: number;
-  readonly headFrameId: number;
-  readonly chatBubbleId: number;
-  /** When the player asked for friendship; only set for those who did. */
-  readonly applyTime?: number;
-}
+// All times in these records are milliseconds.
 
-/** A gift that went to a friend today. */
-export interface SendCoinInfo {
-  readonly id: number;
-  readonly sendTime: number;
-}
-
-/** A gift that came from a friend today. */
-export interface ReciveCoinInfo {
-  readonly id: number;
-  /** 1: the player has taken it. */
-  readonly state: number;
-  readonly sendTime: number;
-  readonly reciveTime: number;
-}
-
-export interface FriendDataSet {
-  readonly friendList: readonly FriendData[];
-  readonly sendCoinList: readonly SendCoinInfo[];
-  readonly reciveCoinList: readonly ReciveCoinInfo[];
-  /** The counts are the server's. */
-  readonly daySendCoinCount: number;
-  readonly dayReciveCoinCount: number;
-}
-
-export interface ApplyDataSet {
-  readonly recommendList: readonly FriendData[];
-  readonly applyList: readonly FriendData[];
-}
-
-const noFriends: FriendDataSet = {
-  friendList: [],
-  sendCoinList: [],
-  reciveCoinList: [],
-  daySendCoinCount: 0,
-  dayReciveCoinCount: 0,
-};
-const noApplications: ApplyDataSet = { recommendList: [], applyList: [] };
-
-/** Friends who were here last come first. */
-const inOrder = (a: FriendData, b: FriendData): number =>
-  b.lastLoginTime - a.lastLoginTime || b.level - a.level || a.roleId - b.roleId;
-
-const friend = (info: friendInfo): FriendData => ({
+/** Another player, with the skin, the head, its frame and the chat bubble. */
+const friend = (info: friendInfo) => ({
   roleId: info.roleId,
   name: info.name,
   level: info.level,
@@ -76,18 +22,37 @@ const friend = (info: friendInfo): FriendData => ({
   chatBubbleId: info.chatBubbleId,
 });
 
-const friends = (list: readonly friendInfo[]): FriendData[] => list.map(friend).sort(inOrder);
+export interface FriendData extends Readonly<ReturnType<typeof friend>> {
+  /** When the player asked for friendship; only set for those who did. */
+  readonly applyTime?: number;
+}
 
 const applicant = (info: applyInfo): FriendData => ({ ...friend(info), applyTime: info.ts * 1000 });
 
-const sent = ({ id, sendTime }: sendEnergyInfo): SendCoinInfo => ({ id, sendTime: sendTime * 1000 });
+/** Friends who were here last come first. */
+const friends = (list: readonly friendInfo[]): FriendData[] =>
+  list.map(friend).sort((a, b) => b.lastLoginTime - a.lastLoginTime || b.level - a.level || a.roleId - b.roleId);
 
-const received = ({ id, state, sendTime, reciveTime }: recvEnergyInfo): ReciveCoinInfo => ({
+/** A gift that went to a friend today. */
+const sent = ({ id, sendTime }: sendEnergyInfo) => ({ id, sendTime: sendTime * 1000 });
+
+/** A gift that came from a friend today. In state 1 the player has taken it. */
+const received = ({ id, state, sendTime, reciveTime }: recvEnergyInfo) => ({
   id,
   state,
   sendTime: sendTime * 1000,
   reciveTime: reciveTime * 1000,
 });
+
+const noFriends = {
+  friendList: [] as readonly FriendData[],
+  sendCoinList: [] as readonly ReturnType<typeof sent>[],
+  reciveCoinList: [] as readonly ReturnType<typeof received>[],
+  /** The counts are the server's. */
+  daySendCoinCount: 0,
+  dayReciveCoinCount: 0,
+};
+const noApplications = { recommendList: [] as readonly FriendData[], applyList: [] as readonly FriendData[] };
 
 /** Keeps the player's friends with today's gifts, the requests for friendship, and the blocked players. */
 export class FriendManager {
@@ -150,32 +115,14 @@ export class FriendManager {
     }
   }
 
-  getFriendDataSet(): FriendDataSet {
-    return { ...this.#friends };
-  }
-  getFriendList(): FriendData[] {
-    return [...this.#friends.friendList];
-  }
-  getSendCoinList(): SendCoinInfo[] {
-    return [...this.#friends.sendCoinList];
-  }
-  getReciveCoinList(): ReciveCoinInfo[] {
-    return [...this.#friends.reciveCoinList];
-  }
-
-  getApplyDataSet(): ApplyDataSet {
-    return { ...this.#applications };
-  }
-  getApplyList(): FriendData[] {
-    return [...this.#applications.applyList];
-  }
-  getRecommendList(): FriendData[] {
-    return [...this.#applications.recommendList];
-  }
-
-  getBlacklist(): FriendData[] {
-    return [...this.#blocked];
-  }
+  readonly getFriendDataSet = () => ({ ...this.#friends });
+  readonly getFriendList = () => [...this.#friends.friendList];
+  readonly getSendCoinList = () => [...this.#friends.sendCoinList];
+  readonly getReciveCoinList = () => [...this.#friends.reciveCoinList];
+  readonly getApplyDataSet = () => ({ ...this.#applications });
+  readonly getApplyList = () => [...this.#applications.applyList];
+  readonly getRecommendList = () => [...this.#applications.recommendList];
+  readonly getBlacklist = () => [...this.#blocked];
 
   get daySendCoinCount(): number {
     return this.#friends.daySendCoinCount;

@@ -2,35 +2,37 @@ import type { Heard } from '../../net/heard.ts';
 import { type RankRoleInfo, type S2C_GetRankList, S2CMsgDefine, type WorshipInfo } from '../../net/proto.gen.ts';
 import { total } from '../../rules/total.ts';
 
-/** A player's line on a board. */
-export interface RankItem {
-  readonly roleId: number;
-  readonly name: string;
-  readonly level: number;
-  readonly imageId: number;
-  readonly headImageId: number;
-  readonly score: number;
-  readonly careerLevel: number;
-  /** Counted from 1. */
-  readonly rank: number;
+/** A player's line on a board. The place is counted from 1. */
+const rankItem = (role: RankRoleInfo, rank: number) => ({
+  roleId: role.role_id,
+  name: role.name,
+  level: role.level,
+  imageId: role.imageId,
+  headImageId: role.head_image_id,
+  score: role.score,
+  careerLevel: role.profession_level,
+  rank,
   /** Codes; "0" for none. */
-  readonly cityId: string;
-  readonly regionId: string;
-}
+  cityId: String(role.city_id),
+  regionId: String(role.region_id),
+});
 
 /** A board, as the server last told it. */
-export interface RankInfo {
-  readonly id: number;
-  readonly type: number;
+const rankInfo = (board: S2C_GetRankList) => ({
+  id: board.rank_id,
+  type: board.rank_type,
   /** 0 for none; above 100 the player has no line. */
-  readonly selfRank: number;
-  readonly selfScore: number;
-  readonly rankList: readonly RankItem[];
+  selfRank: board.self_rank,
+  selfScore: board.self_rank_score,
+  rankList: board.rank_list.map((role, i) => rankItem(role, i + 1)),
   /** 0 where the board is not one of buildings. */
-  readonly buildingId: number;
+  buildingId: board.building_id,
   /** The scores of all players together. */
-  readonly globalBuildingParams: number;
-}
+  globalBuildingParams: board.global_building_params,
+});
+
+export type RankItem = Readonly<ReturnType<typeof rankItem>>;
+export type RankInfo = Readonly<ReturnType<typeof rankInfo>>;
 
 export interface HonorRankInfo extends RankItem {
   readonly rankId: number;
@@ -43,14 +45,17 @@ export class RankManager {
   readonly #honor = new Map<number, HonorRankInfo>();
   readonly #worships = new Map<number, number>();
 
+  readonly convertRankItem = rankItem;
+  readonly convertRankInfo = rankInfo;
+
   updateRankInfo(...[record, id]: Heard): void {
     if (!record) return;
-    if (id === S2CMsgDefine.S2C_GetRankList) this.#boards.set(record.rank_id, this.convertRankInfo(record));
+    if (id === S2CMsgDefine.S2C_GetRankList) this.#boards.set(record.rank_id, rankInfo(record));
     else if (id === S2CMsgDefine.S2C_GetRankFirstInfo) {
       for (const { rank_id: rankId, rank_role_info, breakthrough_level, city_id } of record.rank_first_list)
         if (rank_role_info)
           this.#honor.set(rankId, {
-            ...this.convertRankItem(rank_role_info, 1),
+            ...rankItem(rank_role_info, 1),
             rankId,
             breakthroughLevel: breakthrough_level,
             cityId: String(city_id),
@@ -62,33 +67,6 @@ export class RankManager {
   #countWorships(worships: readonly WorshipInfo[]): void {
     this.#worships.clear();
     for (const { rank_id, num } of worships) this.#worships.set(rank_id, num);
-  }
-
-  convertRankItem(role: RankRoleInfo, rank: number): RankItem {
-    return {
-      roleId: role.role_id,
-      name: role.name,
-      level: role.level,
-      imageId: role.imageId,
-      headImageId: role.head_image_id,
-      score: role.score,
-      careerLevel: role.profession_level,
-      rank,
-      cityId: String(role.city_id),
-      regionId: String(role.region_id),
-    };
-  }
-
-  convertRankInfo(board: S2C_GetRankList): RankInfo {
-    return {
-      id: board.rank_id,
-      type: board.rank_type,
-      selfRank: board.self_rank,
-      selfScore: board.self_rank_score,
-      rankList: board.rank_list.map((role, i) => this.convertRankItem(role, i + 1)),
-      buildingId: board.building_id,
-      globalBuildingParams: board.global_building_params,
-    };
   }
 
   getRankInfo(rankId: number): RankInfo | undefined {

@@ -1,30 +1,35 @@
 import { game } from '../../core/game.ts';
 import { readStoredList, writeStored } from '../../core/storedRecord.ts';
+import type { chatMessage, privateMessage } from '../../net/proto.gen.ts';
+import { asLine } from '../../rules/chat.ts';
 import { merged } from '../merged.ts';
 
 /** A line that a player wrote. The words of others pass `escapeText` before they are shown. */
-export interface PlayerLine {
-  readonly type?: undefined;
-  readonly roleId: number;
-  readonly name: string;
-  readonly serverId: number;
-  readonly content: string;
-  readonly imageId: number;
-  readonly headId: number;
-  readonly headFrameId: number;
-  readonly chatBubbleId: number;
+export const playerLine = (said: chatMessage, chatType: number) => ({
+  roleId: said.role_id,
+  name: said.role_name,
+  serverId: said.serverId,
+  content: asLine(said.message),
+  imageId: said.role_image_id,
+  headId: said.role_head_image_id,
+  headFrameId: said.role_headFrameId,
+  chatBubbleId: said.role_chatBubbleId,
   /** In milliseconds. */
-  readonly sendTime: number;
-  readonly guildId: number;
+  sendTime: said.sendTs * 1000,
+  guildId: said.guildId,
   /** The receiver of a letter. */
-  readonly targetId: number;
-  readonly targetName: string;
-  readonly targetImageId: number;
-  readonly targetHeadId: number;
-  readonly targetHeadFrameId: number;
-  readonly targetChatBubbleId: number;
-  readonly targetGuildId: number;
-  readonly chatType: number;
+  targetId: said.target_role_id,
+  targetName: said.target_role_name,
+  targetImageId: said.target_role_image_id,
+  targetHeadId: said.target_role_head_image_id,
+  targetHeadFrameId: said.target_role_headFrameId,
+  targetChatBubbleId: said.target_role_chatBubbleId,
+  targetGuildId: said.target_guildId,
+  chatType,
+});
+
+export interface PlayerLine extends Readonly<ReturnType<typeof playerLine>> {
+  readonly type?: undefined;
 }
 
 /** A line of news, without a writer. */
@@ -37,23 +42,28 @@ export interface NewsLine {
 
 export type ChatMessage = PlayerLine | NewsLine;
 
+/** The other player of a conversation, as the server tells it. */
+export type Peer = Omit<privateMessage, 'messagelist'>;
+
 /** The letters between the player and another one, whose details are those of the first letter. */
-export interface FriendChatInfo {
-  readonly roleId: number;
-  readonly name: string;
-  readonly serverId: number;
-  readonly imageId: number;
-  readonly headId: number;
-  readonly headFrameId: number;
-  readonly chatBubbleId: number;
-  readonly guildId: number;
+export const newConversation = (peer: Peer) => ({
+  roleId: peer.role_id,
+  name: peer.role_name,
+  serverId: peer.role_serverId,
+  imageId: peer.role_image_id,
+  headId: peer.role_head_image_id,
+  headFrameId: peer.role_headFrameId,
+  chatBubbleId: peer.role_chatBubbleId,
+  guildId: peer.guildId,
   /** The lines of both players, the oldest first. */
-  contentList: readonly PlayerLine[];
+  contentList: [] as readonly PlayerLine[],
   /** 0 while there are none. */
-  lastSendTime: number;
+  lastSendTime: 0,
   /** The other player has written something that the player hasn't seen. */
-  isNew: boolean;
-}
+  isNew: false,
+});
+
+export type FriendChatInfo = ReturnType<typeof newConversation>;
 
 /** The most lines that each list keeps. */
 export const MOST = 100;

@@ -1,21 +1,39 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { clock } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
-import { type ActiveInfo, type CycleTaskInfo as CycleTaskMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
+import {
+  type ActiveInfo,
+  type CycleTaskInfo as CycleTaskMessage,
+  S2CMsgDefine,
+  type visitask,
+} from '../../net/proto.gen.ts';
 import { isHouse } from '../../rules/buildingKinds.ts';
 import { DAY_POINTS, Kind, type State, WEEK_POINTS } from '../../rules/cycleTasks.ts';
 import { hideBanner, showBanner } from './finishBanner.ts';
 import { showVisitors } from './visitorFigures.ts';
 
 /** A task of the day or the week. */
-export interface CycleTaskInfo {
-  readonly taskIndex: number;
-  readonly taskId: number;
-  readonly progress: number;
-  readonly taskState: State;
-  readonly taskNeedValue: number;
-}
+const task = (message: CycleTaskMessage) => ({
+  taskIndex: message.task_index,
+  taskId: message.task_id,
+  progress: message.task_progress,
+  taskState: message.task_state as State,
+  taskNeedValue: message.task_need_value,
+});
+
+/** The wish of a visitor in the town. */
+const wish = ({ id, plot, value, pos, taskType }: visitask) => ({
+  id,
+  /** The opening talk was heard. */
+  HadPlot: plot,
+  value,
+  positionId: pos,
+  taskType,
+  table: game.JsonTool.getExcelData('VisitTaskCfg', id),
+});
+
+export type CycleTaskInfo = Readonly<ReturnType<typeof task>>;
+export type VisitTaskInfo = Readonly<ReturnType<typeof wish>>;
 
 export interface DayTaskInfo {
   dayList: CycleTaskInfo[];
@@ -34,17 +52,6 @@ export interface WeekTaskInfo {
   rewardRecord: number[];
 }
 
-/** The wish of a visitor in the town. */
-export interface VisitTaskInfo {
-  readonly id: number;
-  /** The opening talk was heard. */
-  readonly HadPlot: boolean;
-  readonly value: number;
-  readonly positionId: number;
-  readonly taskType: number;
-  readonly table?: Tables['VisitTaskCfg'];
-}
-
 /** Done from the start, so there is nothing to announce. */
 const FIRST_TASK = 1000001;
 
@@ -57,14 +64,6 @@ const PAUSE = 300;
 
 /** News that were cut off within these milliseconds are said again. */
 const UNHEARD = 500;
-
-const task = (message: CycleTaskMessage): CycleTaskInfo => ({
-  taskIndex: message.task_index,
-  taskId: message.task_id,
-  progress: message.task_progress,
-  taskState: message.task_state,
-  taskNeedValue: message.task_need_value,
-});
 
 const points = (message: ActiveInfo | null): ActiveInfo => message ?? { id: 0, value: 0 };
 
@@ -115,30 +114,14 @@ export class TaskManager {
   }
 
   updateTaskInfo(...[record, id]: Heard): void {
-    if (id === S2CMsgDefine.S2C_pushVisitTaskInfo)
-      this.#visits = record.task_list.map((visit) => ({
-        id: visit.id,
-        HadPlot: visit.plot,
-        value: visit.value,
-        positionId: visit.pos,
-        taskType: visit.taskType,
-        table: game.JsonTool.getExcelData('VisitTaskCfg', visit.id),
-      }));
+    if (id === S2CMsgDefine.S2C_pushVisitTaskInfo) this.#visits = record.task_list.map(wish);
     this.initTaskNpcList();
   }
 
   /** Nothing until the server has told. */
-  getDayTaskInfo(): DayTaskInfo | undefined {
-    return this.#day;
-  }
-
-  getWeekTaskInfo(): WeekTaskInfo | undefined {
-    return this.#week;
-  }
-
-  getVisitTaskList(): VisitTaskInfo[] {
-    return [...this.#visits];
-  }
+  readonly getDayTaskInfo = () => this.#day;
+  readonly getWeekTaskInfo = () => this.#week;
+  readonly getVisitTaskList = () => [...this.#visits];
 
   /** A copy of the task of the visitor at a place. */
   getVisitTaskInfo(positionId: number): VisitTaskInfo | null {

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../net/proto.gen.ts';
 import { THEATRE } from '../../rules/buildingKinds.ts';
 import { FINISHED, PRODUCING, speedOf, WAITING, type Worker, yieldOf } from '../../rules/production.ts';
@@ -8,65 +7,12 @@ import { timeLeft } from '../../rules/speedUp.ts';
 import { total } from '../../rules/total.ts';
 import { tables } from '../cards/tables.ts';
 
-/** A building of the player's town. Times are milliseconds. */
-export interface BuildingInfo {
-  /** Tells two buildings of one kind apart. */
-  readonly id: number;
-  readonly buildingId: number;
-  /** The cell of its front corner; -1 where the server and the data name none. */
-  readonly gridPos: { readonly x: number; readonly y: number };
-  /** During an upgrade this is still the old level. */
-  readonly level: number;
-  readonly score: number;
-  /** 0 standing, 1 under construction, 2 upgrading. */
-  readonly state: number;
-  readonly buildTime: number;
-  /** The part of the construction that was skipped. */
-  readonly buildSpeedUpTime: number;
-  /** Repaired. */
-  readonly fixed: boolean;
-  readonly table: Tables['Building'];
-  /** Levels whose reward was taken. */
-  readonly rewardRecord: readonly number[];
-  readonly productionLine: readonly ProductionLine[];
-  /** Its place on its rank board; 0 for none. */
-  readonly buildingRanking: number;
-  readonly buildingRankScore: number;
-  readonly globalBuildingParams: number;
-  readonly lastReceiveTime: number;
-  /** The player wants its production sped up without being asked each time. */
-  readonly isSpeedUp?: boolean;
-}
+// Times in these records are milliseconds.
 
-export interface ProductionLine {
-  /** Its row in "BuildingProduceLine". */
-  readonly id: number;
-  /** Places bought beyond the first ones. */
-  readonly queueCount: number;
-  readonly cardList: readonly StationedCard[];
-  /** The part of a product's time that the staff saves. */
-  readonly cardSpeedUpPer: number;
-  /** The part that the staff adds to the yield. */
-  readonly yieldPercentage: number;
-  /** First the products in work, then the waiting ones, then the finished ones. */
-  readonly productQueue: readonly ProductQueueItem[];
-}
-
+/** A card of the staff: a row of "Card", or of "TempCardCfg" for one that was hired. */
 export interface StationedCard {
-  /** A row of "Card", or of "TempCardCfg" for one that was hired. */
   readonly id: number;
   readonly isHired: boolean;
-}
-
-export interface ProductQueueItem {
-  readonly id: number;
-  /** Its row in "ProductsCostCfg". */
-  readonly productId: number;
-  /** When the work on it began; 0 while it waits. */
-  readonly productTime: number;
-  readonly state: number;
-  readonly createTime: number;
-  readonly speedUpTime: number;
 }
 
 /** The theatre lies in ruins at first. */
@@ -74,24 +20,31 @@ export const isRuin = ({ buildingId, fixed }: BuildingInfo): boolean => building
 
 const queueOrder = [PRODUCING, WAITING, FINISHED];
 
-/** The building that a message describes; nothing for a kind that the data don't know. */
-export function buildingInfo(message: BuildingInfoMessage): BuildingInfo | undefined {
+/** A building of the player's town; nothing for a kind that the data don't know. */
+export function buildingInfo(message: BuildingInfoMessage) {
   const table = game.JsonTool.getExcelData('Building', message.building_id);
   if (!table) return;
   const level = game.SceneManager.getBuildingLevelTable(message.building_id, message.level);
   return {
+    /** Tells two buildings of one kind apart. */
     id: message.building_seq_id,
     buildingId: message.building_id,
     gridPos: positionOf(message),
+    /** During an upgrade this is still the old level. */
     level: message.level,
     score: buildingScore(table, level),
+    /** 0 standing, 1 under construction, 2 upgrading. */
     state: message.state,
     buildTime: message.build_time * 1000,
+    /** The part of the construction that was skipped. */
     buildSpeedUpTime: message.speed_up_time * 1000,
+    /** Repaired. */
     fixed: message.fixed,
     table,
+    /** Levels whose reward was taken. */
     rewardRecord: message.reward_record,
     productionLine: message.produce_line.map(lineOf),
+    /** Its place on its rank board; 0 for none. */
     buildingRanking: message.building_ranking,
     buildingRankScore: message.building_ranking_score,
     globalBuildingParams: message.global_building_params,
@@ -99,29 +52,45 @@ export function buildingInfo(message: BuildingInfoMessage): BuildingInfo | undef
   };
 }
 
+export interface BuildingInfo extends Readonly<NonNullable<ReturnType<typeof buildingInfo>>> {
+  /** The player wants its production sped up without being asked each time. */
+  readonly isSpeedUp?: boolean;
+}
+
 const coordinate = (value = 0): number => (value > 0 ? value : -1);
 
-/** Buildings that stand there from the start have their place in the data. */
-function positionOf({ building_id, location }: BuildingInfoMessage): BuildingInfo['gridPos'] {
+/**
+ * The cell of its front corner; -1 where the server and the data name none. Buildings that stand there from the start
+ * have their place in the data.
+ */
+function positionOf({ building_id, location }: BuildingInfoMessage): { readonly x: number; readonly y: number } {
   const [x, y] = [coordinate(location?.x), coordinate(location?.y)];
   const start = Math.min(x, y) < 0 ? game.JsonTool.findRow('BuildingInit', building_id) : undefined;
   return start ? { x: start.x, y: start.y } : { x, y };
 }
 
-function lineOf(message: ProduceLineInfo): ProductionLine {
-  const cardList = message.stationed_card_list.map(({ card_id: id, is_hire: isHired }) => ({ id, isHired }));
+function lineOf(message: ProduceLineInfo) {
+  const cardList = message.stationed_card_list.map(
+    ({ card_id: id, is_hire: isHired }): StationedCard => ({ id, isHired }),
+  );
   const workers = cardList.map(workerOf);
   return {
+    /** Its row in "BuildingProduceLine". */
     id: message.produce_line_id,
+    /** Places bought beyond the first ones. */
     queueCount: message.queue_count,
     cardList,
+    /** The part of a product's time that the staff saves, and the part that it adds to the yield. */
     cardSpeedUpPer: total(workers, (worker) => speedOf(tables, worker)),
     yieldPercentage: total(workers, (worker) => yieldOf(tables, worker)),
+    /** First the products in work, then the waiting ones, then the finished ones. */
     productQueue: message.produce_queue
       .map(queueItem)
       .sort((a, b) => queueOrder.indexOf(a.state) - queueOrder.indexOf(b.state) || a.createTime - b.createTime),
   };
 }
+
+export type ProductionLine = Readonly<ReturnType<typeof lineOf>>;
 
 /** Hired staff has neither level nor stars. */
 function workerOf(card: StationedCard): Worker {
@@ -130,22 +99,23 @@ function workerOf(card: StationedCard): Worker {
   return { ...card, level, star };
 }
 
-function queueItem(message: ProduceQueueInfo): ProductQueueItem {
-  const item = {
-    id: message.produce_seq_id,
-    productId: message.products_id,
-    productTime: message.produce_time * 1000,
-    state: message.produce_state,
-    createTime: message.create_time * 1000,
-    speedUpTime: message.speed_up_time * 1000,
-  };
-  return isFinished(item) ? { ...item, state: FINISHED } : item;
-}
+const queueItem = (message: ProduceQueueInfo) => ({
+  id: message.produce_seq_id,
+  /** Its row in "ProductsCostCfg". */
+  productId: message.products_id,
+  /** When the work on it began; 0 while it waits. */
+  productTime: message.produce_time * 1000,
+  state: isFinished(message) ? FINISHED : message.produce_state,
+  createTime: message.create_time * 1000,
+  speedUpTime: message.speed_up_time * 1000,
+});
+
+export type ProductQueueItem = Readonly<ReturnType<typeof queueItem>>;
 
 /** The server reports finished products only now and then. The time that the staff saves is left to the countdowns. */
-function isFinished({ productId, productTime: start, speedUpTime: skipped }: ProductQueueItem): boolean {
-  if (!start) return false;
-  const product = game.JsonTool.getExcelData('ProductsCostCfg', productId);
+function isFinished({ products_id, produce_time, speed_up_time }: ProduceQueueInfo): boolean {
+  const product = produce_time && game.JsonTool.getExcelData('ProductsCostCfg', products_id);
   if (!product) return false;
-  return timeLeft({ total: product.time * 1000, start, skipped }, game.ServerTimeManager.serverTime) <= 0;
+  const timer = { total: product.time * 1000, start: produce_time * 1000, skipped: speed_up_time * 1000 };
+  return timeLeft(timer, game.ServerTimeManager.serverTime) <= 0;
 }

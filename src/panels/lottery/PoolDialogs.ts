@@ -5,7 +5,6 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import type { ActivityLotteryRecordInfo } from '../../managers/activities/activityLottery.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
@@ -37,8 +36,7 @@ const guestsOf = ({ upCardId }: Pool): Tables['Card'][] =>
 const libraryRow = (id: number) => game.JsonTool.findRow('ActivityLotteryLibrary', id);
 
 /** The player's prizes. Unknown ones are left out. */
-const records = (): ActivityLotteryRecordInfo[] =>
-  game.LotteryManager.getActivityLotteryRecordList().filter(({ id }) => libraryRow(id));
+const records = () => game.LotteryManager.getActivityLotteryRecordList().filter(({ id }) => libraryRow(id));
 
 const cells = (things: readonly RewardEntry[]) =>
   things.map((thing) => ({ ...artOf(thing), Number: countOf(thing), data: thing }));
