@@ -19,7 +19,7 @@ function faceOf(value: unknown, key = '', depth = 3): string {
 }
 
 /**
- * Shows one cell for each row. Each key of a row's record with a capital fills the cell's child of that name: a text,
+ * Shows one cell for each row. Each key of a row's record with a capital fills the cell's node of that path: a text,
  * a picture address, or an object of properties. `data` is what the row is about. Only as many cells exist as the box
  * holds; one that scrolls away is given another row, so every record names the same keys. All nodes around it hear
  * 'drawn' when a cell is finished.
@@ -235,7 +235,7 @@ export class List extends Scroller {
     const record = this.#array[index];
     cell.dataSource = record;
     for (const [name, value] of Object.entries(record ?? {})) {
-      const child = cell.child(name);
+      const child = name.includes('.') ? cell.find(name) : cell.child(name);
       if (child) child.fill(value);
       else if (/^[A-Z]/.test(name)) report(`No node ${name} in the cells of ${this.path}`);
     }

@@ -5,6 +5,7 @@ import { PanelControl } from '../core/PanelControl.ts';
 import type { FocusItem } from '../core/words.ts';
 import { Button, isWithin, type List, type Node, report } from '../engine/index.ts';
 import type { Answers } from '../net/proto.gen.ts';
+import type { Thing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
 import { hear } from './shared/hear.ts';
 import { recordOf } from './shared/recordOf.ts';
@@ -131,6 +132,16 @@ export class Panel extends PanelControl {
     if (this.isSteady || this.answers.S2C_EnterGameResponse) return;
     this.setButtonList();
     this.onOpen();
+  }
+
+  /** Shows a thing, how much there is of it, and where to get it. */
+  protected readonly showThing = (thing?: Thing, parentArgs?: unknown): void => {
+    if (thing) this.openOver('Dialog', [5, [thing]], parentArgs);
+  };
+
+  /** Actions for entries that only tell something: they are said again. */
+  protected saidAgain(...entries: readonly string[]): Actions {
+    return Object.fromEntries(entries.map((name) => [name, () => this.speakCurTTS()]));
   }
 
   /** Closes the panel, unless another one has opened over it. */

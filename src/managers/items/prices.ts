@@ -19,3 +19,19 @@ export const entriesOf = (row: rules.Priced): readonly RewardEntry[] => getListB
 /** The price of a row for this player; the second career has prices of its own. */
 export const careerPriceOf = (...asked: Parameters<typeof rules.careerPrice>): ThingLists =>
   listed(rules.careerPrice(...asked));
+
+/** A row that gives things. Its counts have one of two names. */
+type Rewarding = { readonly rewardType: readonly number[]; readonly rewardId: readonly number[] } & (
+  | { readonly rewardCount: readonly number[] }
+  | { readonly rewardNum: readonly number[] }
+);
+
+/** What a row gives; without a row nothing. */
+export const rewardsOf = (row?: Rewarding): readonly RewardEntry[] =>
+  row
+    ? getListByArray({
+        types: row.rewardType,
+        ids: row.rewardId,
+        counts: 'rewardCount' in row ? row.rewardCount : row.rewardNum,
+      })
+    : [];

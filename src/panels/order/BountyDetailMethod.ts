@@ -20,7 +20,7 @@ import {
   taskRow,
   timeLeft,
 } from './bountyTasks.ts';
-import { inOneRow } from './inOneRow.ts';
+import { inOneRow } from './orders.ts';
 
 const COMMON = 1;
 

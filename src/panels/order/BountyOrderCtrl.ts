@@ -27,8 +27,7 @@ import {
   taskRow,
   tasksToShow,
 } from './bountyTasks.ts';
-import { explain } from './explain.ts';
-import { tellCount, useTickets } from './useTickets.ts';
+import { explain, tellCount, useTickets } from './orders.ts';
 
 /** The numbers of entries before the first card of the crew's page, and before the first task. */
 const BEFORE_CARDS = 3;

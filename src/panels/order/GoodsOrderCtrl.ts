@@ -3,31 +3,19 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
-import type { OrderNpc } from '../../managers/orders/favour.ts';
+import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import type {
-  C2S_OrdersReceiveReward,
-  OrdersTaskInfo,
-  S2C_GetOrdersList,
-  S2C_PushOrdersTask,
-} from '../../net/proto.gen.ts';
+import type { C2S_OrdersReceiveReward, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsFeature, allowsOrder } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { artOf } from '../shared/thing.ts';
-import { collectFavour } from './collectFavour.ts';
-import { explain } from './explain.ts';
-import { GoodsOrderMethod, helpsLeft } from './GoodsOrderMethod.ts';
-import { emptyTitle, goodsOf, hasGoods, type Order, type Place, placesAtBoard } from './goodsSlots.ts';
-import { mainEntries, optionEntries, orderEntries, wordsOf } from './goodsSpoken.ts';
-import { tellHelp } from './helpNews.ts';
-import { explanations, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
-import { collectTask, isTaskReached } from './ordersTask.ts';
-import { tellCount, useTickets } from './useTickets.ts';
+import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
+import { dayTask, emptyTitle, hasGoods, type Place, placesAtBoard } from './goodsSlots.ts';
+import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
+import { explain, goodsOf, helpsLeft, tellCount, tellHelp, useTickets } from './orders.ts';
 
 const AT_BOARD = 1;
 
@@ -48,11 +36,17 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** The neighbours are shown over the board. */
   openNpcList = false;
 
+  protected override ready(view: Node): void {
+    const orders = view.find('Order.List_Order') as List;
+    orders.render = (cell) => cell.fill({ gray: !(cell.dataSource.data as Place).slot });
+  }
+
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     super.onOpen(openArgs);
-    this.#prepare();
+    this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
+    fill(this.panel, { QueryBtn_A11y: { visible: game.AccessHandler.isAccessibility } });
     this.#draw();
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
@@ -69,17 +63,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
   }
 
-  #prepare(): void {
-    const rewards = this.panel.find('Order.Bg_2.Reward.ListReward') as List;
-    rewards.render = (cell) => fill(cell, { 'iconBg.icon': artOf(cell.dataSource.data).Icon });
-    const orders = this.panel.find('Order.List_Order') as List;
-    orders.render = (cell) => {
-      cell.gray = !(cell.dataSource.data as Place).slot;
-    };
-    this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
-    fill(this.panel, { QueryBtn_A11y: { visible: game.AccessHandler.isAccessibility } });
-  }
-
   /** Draws the present state of the board. It lies in front of the neighbours. */
   #draw(shown = this.#place): void {
     this.openNpcList = false;
@@ -87,13 +70,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#redraw(shown);
   }
 
-  /** The task for the day's deliveries. A new day may have begun while another panel was in front. */
-  get #task(): OrdersTaskInfo | undefined {
-    return game.OrderManager.getDailyOrderData();
-  }
-
   #drawTask(): void {
-    if (this.#task) GoodsOrderMethod.refreshDailyReward(this.panel, this.#task);
+    if (game.OrderManager.getDailyOrderData()) GoodsOrderMethod.refreshDailyReward(this.panel);
     game.RedPointManager.handleRedPoint(this);
   }
 
@@ -167,23 +145,23 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   protected override readonly levels = [
-    () => mainEntries(this.#task),
+    GoodsOrderMethod.mainEntries,
     () =>
       this.openNpcList
         ? NeighboursMethod.initA11yList_NpcList(game.OrderManager.getOrderNpcListData())
-        : orderEntries(placesAtBoard()),
-    () => optionEntries(this.#place),
+        : GoodsOrderMethod.orderEntries(placesAtBoard()),
+    () => GoodsOrderMethod.optionEntries(this.#place),
   ];
 
   protected override readonly isTimed = true;
 
   protected override readonly errands = {
-    4: ({ gameObj, data }: FocusItem) => gameObj.name === 'Button_All_Order' || isReady(data),
+    4: ({ gameObj, data }: FocusItem) => gameObj.name === 'Button_All_Order' || (!!data && hasGoods(data)),
   };
 
   override readonly news: News = {
     'Order.Button_DailyReward': () => due('dayReward'),
-    'Order.DailyReward.Bg': () => isTaskReached(this.#task),
+    'Order.DailyReward.Bg': () => !!dayTask()?.isReached,
   };
 
   protected override readonly actions: Actions = {
@@ -201,23 +179,19 @@ export class GoodsOrderCtrl extends GuidedPanel {
     RefreshBtn: () => this.#replace(),
     OrderBtn: () => this.#lookAtGoods(),
     Reward: () => this.#lookAtGoods(),
-    CurrencyBtn: (thing: Thing) => this.#look(thing),
-    IconBtn: (thing: Thing) => this.#look(thing),
-    DailyBtn: () => {
-      this.clickReward = collectTask(this, this.#task);
-    },
+    CurrencyBtn: this.showThing,
+    IconBtn: this.showThing,
+    DailyBtn: () => this.#collectTask(),
     OrderCountBtn: () => useTickets(this, DELIVERY_NOTE),
 
     NpcPageBtn: () => game.SenderService.C2S_GetNpcList(),
-    Button_List_Item: (chosen: OrderNpc | NeighbourReward) => collectFavour(this, chosen),
+    Button_List_Item: (chosen: OrderNpc | NeighbourReward) => this.#collectFavour(chosen),
     RelationshipBtn: () => explain(this.panel, explanations.RelationshipBtn),
     OrderBtnnn: () => explain(this.panel, explanations.OrderBtnnn),
     CountBtn: () => explain(this.panel, explanations.CountBtn),
     CloseDialogBtn: () => fill(this.panel, { Dialog: { visible: false } }),
     BackBtn: () => this.#leaveNeighbours(),
   };
-
-  /** Nodes of the board whose entry has another name. */
 
   /** A tap on the details of an order means the shown order. */
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
@@ -257,35 +231,29 @@ export class GoodsOrderCtrl extends GuidedPanel {
     GoodsOrderMethod.showOrderContent(this.panel, placesAtBoard()[index] as Place);
   }
 
-  #look(thing: Thing): void {
-    this.openOver('Dialog', [5, [thing]]);
-  }
-
   // ---- what can be done with the chosen order ----
 
   /** The order of the chosen place, which stays chosen. Without an order the player hears why. */
-  get #order(): Order | undefined {
-    const { index, order } = this.#place;
-    if (!order) return void this.refuse(emptyTitle(this.#place), wordsOf(this.#place));
-    this.#chosen = index;
-    return order;
+  get #order(): Place['order'] {
+    const place = this.#place;
+    if (place.order) this.#chosen = place.index;
+    else this.refuse(emptyTitle(place), GoodsOrderMethod.getOrderTTSDesc(place));
+    return place.order;
   }
 
   #lookAtGoods(): void {
-    const [goods] = this.#order ? goodsOf(this.#order) : [];
-    if (goods) this.#look(goods);
+    if (this.#order) this.showThing(goodsOf(this.#place.slot)[0]);
   }
 
   #deliver(): void {
     if (game.OrderManager.getOrderTaskCountInfo().task_count <= 0)
       return this.refuse(text(10997), [spoken(11511), text(10997)].join(','));
-    const order = this.#order;
-    if (!order) return;
+    if (!this.#order) return;
     const { index, slot } = this.#place;
     const seen = { index: index + 1, seq_id: slot?.seqId ?? 0 };
     if (slot?.state === OrderState.Helped) return this.#send(seen);
-    if (!hasGoods(order)) return this.openOver('CostDialog', [goodsOf(order), Cost.Order, [seen.seq_id]]);
-    if (isTaskReached(this.#task)) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#handOver(seen)]);
+    if (!hasGoods(this.#place)) return this.openOver('CostDialog', [goodsOf(slot), Cost.Order, [seen.seq_id]]);
+    if (dayTask()?.isReached) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#handOver(seen)]);
     else this.#handOver(seen);
   }
 
@@ -301,10 +269,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** In play by sight the customer says thank you, and then the next order that can be delivered is shown. */
   #takeLeave(index: number): void {
-    const place = placesAtBoard()[index];
-    if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie() || !place) return;
-    GoodsOrderMethod.thank(this.panel, place, () => {
-      const next = placesAtBoard().find(({ order }) => order && hasGoods(order));
+    if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
+    GoodsOrderMethod.thank(this.panel, index, () => {
+      const next = placesAtBoard().find(hasGoods);
       if (next && this.#shown === index) this.#choose(next.index);
     });
   }
@@ -324,6 +291,15 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.openOver('SelectCard', [1, { index: this.#place.index + 1, seqId: this.#place.slot?.seqId ?? 0 }]);
   }
 
+  /** Requests the reward of the day's deliveries, or refuses it if it is too early. */
+  #collectTask(): void {
+    const task = dayTask();
+    this.clickReward = !!task?.isReached;
+    if (this.clickReward) return game.SenderService.C2S_OrdersTaskReward();
+    this.refuse('', task?.reward ? [spoken(11511), this.getTTS()].join(',') : '');
+    if (!game.AccessHandler.isAccessibility) this.showThing(task?.reward);
+  }
+
   // ---- the neighbours ----
 
   #showNeighbours(): void {
@@ -336,6 +312,16 @@ export class GoodsOrderCtrl extends GuidedPanel {
     NeighboursMethod.initNpcListInfoUI(this.panel, game.OrderManager.getOrderNpcListData());
   }
 
+  /** Requests a neighbour's rewards. In play by ear the neighbour is chosen, in play by sight one reward. */
+  #collectFavour(chosen: OrderNpc | NeighbourReward): void {
+    const ask = (npc_id: number) => game.SenderService.C2S_OrdersNpcFavorReward({ npc_id });
+    if ('row' in chosen) {
+      if (chosen.status === FavourReward.Ready) ask(chosen.row.mainBodyId);
+      else this.showThing(chosen.thing);
+    } else if (!chosen.favorCount) this.speakCurTTS();
+    else if (hasReward(chosen)) ask(chosen.npcId);
+  }
+
   #leaveNeighbours(): void {
     this.openNpcList = false;
     fill(this.panel, { Relationship: { visible: false } });
@@ -343,5 +329,3 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
   }
 }
-
-const isReady = (place?: Place): boolean => !!place?.order && hasGoods(place.order);

@@ -1,28 +1,25 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { colored, nameOf, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
-import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
-import type { OrdersTaskInfo, S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
+import { priceOf } from '../../managers/items/prices.ts';
+import type { S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { twoHops } from '../shared/hop.ts';
-import { artOf, countOf } from '../shared/thing.ts';
+import { artOf, countOf, lackWords } from '../shared/thing.ts';
+import { dayTask, emptyTitle, hasGoods, type Place, timeLeft, unlockLevel } from './goodsSlots.ts';
 import {
   coinsFor,
-  emptyTitle,
   getMaxHelpCount,
   goodsOf,
-  hasGoods,
-  type Order,
-  type Place,
+  helperOf,
+  helpSigns,
+  helpsLeft,
+  inOneRow,
+  isHelped,
   thingsFor,
-  timeLeft,
-  unlockLevel,
-} from './goodsSlots.ts';
-import { helperOf, isHelped } from './helpNews.ts';
-import { inOneRow } from './inOneRow.ts';
-import { isTaskReached, taskRewards, taskRow } from './ordersTask.ts';
+} from './orders.ts';
 
 /** The place of the button that delivers the goods, and its place without the other button. */
 const SUBMIT = 470;
@@ -36,7 +33,6 @@ const GAP = 8;
 /** In "ResourceUI". */
 const READY = 10230;
 const PLAIN = 10267;
-const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
 
 /** The words on the way to a visit, by the number of steps. */
 const steps: Readonly<Record<number, number>> = { 3: 12004, 5: 12005, 8: 12006 };
@@ -68,42 +64,69 @@ export class GoodsOrderMethod extends PanelMethod {
   /** Highlights the place whose order is shown. */
   static onSelectOrder(root: Node, selected: number): void {
     const list = root.find('Order.List_Order') as List;
-    for (const { index } of list.array.map(({ data }) => data as Place)) {
-      const cell = list.cellAt(index);
-      if (cell) fill(cell, { Frame: { visible: index === selected } });
-    }
+    for (const index of list.array.keys())
+      list
+        .cellAt(index)
+        ?.find('Frame')
+        ?.fill({ visible: index === selected });
   }
 
   static showOrderContent(root: Node, place: Place): void {
-    const { order } = place;
-    fill(root, {
-      'Order.Bg_2.Title': order ? text(10470, nameOf(order.person)) : emptyTitle(place),
-      'Order.Bg_2.OrderInfo': { visible: !!order },
-      'Order.Bg_2.Reward': { visible: !!order },
+    const { order, slot } = place;
+    const box = root.find('Order.Bg_2') as Node;
+    const [goods] = goodsOf(slot);
+    fill(box, {
+      Title: order ? text(10470, nameOf(order.person)) : emptyTitle(place),
+      OrderInfo: { visible: !!order },
+      Reward: { visible: !!order },
     });
-    if (order) drawOrder(root.find('Order.Bg_2') as Node, order, place.slot);
-    if (order) fill(root, { 'Order.Bg_2.Reward.FindHelpBtn': { label: text(isAsked(place) ? 10355 : 10354) } });
+    if (!order || !goods) return;
+    const isDone = isHelped(slot);
+    const stock = colored(game.StringUtil.formatNumber(goods.havingCount ?? 0), hasGoods(place));
+    fill(box, {
+      'OrderInfo.Desc': game.StringUtil.getString('TextItem', order.person.descId),
+      'OrderInfo.Bg': artOf(goods).Bg,
+      'OrderInfo.Bg.icon': artOf(goods).Icon,
+      'OrderInfo.Name': `${nameOf(goods.table)} ×${goods.count}`,
+      'OrderInfo.require': isDone ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
+      'Reward.ListCurrency': coinsFor(order.row).map((thing) => ({
+        icon: artOf(thing).Icon,
+        num: countOf(thing),
+        data: thing,
+      })),
+      'Reward.ListReward': thingsFor(order.row).map((thing) => ({
+        iconBg: artOf(thing).Bg,
+        'iconBg.icon': artOf(thing).Icon,
+        num: countOf(thing),
+        data: thing,
+      })),
+      'Reward.submitBtn': { label: text(isDone ? 10357 : 10356), x: isDone ? MIDDLE : SUBMIT },
+      'Reward.FindHelpBtn': { label: text(slot?.state === OrderState.Asked ? 10355 : 10354), visible: !isDone },
+      'Reward.RefreshBtn': { visible: !isDone },
+      'Reward.rewardLabel_1': { visible: !isDone },
+    });
+    inOneRow(box, 'Reward.ListCurrency', 'Reward.ListReward', GAP);
   }
 
   static drawTimes(root: Node, places: readonly Place[]): void {
     const list = root.find('Order.List_Order') as List;
-    for (const place of places) {
-      const cell = list.cellAt(place.index);
-      if (cell && place.slot) fill(cell, { refreshLabel: { text: timeText(place) } });
-    }
+    for (const place of places)
+      if (place.slot)
+        list
+          .cellAt(place.index)
+          ?.find('refreshLabel')
+          ?.fill({ text: timeText(place) });
   }
 
-  /** Shows the day's deliveries with their reward; without a task, the last reward of the day was taken. */
-  static refreshDailyReward(root: Node, task: OrdersTaskInfo): void {
-    const row = taskRow(task);
-    const [reward] = taskRewards(task);
-    const isReached = isTaskReached(task);
-    const count = colored(task.finish_count, isReached);
-    fill(root, {
-      'Order.DailyReward.Bg': reward ? artOf(reward).Bg : '',
-      'Order.DailyReward.Icon': reward ? artOf(reward).Icon : '',
-      'Order.DailyReward.Num': reward ? countOf(reward) : '',
-      'Order.DailyReward.Number.Label': row ? `${count}/${row.finishCount}` : text(10432),
+  /** Shows the day's deliveries with their reward, or that the last reward of the day was taken. */
+  static refreshDailyReward(root: Node): void {
+    const task = dayTask();
+    const { Bg, Icon } = artOf(task?.reward ?? {});
+    fill(root.find('Order.DailyReward') as Node, {
+      Bg,
+      Icon,
+      Num: task?.reward ? countOf(task.reward) : '',
+      'Number.Label': task ? `${colored(task.done, task.isReached)}/${task.needed}` : text(10432),
     });
   }
 
@@ -125,7 +148,7 @@ export class GoodsOrderMethod extends PanelMethod {
   }
 
   /** A customer hops, says thank you and leaves. Until then the old picture stays. */
-  static thank(root: Node, { index }: Place, done: () => void): void {
+  static thank(root: Node, index: number, done: () => void): void {
     const guest = (root.find('Order.List_Order') as List).cellAt(index)?.find<Image>('headIcon');
     const thanks = root.find('Thanks') as Node;
     if (!guest?.visible) return;
@@ -145,20 +168,83 @@ export class GoodsOrderMethod extends PanelMethod {
     const { task_count } = game.OrderManager.getOrderTaskCountInfo();
     fill(root, { 'Order.OrderCount.Lable': `${text(10995, task_count, DELIVERIES)} ${picture(10485, 34)}` });
   }
+
+  // ---- what is heard ----
+
+  /** The entries of the board besides its orders. */
+  static mainEntries(): FocusItem[] {
+    const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
+    return [
+      entry('OrderCountBtn', spoken(11454, left), spoken(left >= DELIVERIES ? 11457 : 11456, left)),
+      entry('Button_All_Order', spoken(10281)),
+      ...taskEntry(),
+      entry('QueryBtn', spoken(10606)),
+      entry('NpcPageBtn', spoken(11460)),
+    ];
+  }
+
+  static orderEntries(places: readonly Place[]): FocusItem[] {
+    return places.map((place) => ({
+      ...rowEntry('Button_List_Order', place.index, place, GoodsOrderMethod.getOrderTTSDesc(place)),
+      about: place.slot?.seqId,
+    }));
+  }
+
+  /** The words for a place, with an order or without. */
+  static getOrderTTSDesc(place: Place): string {
+    const { slot, order } = place;
+    const time = game.Utilities.formatCountdownTwoUnits(timeLeft(place));
+    if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');
+    if (!order) return timeLeft(place) > 0 ? spoken(72065, time) : emptyTitle(place);
+    const [goods] = goodsOf(slot);
+    const wanted = soMany(goods?.count, goods?.table);
+    const stillWanted = [
+      spoken(10290, time),
+      ...(slot.state === OrderState.Asked ? [spoken(10284)] : []),
+      ...(hasGoods(place) ? [spoken(10283)] : []),
+      spoken(10031),
+      wanted,
+      ...lackWords(goodsOf(slot)),
+    ];
+    return [
+      spoken(10676, nameOf(order.person)),
+      ...(isHelped(slot) ? [spoken(10285, helperOf(slot)), wanted] : stillWanted),
+      spoken(10320),
+      game.ItemManager.getListTTSByItemList([...coinsFor(order.row), ...thingsFor(order.row)]),
+      game.StringUtil.getString('TextItem', order.person.descId),
+    ].join(',');
+  }
+
+  /** The actions for the chosen order. */
+  static optionEntries({ slot, order }: Place): FocusItem[] {
+    const { getGainListTTSByItemList } = game.ItemManager;
+    const about = slot?.seqId;
+    if (isHelped(slot)) return [{ ...entry('submitBtn', spoken(72071)), about }];
+    const lacking = order ? game.ItemManager.checkConsumeItem(priceOf(order.row)) : [];
+    return [
+      { ...entry('submitBtn', spoken(11576), ...(lacking.length ? [getGainListTTSByItemList(lacking)] : [])), about },
+      entry('FindHelpBtn', spoken(10295), spoken(10303, helpsLeft())),
+      entry('RefreshBtn', spoken(10296), ...(slot?.state === OrderState.Asked ? [spoken(10628)] : [])),
+    ];
+  }
 }
-
-export const helpsLeft = (): number => getMaxHelpCount() - game.OrderManager.applyHelpCount;
-
-const isAsked = ({ slot }: Place): boolean => slot?.state === OrderState.Asked;
 
 const timeText = (place: Place): string =>
   `${picture(10552, 26)} ${GoodsOrderMethod.formatReturnTime(timeLeft(place))}`;
 
+function taskEntry(): FocusItem[] {
+  const task = dayTask();
+  if (!task) return [];
+  const { done, needed, reward, isReached } = task;
+  const state = spoken(11459, done, Math.max(needed - done, 0), soMany(reward?.count, reward?.table));
+  return [entry('DailyBtn', spoken(11458, needed), state, ...(isReached ? [spoken(10171)] : []))];
+}
+
 function cellOf(place: Place) {
   const { slot, order } = place;
-  const [goods] = order ? goodsOf(order) : [];
-  const isReady = !!order && hasGoods(order);
-  const mark = slot && marks[slot.state];
+  const [goods] = goodsOf(slot);
+  const isReady = hasGoods(place);
+  const sign = slot && helpSigns[slot.state];
   const hasTime = timeLeft(place) > 0 && !(order && isHelped(slot));
   return {
     Bg: uiPicture(!slot || isReady ? READY : PLAIN),
@@ -167,38 +253,8 @@ function cellOf(place: Place) {
     UI_sp_panel_sybt: { visible: hasTime },
     refreshLabel: { visible: hasTime, text: timeText(place) },
     unlockLabel: { visible: !slot, text: slot ? '' : text(10399, unlockLevel(place)) },
-    finish: { visible: !!order && !!mark, skin: uiPicture(mark ?? 0) },
+    finish: { visible: !!order && !!sign, skin: uiPicture(sign ?? 0) },
     Logo: { visible: isReady },
     data: place,
   };
-}
-
-function drawOrder(box: Node, order: Order, slot?: OrderSlot): void {
-  const { row, person } = order;
-  const [goods] = goodsOf(order);
-  if (!goods) return;
-  const { Bg, Icon } = artOf(goods);
-  const { havingCount = 0, count } = goods;
-  const stock = colored(game.StringUtil.formatNumber(havingCount), havingCount >= count);
-  fill(box, {
-    'OrderInfo.Desc': game.StringUtil.getString('TextItem', person.descId),
-    'OrderInfo.Bg': Bg,
-    'OrderInfo.Bg.icon': Icon,
-    'OrderInfo.Name': `${nameOf(goods.table)} ×${count}`,
-    'OrderInfo.require': isHelped(slot) ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
-    'Reward.ListCurrency': coinsFor(row).map((thing) => ({
-      icon: artOf(thing).Icon,
-      num: countOf(thing),
-      data: thing,
-    })),
-    'Reward.ListReward': thingsFor(row).map((thing) => ({
-      iconBg: artOf(thing).Bg,
-      num: countOf(thing),
-      data: thing,
-    })),
-    'Reward.submitBtn': { label: text(isHelped(slot) ? 10357 : 10356), x: isHelped(slot) ? MIDDLE : SUBMIT },
-  });
-  inOneRow(box, 'Reward.ListCurrency', 'Reward.ListReward', GAP);
-  for (const name of ['FindHelpBtn', 'RefreshBtn', 'rewardLabel_1'])
-    fill(box, { [`Reward.${name}`]: { visible: !isHelped(slot) } });
 }

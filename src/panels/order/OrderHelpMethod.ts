@@ -5,11 +5,12 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { entriesOf } from '../../managers/items/prices.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { helpsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import { artOf, countOf, framedArtOf, lackWords, owned } from '../shared/thing.ts';
-import { coinsFor, thingsFor, wantedBy } from './goodsSlots.ts';
+import { coinsFor, thingsFor } from './orders.ts';
 
 /** The lists of the panel by their tabs; 0 before the server's first answer. */
 export enum Page {
@@ -39,7 +40,7 @@ const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['Orde
   order ? read(order) : [];
 
 /** The goods of a request; there is always one thing. */
-export const needOf = (request: Helper): readonly RewardEntry[] => listOf(orderOf(request), wantedBy);
+export const needOf = (request: Helper): readonly RewardEntry[] => listOf(orderOf(request), entriesOf);
 
 export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
 
@@ -89,7 +90,7 @@ export class OrderHelpMethod extends PanelMethod {
   static initRequestsByA11y(): FocusItem[] {
     return game.OrderManager.getHelpList().map((request, index) => {
       const order = orderOf(request);
-      const lists = [listOf(order, wantedBy), listOf(order, coinsFor), listOf(order, thingsFor)];
+      const lists = [listOf(order, entriesOf), listOf(order, coinsFor), listOf(order, thingsFor)];
       const [need, coins, things] = lists.map((list) => game.ItemManager.getListTTSByItemList(list));
       const lacks = lackWords(needOf(request));
       const has = lacks.length ? lacks : [spoken(10283)];

@@ -12,24 +12,24 @@ import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPrice } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
-import { helpsLeft } from './GoodsOrderMethod.ts';
-import { tellHelp } from './helpNews.ts';
-import { firstCondition, goodsOf, Layer, ShipOrderMethod } from './ShipOrderMethod.ts';
+import { goodsOf, helpsLeft, tellHelp } from './orders.ts';
 import {
+  firstCondition,
   isBack,
   isLoading,
   isSailing,
+  Layer,
   Lock,
   openLoads,
   type ShipEntry,
+  ShipOrderMethod,
   shipName,
   shipsAtDock,
   voyageOf,
-} from './shipEntries.ts';
+} from './ShipOrderMethod.ts';
 
 const ON_SHIP = 2;
 
@@ -204,7 +204,7 @@ export class ShipOrderCtrl extends Panel {
     FindHelpBtn: () => this.#seekHelp(),
     CancelBtn: () => this.#leaveBox(),
     CloseButton: () => this.#leaveBox(),
-    IconBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
+    IconBtn: this.showThing,
     ProbabilyBtn: () => this.speakCurTTS(),
   };
 

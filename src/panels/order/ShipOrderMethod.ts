@@ -1,36 +1,24 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
-import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
+import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
 import { hop } from '../shared/hop.ts';
 import { artOf, countOf, lackWords, owned } from '../shared/thing.ts';
-import { thingsFor, wantedBy } from './goodsSlots.ts';
-import { helperOf } from './helpNews.ts';
-import {
-  isBack,
-  isLoading,
-  isSailing,
-  Lock,
-  type ShipEntry,
-  shipName,
-  shipsAtDock,
-  voyagesLeft,
-  voyageTimeLeft,
-} from './shipEntries.ts';
+import { goodsOf, helperOf, helpSigns, thingsFor } from './orders.ts';
 
 /** Things that ships may bring besides the reward. */
 const finds = [121002, 121003, 121004, 121005, 121006];
 
-/** The picture of a packed load, and the marks for loads for which friends were asked, in "ResourceUI". */
+/** The picture of a packed load, in "ResourceUI". */
 const ABOARD = 10236;
-const marks: { readonly [state in OrderState]?: number } = { [OrderState.Asked]: 10226, [OrderState.Helped]: 10227 };
 
 /** The distance at which a ship is out of sight. */
 const AWAY = 480;
@@ -45,8 +33,56 @@ export enum Layer {
   Packing = 3,
 }
 
-/** The goods of a load; there is always one thing. */
-export const goodsOf = ({ orderTable }: OrderSlot): readonly RewardEntry[] => (orderTable ? wantedBy(orderTable) : []);
+/** States of a ship that the player doesn't have. */
+export enum Lock {
+  Owned = 0,
+  ForSale = 1,
+  /** Its conditions aren't met yet. */
+  Later = 2,
+}
+
+/** A place at the dock, with a ship or without. */
+export interface ShipEntry {
+  readonly cargoShipId: number;
+  readonly isLock: Lock;
+  readonly unlockTable: Tables['OrdersUnlockCfg'];
+  readonly ship?: CargoShip;
+}
+
+export function shipsAtDock(): ShipEntry[] {
+  const owned = game.OrderManager.getCargoShipList();
+  return game.JsonTool.getExcelData('OrdersUnlockCfg').map((unlockTable) => {
+    const { id: cargoShipId, costId } = unlockTable;
+    const ship = owned.find((one) => one.cargoShipId === cargoShipId);
+    const isLock = ship ? Lock.Owned : costId.length ? Lock.ForSale : Lock.Later;
+    return { cargoShipId, isLock, unlockTable, ship };
+  });
+}
+
+/** A ship has the name of its customer. */
+export const shipName = ({ ship }: ShipEntry): string => nameOf(ship?.ordersList[0]?.OrderMainBodyCfgData);
+
+export const isBack = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime < 0;
+export const isSailing = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime > 0;
+
+export const voyagesLeft = ({ ship, unlockTable }: ShipEntry): number =>
+  unlockTable.shippingNum - (ship?.shippingNum ?? 0);
+
+/** The ship is at the dock and can be loaded. */
+export const isLoading = (entry: ShipEntry): boolean => entry.ship?.startTime === 0 && voyagesLeft(entry) > 0;
+
+export const openLoads = ({ ship }: ShipEntry): readonly OrderSlot[] =>
+  (ship?.ordersList ?? []).filter(({ state }) => !isLoaded(state));
+
+/** The length of the voyage, in milliseconds. */
+export const voyageOf = ({ ship, unlockTable }: ShipEntry): Timer => ({
+  total: unlockTable.refreshTime * 1000,
+  start: ship?.startTime ?? 0,
+  skipped: ship?.speedUpTime ?? 0,
+});
+
+export const voyageTimeLeft = (entry: ShipEntry): number =>
+  Math.max(timeLeft(voyageOf(entry), game.ServerTimeManager.serverTime), 0);
 
 const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });
 
@@ -226,11 +262,11 @@ function drawOwned(cell: Node, entry: ShipEntry): void {
 function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
   const [goods] = isBack && load.orderTable ? thingsFor(load.orderTable) : goodsOf(load);
   const isAboard = !isBack && isLoaded(load.state);
-  const mark = isBack ? undefined : marks[load.state];
+  const sign = isBack ? undefined : helpSigns[load.state];
   fill(box, {
     Icon: isAboard ? uiPicture(ABOARD) : goods ? artOf(goods).Icon : '',
     Number: isAboard || !goods ? '' : game.StringUtil.formatNumber(goods.count),
-    State: { visible: !!mark, skin: uiPicture(mark ?? 0) },
+    State: { visible: !!sign, skin: uiPicture(sign ?? 0) },
     OrderBtn: { mouseEnabled: !game.AccessHandler.isAccessibility },
   });
 }

@@ -7,7 +7,7 @@ import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { getBountyRisk } from './bountyAttributes.ts';
 import { costOf, isPayable, startsLeft, type Task, taskAt, taskRow, timerOf } from './bountyTasks.ts';
-import { useTickets } from './useTickets.ts';
+import { useTickets } from './orders.ts';
 
 /** The risk in percent from which the player is warned. */
 const RISKY = 50;

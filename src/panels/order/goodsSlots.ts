@@ -1,12 +1,10 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
-import { getListByArray } from '../../managers/items/itemLists.ts';
-import { entriesOf } from '../../managers/items/prices.ts';
+import { canPay } from '../../managers/items/itemLists.ts';
+import { priceOf, rewardsOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
-import { requestsADay, SLOTS, slotLevel } from '../../rules/orders.ts';
-import { PRIVILEGE } from '../../rules/privileges.ts';
+import { SLOTS, slotLevel } from '../../rules/orders.ts';
 
 /** A place at the order board. */
 export interface Place {
@@ -14,14 +12,8 @@ export interface Place {
   readonly index: number;
   /** Undefined while the place is locked. */
   readonly slot?: OrderSlot;
-  /** Undefined while the place waits for its next order. */
-  readonly order?: Order;
-}
-
-/** An order with its customer. */
-export interface Order {
-  readonly row: Tables['OrdersCfg'];
-  readonly person: Tables['OrderMainBodyCfg'];
+  /** The order with its customer. Undefined while the place waits for its next order. */
+  readonly order?: { readonly row: Tables['OrdersCfg']; readonly person: Tables['OrderMainBodyCfg'] };
 }
 
 export function placesAtBoard(): Place[] {
@@ -37,21 +29,7 @@ export function placesAtBoard(): Place[] {
 export const timeLeft = ({ slot }: Place): number =>
   slot ? Math.max(slot.cdTime - game.ServerTimeManager.serverTime, 0) : 0;
 
-/** The goods of an order, with the player's amounts. */
-export const wantedBy = (row: Tables['OrdersCfg']): readonly RewardEntry[] => entriesOf(row);
-export const goodsOf = ({ row }: Order): readonly RewardEntry[] => wantedBy(row);
-
-/** Whether the player has the first thing of an order. */
-export function hasGoods(order: Order): boolean {
-  const [first] = goodsOf(order);
-  return !!first && (first.havingCount ?? 0) >= first.count;
-}
-
-export const coinsFor = ({ resourceRewardType, resourceRewardId, resourceRewardCount }: Tables['OrdersCfg']) =>
-  getListByArray({ types: resourceRewardType, ids: resourceRewardId, counts: resourceRewardCount });
-
-export const thingsFor = ({ itemRewardType, itemRewardId, itemRewardCount }: Tables['OrdersCfg']) =>
-  getListByArray({ types: itemRewardType, ids: itemRewardId, counts: itemRewardCount });
+export const hasGoods = ({ order }: Place): boolean => !!order && canPay(priceOf(order.row));
 
 /** The words for a place without an order. */
 export const emptyTitle = (place: Place): string => text(timeLeft(place) > 0 ? 10509 : 10533);
@@ -59,5 +37,9 @@ export const emptyTitle = (place: Place): string => text(timeLeft(place) > 0 ? 1
 export const unlockLevel = ({ index }: Place): number =>
   slotLevel(game.JsonTool.getExcelData('RoleLevelCfg'), index + 1);
 
-export const getMaxHelpCount = (): number =>
-  requestsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.requests));
+/** The task for the day's deliveries; undefined when all rewards were taken. */
+export function dayTask() {
+  const { task_id = 0, finish_count: done = 0 } = game.OrderManager.getDailyOrderData() ?? {};
+  const row = game.JsonTool.findRow('OrdersEveryDayRewardCfg', task_id);
+  return row && { done, needed: row.finishCount, isReached: done >= row.finishCount, reward: rewardsOf(row)[0] };
+}
