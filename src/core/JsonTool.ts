@@ -30,7 +30,6 @@ export class JsonTool {
     loader.bring(`resources/excel/${translations.find((one) => one === column) ?? 'english'}.json`);
   }
 
-  /** Loads the texts in all languages. */
   async loadAllWords(): Promise<void> {
     for (const name of (Object.keys(ExcelConfig) as TableName[]).filter((name) => name.includes('Text'))) {
       const file = await device.read(ExcelConfig[name]);

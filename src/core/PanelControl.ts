@@ -62,6 +62,9 @@ export class PanelControl extends FocusList {
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
+  /** Directions that lead nowhere here. Swipes there are refused. */
+  protected readonly deadEnds: readonly Direction[] = [];
+
   /** The number of entries that a swipe to a side moves the focus. */
   #step = 1;
 
@@ -202,6 +205,7 @@ export class PanelControl extends FocusList {
   }
 
   oneSwipeEvent(direction: Direction, speak = true): void {
+    if (this.deadEnds.includes(direction)) return this.refuseSwipe();
     this.curButton = undefined;
     this.repeatTTS();
     if (direction === Direction.Right) {
@@ -321,7 +325,6 @@ export class PanelControl extends FocusList {
 
   // ---- long press of play by sight ----
 
-  /** Shows the name of a list button that is held. */
   onLongPressStart(node: Node, _touch: Touch): void {
     if (node.name !== 'Button_List_1') return;
     const name = listRow(node)?.record.Name;

@@ -21,7 +21,6 @@ export function frameOn(
   return frame;
 }
 
-/** Shows a name over a node. */
 export function nameOver(panel: Node, node: Node, text: string): Node | undefined {
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.ButtonName);
   if (!prefab) return undefined;

@@ -3,7 +3,7 @@ import { game } from '../core/game.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { text } from '../core/words.ts';
 import { type Button, type Image, type Label, type ProgressBar, Skeleton, tweens } from '../engine/index.ts';
-import { workOn } from '../managers/town/buildingWork.ts';
+import { workOn } from '../managers/town/buildingInfo.ts';
 import { DECORATION } from '../rules/buildingKinds.ts';
 import { timeLeft } from '../rules/speedUp.ts';
 import type { Building } from './Building.ts';

@@ -6,16 +6,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
 import { initCardByType } from './cardList.ts';
 import * as looks from './cardLooks.ts';
-import {
-  type CardHire,
-  type CardRecord,
-  type CardStory,
-  cardHire,
-  cardRecord,
-  cardStory,
-  noCard,
-  noHire,
-} from './cardRecords.ts';
+import { type CardHire, type CardRecord, type CardStory, cardHire, cardRecord, cardStory } from './cardRecords.ts';
 import * as skills from './cardSkills.ts';
 import * as rows from './cardTables.ts';
 import { tables } from './tables.ts';
@@ -68,7 +59,7 @@ class Staff {
 
   /** For a card that the player doesn't have, a record of level 0. */
   getCard(id: number): CardRecord {
-    return this.#cards.get(id) ?? noCard(id);
+    return this.#cards.get(id) ?? cardRecord(id);
   }
 
   /** Includes the staff that isn't hired now. */
@@ -77,7 +68,7 @@ class Staff {
   }
 
   getCardHire(id: number): CardHire {
-    return this.#hires.get(id) ?? noHire(id);
+    return this.#hires.get(id) ?? cardHire(id);
   }
 
   getStory(id: number): CardStory {
@@ -106,18 +97,19 @@ class Staff {
 
   /** Staff may also walk through the town. */
   #setCard(message: CardInfoMessage): void {
-    this.#cards.set(message.card_id, cardRecord(message));
+    this.#cards.set(message.card_id, cardRecord(message.card_id, message));
     game.CharacterManager.homeCardPool.add(message.card_id);
   }
 
   #changeCard(message: CardInfoMessage): void {
-    if (this.#cards.has(message.card_id)) return void this.#cards.set(message.card_id, cardRecord(message));
+    if (this.#cards.has(message.card_id))
+      return void this.#cards.set(message.card_id, cardRecord(message.card_id, message));
     this.#setCard(message);
     game.CharacterManager.addHomeCard();
   }
 
   #setHire(message: CardHireInfo): void {
-    this.#hires.set(message.card_id, cardHire(message));
+    this.#hires.set(message.card_id, cardHire(message.card_id, message));
   }
 
   #setStory(id: number, receive: boolean): void {

@@ -13,48 +13,37 @@ const workOf = (message?: CardInfoMessage | CardHireInfo) => ({
   bountyTaskType: message?.bounty_task_type ?? 0,
 });
 
-/** A card that the player doesn't have. */
-export const noCard = (id: number) => ({
-  id,
-  level: 0,
-  /** All experience since the card came. */
-  exp: 0,
-  star: 0,
-  score: 0,
-  ...workOf(),
-  /** Refreshes of orders and bounty tasks that the card has used. */
-  refreshTimes: 0,
-  /** Fractions by which the card speeds up and enlarges what its production line makes. */
-  speedUp: 0,
-  yieldPercentage: 0,
-  /** Empty for a card that does not exist. */
-  table: ((id > 0 && game.JsonTool.getExcelData('Card', id)) || {}) as Partial<Tables['Card']>,
-});
-
-export type CardRecord = Readonly<ReturnType<typeof noCard>>;
-
-export function cardRecord(message: CardInfoMessage): CardRecord {
-  const { card_id: id, level, star_level: star } = message;
+/** A card. Without a message the player doesn't have it, and its level is 0. */
+export function cardRecord(id: number, message?: CardInfoMessage) {
+  const { level = 0, star_level: star = 0 } = message ?? {};
+  const effect = (type: number) => (message ? skillEffect(tables, id, level, star, type) : 0);
   return {
-    ...noCard(id),
+    id,
     level,
-    exp: message.exp,
+    /** All experience since the card came. */
+    exp: message?.exp ?? 0,
     star,
-    score: message.score,
+    score: message?.score ?? 0,
     ...workOf(message),
-    refreshTimes: message.refresh_last,
-    speedUp: skillEffect(tables, id, level, star, FASTER),
-    yieldPercentage: skillEffect(tables, id, level, star, MORE),
+    /** Refreshes of orders and bounty tasks that the card has used. */
+    refreshTimes: message?.refresh_last ?? 0,
+    /** Fractions by which the card speeds up and enlarges what its production line makes. */
+    speedUp: effect(FASTER),
+    yieldPercentage: effect(MORE),
+    /** Empty for a card that does not exist. */
+    table: ((id > 0 && game.JsonTool.getExcelData('Card', id)) || {}) as Partial<Tables['Card']>,
   };
 }
 
-/** The record of a helper who isn't hired. Times are milliseconds. */
-export const noHire = (id: number) => ({
+export type CardRecord = Readonly<ReturnType<typeof cardRecord>>;
+
+/** A helper who is hired for a while. Without a message nobody is. */
+export const cardHire = (id: number, message?: CardHireInfo) => ({
   id,
-  /** 0: not hired. */
-  startTime: 0,
-  expiredTime: 0,
-  ...workOf(),
+  /** Milliseconds; 0: not hired. */
+  startTime: (message?.hire_time ?? 0) * 1000,
+  expiredTime: (message?.expired_time ?? 0) * 1000,
+  ...workOf(message),
   /** Always 0, so that a hire can stand in a list with cards. */
   level: 0,
   score: 0,
@@ -62,14 +51,7 @@ export const noHire = (id: number) => ({
   table: (tables.find('TempCardCfg', id) ?? {}) as Partial<Tables['TempCardCfg']>,
 });
 
-export type CardHire = Readonly<ReturnType<typeof noHire>>;
-
-export const cardHire = (message: CardHireInfo): CardHire => ({
-  ...noHire(message.card_id),
-  startTime: message.hire_time * 1000,
-  expiredTime: message.expired_time * 1000,
-  ...workOf(message),
-});
+export type CardHire = Readonly<ReturnType<typeof cardHire>>;
 
 /** `receive`: the reward was taken. */
 export const cardStory = (id: number, receive = false) => ({

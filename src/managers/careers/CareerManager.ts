@@ -104,20 +104,12 @@ export class CareerManager {
   // ---- careers ----
 
   /** The career that changed last stands last. */
-  getCareerList(): CareerInfo[] {
-    return [...this.#careers.values()];
-  }
-
-  getCareerById(id: number): CareerInfo | undefined {
-    return this.#careers.get(id);
-  }
+  readonly getCareerList = () => [...this.#careers.values()];
+  readonly getCareerById = (id: number) => this.#careers.get(id);
+  readonly getProfessionStats = () => [...this.#stats];
 
   getSecondCareer(): CareerInfo | undefined {
     return this.getCareerList().find(({ professionSort }) => professionSort === 2);
-  }
-
-  getProfessionStats() {
-    return [...this.#stats];
   }
 
   getProfessionCount(careerId: number): number {
@@ -181,18 +173,9 @@ export class CareerManager {
 
   // ---- recipes ----
 
-  getUnlockRecipeList(): { unlockRecipeList: readonly RecipeUnlockEntry[] } {
-    return { unlockRecipeList: this.#unlocked };
-  }
-
-  /** Recipes that were tried, but aren't unlocked. */
-  getLockRecipeList(): { lockRecipeList: readonly RecipeUnlockEntry[] } {
-    return { lockRecipeList: this.#locked };
-  }
-
-  getFirstProductsList(): FirstProductEntry[] {
-    return [...this.#firsts];
-  }
+  readonly getUnlockRecipeList = () => ({ unlockRecipeList: this.#unlocked });
+  readonly getLockRecipeList = () => ({ lockRecipeList: this.#locked });
+  readonly getFirstProductsList = () => [...this.#firsts];
 
   /** The recipes that the school shows at the level of a career. Unlocked ones come first. */
   getCareerRecipeList({ id: careerId, level }: Pick<CareerInfo, 'id' | 'level'>): number[] {

@@ -51,7 +51,6 @@ function show({ level: table, values }: SkillSum) {
     type,
     /** Its values, fractions in percents. */
     skillParam,
-    /** The skill has an effect. */
     active: skillParam.some((value, i) => scale[i] && value > 0),
     isVisible: !!effectResearch && skillParam.every((value) => value !== 0),
     text: text(desId, ...words.map((word) => colored(word))),

@@ -16,18 +16,14 @@ export type MetronomeProgress = MetronomeGameInfo_SingleInfo;
 export type FlopProgress = FlopGame_Info_singleGameInfo;
 export type DistractingProgress = DistractingGameInfo_SingleInfo;
 
-export interface CarveTapProgress {
-  readonly subAttType: number;
-  /** The highest level that is open, and whether it was won. */
-  readonly currentLevel: number;
-  readonly overFlag: boolean;
-}
-
-const carveTapProgress = (record: CarveTapGame_Info_singleGameInfo): CarveTapProgress => ({
+const carveTapProgress = (record: CarveTapGame_Info_singleGameInfo) => ({
   subAttType: record.sub_att_type,
+  /** The highest level that is open, and whether it was won. */
   currentLevel: record.current_level,
   overFlag: record.over_flag,
 });
+
+export type CarveTapProgress = Readonly<ReturnType<typeof carveTapProgress>>;
 
 /** Keeps the player's progress in the games that train the skills of a craft. Each skill has a record of its own. */
 export class MiniGameManager {
@@ -57,21 +53,10 @@ export class MiniGameManager {
 
   // ---- what the panels ask ----
 
-  getMetronomeList(): readonly MetronomeProgress[] {
-    return this.#metronome;
-  }
-
-  getFlopGameList(): readonly FlopProgress[] {
-    return this.#flop;
-  }
-
-  getCarveTapGameList(): readonly CarveTapProgress[] {
-    return this.#carveTap;
-  }
-
-  getBubbleGameList(): readonly DistractingProgress[] {
-    return this.#distracting;
-  }
+  readonly getMetronomeList = () => this.#metronome;
+  readonly getFlopGameList = () => this.#flop;
+  readonly getCarveTapGameList = () => this.#carveTap;
+  readonly getBubbleGameList = () => this.#distracting;
 
   /** The cards that were left lying, by level. */
   getGameStr(skill: number): readonly FlopGame_Info_gameStrInfo[] {

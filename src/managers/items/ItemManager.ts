@@ -9,9 +9,8 @@ import { total } from '../../rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../rules/warehouse.ts';
 import * as drops from './dropLists.ts';
 import { ItemType } from './ItemType.ts';
-import { isStored } from './isStored.ts';
 import * as art from './itemArt.ts';
-import { checkConsumeItem, getListByArray, getListByRewardInfo, getRenameConsume } from './itemLists.ts';
+import { checkConsumeItem, getListByArray, getListByRewardInfo, getRenameConsume, isStored } from './itemLists.ts';
 import * as speech from './itemSpeech.ts';
 
 export interface ItemRecord {
@@ -28,18 +27,12 @@ export interface CurrencyRecord {
   readonly table: Tables['CurrencyCfg'];
 }
 
-export interface WarehouseInfo {
-  /** Expansions bought. */
-  readonly addTimes: number;
-  /** Places that the server has given besides. */
-  readonly otherAdd: number;
-}
-
 /** Keeps the player's items. The server always sends totals, never differences. */
 class Store {
   readonly #items = new Map<number, ItemRecord>();
   readonly #currencies = new Map<number, CurrencyRecord>();
-  #warehouse: WarehouseInfo = { addTimes: 0, otherAdd: 0 };
+  /** The expansions that were bought, and the places that the server has given besides. */
+  #warehouse = { addTimes: 0, otherAdd: 0 };
   /** The counts in the last message about the backpack. A reset doesn't forget them. */
   #lastCounts: ReadonlyMap<number, number> = new Map();
 
@@ -72,9 +65,10 @@ class Store {
     }
   }
 
-  getItem(id: number): ItemRecord | undefined {
-    return this.#items.get(id);
-  }
+  readonly getItem = (id: number) => this.#items.get(id);
+  readonly getCurrencyCount = (id: number) => this.#currencies.get(id)?.count ?? 0;
+  readonly getAllCurrencies = () => [...this.#currencies.values()];
+  readonly getWarehouseInfo = () => this.#warehouse;
 
   getItemList(type: ItemType): ItemRecord[] {
     return [...this.#items.values()].filter((item) => item.type === type);
@@ -83,18 +77,6 @@ class Store {
   /** Category by category. */
   getAllItems(): ItemRecord[] {
     return [...this.#items.values()].filter(({ type }) => type in ItemType).sort((a, b) => a.type - b.type);
-  }
-
-  getCurrencyCount(id: number): number {
-    return this.#currencies.get(id)?.count ?? 0;
-  }
-
-  getAllCurrencies(): CurrencyRecord[] {
-    return [...this.#currencies.values()];
-  }
-
-  getWarehouseInfo(): WarehouseInfo {
-    return this.#warehouse;
   }
 
   getUsedWarehouseCount(): number {

@@ -6,6 +6,7 @@ import type { RewardInfo } from '../../net/proto.gen.ts';
 import { RENAME_CARD } from '../../rules/names.ts';
 import { SHOP_TOKEN } from '../../rules/shops.ts';
 import { CURRENCY, ENERGY, ITEM, SKILL, things } from '../../rules/things.ts';
+import { WAREHOUSE_TAB } from '../../rules/warehouse.ts';
 import { getItemResByQuality, type ItemArt } from './itemArt.ts';
 
 /** The row of a currency, an item or a sub-attribute. */
@@ -41,6 +42,10 @@ export interface ConsumeEntry {
   readonly consumeCount: number;
   readonly table?: ThingRow;
 }
+
+/** Whether things of this category lie in the warehouse. */
+export const isStored = (category: number): boolean =>
+  !!game.JsonTool.getExcelData('TabType', WAREHOUSE_TAB)?.itemType.includes(category);
 
 export function ownedAmount(type: number, id: number): number {
   if (type === ITEM) return game.ItemManager.getItem(id)?.count ?? 0;

@@ -14,7 +14,6 @@ import { placeOf } from './home.ts';
 import { awaitNewDay } from './newDay.ts';
 import { StagedLoading } from './StagedLoading.ts';
 
-/** The role that is being created. */
 export interface CreateRoleInfo {
   readonly serverId: number;
   readonly platformId: string;

@@ -42,7 +42,6 @@ export function accountOf(data: LoginData) {
       npcId: entry.npc_id ?? 0,
       /** The career; 0 until it is chosen. */
       profession: entry.profession ?? 0,
-      /** False without a name. */
       roleName: entry.role_name ?? (false as string | false),
     })),
     age: data.age ?? 0,

@@ -169,7 +169,6 @@ export class OrderManager extends BountyRecords {
   readonly getMonthOrderRecord = () => ({ ...this.#finished.month });
   /** Rows of "OrdersEveryDayRewardCfg" whose reward was taken today. */
   readonly getDayRewardRecord = () => [...this.#dayRewards];
-  /** The deliveries that are left today. */
   readonly getOrderTaskCountInfo = () => ({ ...this.#left });
   /** The task that the day's deliveries count towards; nothing until the server has told. */
   readonly getDailyOrderData = () => this.#task;

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { ITEM } from '../../rules/things.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
-import { isStored } from '../items/isStored.ts';
+import { isStored } from '../items/itemLists.ts';
 import type { NoticeName } from './notices.ts';
 import type { UnseenList } from './unseen.ts';
 

@@ -3,7 +3,7 @@ import { DECORATION, SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { nextPlot } from '../../rules/ground.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { isWithinReach } from '../role/reach.ts';
-import { workOn } from '../town/buildingWork.ts';
+import { workOn } from '../town/buildingInfo.ts';
 import { isReady } from '../town/catalogue.ts';
 
 /** A type of buildings, or undefined and the id of one building. */

@@ -1,21 +1,27 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import type { MailInfo } from '../../net/proto.gen.ts';
+import { FEATURE } from '../../rules/features.ts';
+import { WORSHIPS } from '../../rules/ranks.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
-import { isAffordable } from '../role/reach.ts';
+import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
+import type { UnseenList } from './unseen.ts';
 
 const rewarded = rowsBy((row: Tables['RoleLevelCfg']) => row.levelReward > 0);
 
 /** The type of story tasks that ask for things. The others ask for a talk. */
 const DELIVERY = 30;
 
-export const checkRoleImageRedPoint = (id?: number): boolean => game.RedPointManager.unseen.has('roleImageList', id);
+/** Whether the player hasn't looked at one of the new things in a list, or at any. */
+const isNew =
+  (list: UnseenList) =>
+  (id?: number): boolean =>
+    game.RedPointManager.unseen.has(list, id);
 
-export const checkRoleHeadRedPoint = (id?: number): boolean => game.RedPointManager.unseen.has('roleHeadList', id);
-
-export const checkRoleHeadFrameRedPoint = (id?: number): boolean =>
-  game.RedPointManager.unseen.has('roleHeadFrameList', id);
-
-export const checkChatBubbleRedPoint = (id?: number): boolean => game.RedPointManager.unseen.has('chatBubbleList', id);
+export const checkRoleImageRedPoint = isNew('roleImageList');
+export const checkRoleHeadRedPoint = isNew('roleHeadList');
+export const checkRoleHeadFrameRedPoint = isNew('roleHeadFrameList');
+export const checkChatBubbleRedPoint = isNew('chatBubbleList');
 
 /** Rewards are taken in any order; without a level, the first one that is left counts. */
 export function checkLevelRewardRedPoint(level?: number): boolean {
@@ -46,4 +52,19 @@ export const checkVisitTaskRedPoint = (): boolean =>
 export function checkEnergyFullRedPoint(): boolean {
   const row = game.JsonTool.findRow('RoleLevelCfg', game.RoleManager.getLevel());
   return row !== undefined && game.RoleManager.getEnergy() >= row.energyMax;
+}
+
+export function checkMailReceiveRedPoint(id?: number): boolean {
+  const waits = (mail?: MailInfo) => !!mail && game.MailManager.hasReward(mail) && !mail.receive_reward;
+  return id === undefined ? game.MailManager.getMails().some(waits) : waits(game.MailManager.getMail(id));
+}
+
+export const checkFriendApplyRedPoint = (role?: number): boolean =>
+  checkFunctionOpen(FEATURE.friends) && game.RedPointManager.unseen.has('applicants', role);
+
+export function checkWorshipRedPoint(board?: number): boolean {
+  const { RankManager: ranks } = game;
+  if (!checkFunctionOpen(FEATURE.honours) || ranks.getTotalWorshipNum() >= WORSHIPS) return false;
+  const boards = board === undefined ? ranks.getHonorRankList().map(({ rankId }) => rankId) : [board];
+  return boards.some((id) => ranks.getWorshipNum(id) < 1);
 }

@@ -7,6 +7,4 @@ export * from './cardNotices.ts';
 export * from './careerNotices.ts';
 export * from './goodsNotices.ts';
 export * from './orderNotices.ts';
-export * from './peopleNotices.ts';
 export * from './roleNotices.ts';
-export * from './skillNotices.ts';

@@ -112,7 +112,6 @@ export class RechargeManager {
     return this.#packs;
   }
 
-  /** The pack that buys all the others of the activity. */
   getConsecutiveRechargeBuyAll(activityId: number): ConsecutivePackInfo {
     return this.#packs?.get(activityId)?.[0] ?? noPack;
   }

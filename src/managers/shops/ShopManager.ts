@@ -7,36 +7,25 @@ import { EXCHANGE, isInSeason, PEDLAR } from '../../rules/shops.ts';
 import { rowOf } from '../items/itemLists.ts';
 import { merged } from '../merged.ts';
 
-/** The purchases of some goods that count towards their limit. */
-export interface ShopGoodsInfo {
-  readonly goodsId: number;
-  readonly num: number;
-}
-
-/** The pedlar's offer. The same goods may lie there twice, so the places are numbered, from 1. */
-export interface MysteriousShopInfo {
-  readonly goodsIdList: readonly number[];
-  /** How often the pedlar brought new goods today, for free and for gems. */
-  readonly freeNum: number;
-  readonly diamondNum: number;
-  readonly buyLog: readonly number[];
-}
-
-export interface TongBaoShopInfo {
-  readonly goodsList: readonly ShopGoodsInfo[];
-  /** The player's amount of the shop's own currency. */
-  readonly score: number;
-  readonly percent: number;
-}
-
 /** Goods above this quality are rare. */
 const COMMON_QUALITY = 4;
 
-const emptyMysterious: MysteriousShopInfo = { goodsIdList: [], freeNum: 0, diamondNum: 0, buyLog: [] };
-const emptyTongBao: TongBaoShopInfo = { goodsList: [], score: 0, percent: 0 };
+/** The purchases of some goods that count towards their limit. */
+const countsOf = (list: readonly GoodsMessage[]) => list.map(({ goods_id, num }) => ({ goodsId: goods_id, num }));
 
-const countsOf = (list: readonly GoodsMessage[]): ShopGoodsInfo[] =>
-  list.map(({ goods_id, num }) => ({ goodsId: goods_id, num }));
+export type ShopGoodsInfo = Readonly<ReturnType<typeof countsOf>[number]>;
+
+/** The pedlar's offer. The same goods may lie there twice, so the places are numbered, from 1. */
+const emptyMysterious = {
+  goodsIdList: [] as readonly number[],
+  /** How often the pedlar brought new goods today, for free and for gems. */
+  freeNum: 0,
+  diamondNum: 0,
+  buyLog: [] as readonly number[],
+};
+
+/** The token shop. The score is the player's amount of its own currency. */
+const emptyTongBao = { goodsList: [] as readonly ShopGoodsInfo[], score: 0, percent: 0 };
 
 /** Keeps the player's purchases in the shops, and finds the open shops. */
 export class ShopManager {
@@ -105,17 +94,9 @@ export class ShopManager {
     return this.#tongBao.goodsList.find(({ goodsId }) => goodsId === goods) ?? null;
   }
 
-  getMysteriousShopInfo(): MysteriousShopInfo {
-    return { ...this.#mysterious };
-  }
-
-  getTongBaoShopInfo(): TongBaoShopInfo {
-    return { ...this.#tongBao };
-  }
-
-  getIsFirstBuyGift(): boolean {
-    return this.#isFirstBuyGift;
-  }
+  readonly getMysteriousShopInfo = () => ({ ...this.#mysterious });
+  readonly getTongBaoShopInfo = () => ({ ...this.#tongBao });
+  readonly getIsFirstBuyGift = () => this.#isFirstBuyGift;
 
   checkHighQualityGoods(): boolean {
     return this.#unsold.some(

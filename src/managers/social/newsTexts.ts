@@ -19,7 +19,6 @@ const ofPlayers: Values<systemMessage> = {
   [NEWS.recipe]: (news) => [productName(news.recipe_cfg_id)],
 };
 
-/** The names of the town's values. */
 const townValues = [10896, 10897, 10898] as const;
 
 const ofTown: Values<CityParamInfo> = {

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../net/proto.gen.ts';
 import { THEATRE } from '../../rules/buildingKinds.ts';
+import { workTime } from '../../rules/buildings.ts';
 import { FINISHED, PRODUCING, speedOf, WAITING, type Worker, yieldOf } from '../../rules/production.ts';
 import { buildingScore } from '../../rules/scores.ts';
-import { timeLeft } from '../../rules/speedUp.ts';
+import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { total } from '../../rules/total.ts';
 import { tables } from '../cards/tables.ts';
 
@@ -55,6 +56,14 @@ export function buildingInfo(message: BuildingInfoMessage) {
 export interface BuildingInfo extends Readonly<NonNullable<ReturnType<typeof buildingInfo>>> {
   /** The player wants its production sped up without being asked each time. */
   readonly isSpeedUp?: boolean;
+}
+
+/** The construction or upgrade of a building; undefined while nobody works there. */
+export function workOn({ buildingId, level, state, table, ...building }: BuildingInfo): Timer | undefined {
+  const step = game.SceneManager.getBuildingLevelTable(buildingId, level);
+  const seconds = workTime(state, table, step, game.BuildingManager.isSeconeCareerBuilding(buildingId));
+  if (seconds === undefined) return;
+  return { total: seconds * 1000, start: building.buildTime, skipped: building.buildSpeedUpTime };
 }
 
 const coordinate = (value = 0): number => (value > 0 ? value : -1);

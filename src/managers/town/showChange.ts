@@ -28,7 +28,6 @@ function announceLottery({ buildingId, level }: BuildingInfo): void {
   if (lottery) front?.openOver('FunctionOpen', [2, -1, lottery], front.openArgs);
 }
 
-/** Shows on the map the changes that a message brought to a building. */
 export function showChange(message: number, building: BuildingInfo | undefined): void {
   if (!building) return;
   const town = game.BuildingManager.getUtil('Home');

@@ -10,6 +10,7 @@ export const CELEBRATION_TIME = 3000;
 /** Covers a panel for a while with a shower of stars, and closes. Only a swipe up closes it earlier. */
 export abstract class CelebrationCtrl extends PanelControl {
   protected abstract readonly shower: Shower;
+  protected override readonly deadEnds = [Direction.Down, Direction.Left, Direction.Right];
 
   /** The time begins anew when a panel over the celebration closes. */
   override onOpen(openArgs?: unknown): void {
@@ -36,10 +37,5 @@ export abstract class CelebrationCtrl extends PanelControl {
   /** The player may be in another panel by now. */
   #end(): void {
     if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
-  }
-
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Up) super.oneSwipeEvent(direction, speak);
-    else this.refuseSwipe();
   }
 }

@@ -15,6 +15,9 @@ interface ErrorArgs {
 
 /** The client can't go on. The player is told why, and starts again from "Load". */
 export class ErrorDialogCtrl extends PanelControl {
+  /** Only the button leads out. */
+  protected override readonly deadEnds = [Direction.Up, Direction.Down];
+
   errorCode: ErrorCode = 0;
   errorArgs: ErrorArgs | null = null;
 
@@ -38,12 +41,6 @@ export class ErrorDialogCtrl extends PanelControl {
     if (name !== 'ConfirmButton') return;
     game.PanelManager.destroyPanel('ErrorDialog');
     game.PanelManager.openPanel('Load');
-  }
-
-  /** Only the button leads out. */
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Up || direction === Direction.Down) this.refuseSwipe();
-    else super.oneSwipeEvent(direction, speak);
   }
 
   override oneTouchEvent(node: Node): void {

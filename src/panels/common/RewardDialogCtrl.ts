@@ -1,27 +1,23 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
-import { isWithin, type Node } from '../../engine/index.ts';
 import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
 import { summed } from '../../rules/things.ts';
-import type { Hearing } from '../Panel.ts';
-import { hear } from '../shared/hear.ts';
+import { type Hearing, Panel } from '../Panel.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
 /** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */
-export class RewardDialogCtrl extends PanelControl {
+export class RewardDialogCtrl extends Panel {
+  protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
+  protected override readonly deadEnds = [Direction.Down, Direction.Left, Direction.Right];
+
   #reward: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
   #heads: readonly number[] = [];
 
-  override addListener(): void {
-    hear(this, this.#answers);
-  }
-
   /** Further rewards are added while it is open. */
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_PushReward: ({ data }) => {
       this.#reward = asReward(summed([...thingsOf(this.#reward), ...thingsOf(data.reward_info)]));
       this.#show();
@@ -59,15 +55,5 @@ export class RewardDialogCtrl extends PanelControl {
     const thing = target.name === 'Button_List_1' && recordOf(target, extra);
     if (thing) this.openOver('Dialog', [5, [thing]]);
     else game.PanelManager.closePanelAndOpenParent(this);
-  }
-
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Up) super.oneSwipeEvent(direction, speak);
-    else this.refuseSwipe();
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (isWithin(node, 'RewardBox')) this.focusFound(node, 'ConfirmButton');
   }
 }

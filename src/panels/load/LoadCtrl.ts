@@ -1,13 +1,9 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { early, errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import { frames, type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
-import type { Hearing } from '../Panel.ts';
-import { hear } from '../shared/hear.ts';
-import { recordOf } from '../shared/recordOf.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';
@@ -42,13 +38,13 @@ const SWIPE = 10103;
 const DOUBLE_TAP = 10141;
 
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
-export class LoadCtrl extends PanelControl {
+export class LoadCtrl extends Panel {
   #page = Page.Created;
   #isNoticeRead = false;
   #server?: Server;
   readonly #loading = new GameLoading();
 
-  readonly #answers: Hearing = {
+  protected override readonly answers: Hearing = {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     // A new role only lacks its career.
     S2C_GetProfessionStats: () => {
@@ -57,13 +53,12 @@ export class LoadCtrl extends PanelControl {
     },
   };
 
-  override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
-    super.initialize(key, view, parent, parentArgs);
+  protected override ready(view: Node): void {
     LoadMethod.initConfigUI(view);
   }
 
   override addListener(): void {
-    hear(this, this.#answers);
+    super.addListener();
     stage.on('TempLogin_HttpLoginSuccess', this.openMainUI, this);
     stage.on('EventListener_HttpError', this.#onHttpError, this);
     stage.on('WebSocket_Unreachable', this.#onUnreachable, this);
@@ -261,8 +256,8 @@ export class LoadCtrl extends PanelControl {
 
   // ---- input ----
 
-  /** The actions of nodes and spoken entries, by name. */
-  readonly #actions: Readonly<Record<string, () => void>> = {
+  protected override readonly actions: Actions = {
+    Button_List_2: (serverId: number) => this.#take(serverId),
     StartBtn: () => this.#start(),
     ServerBtn: () => {
       LoadMethod.initServerListUI(this.panel);
@@ -295,11 +290,6 @@ export class LoadCtrl extends PanelControl {
     LoginBtn: () => this.#login(),
   };
 
-  override onClick(target: { name: string }, extra?: object): void {
-    if (target.name !== 'Button_List_2') return this.#actions[target.name]?.();
-    this.#take(recordOf(target, extra));
-  }
-
   /** Leaves a text or the list of servers. */
   #closeBox(): void {
     LoadMethod.closeAllDialog(this.panel);
@@ -312,11 +302,6 @@ export class LoadCtrl extends PanelControl {
     if (direction === Direction.Down || (direction === Direction.Up && this.curLevel === 1)) return this.refuseSwipe();
     if (direction === Direction.Up) LoadMethod.closeAllDialog(this.panel);
     super.oneSwipeEvent(direction, speak);
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    this.focusFound(node);
   }
 
   /** Replaces all lists by a new one. */

@@ -25,6 +25,8 @@ const KEY_TIME = 10;
 
 /** The first days of a new player: pancakes at a street stall, one customer after the other. */
 export class PannockCtrl extends PannockPan {
+  protected override readonly deadEnds = [Direction.Up, Direction.Down];
+
   curPlayType: 0 | 1 = 0;
   curMoney = 0;
   /** The report of a finished level, until the server has answered. */
@@ -217,9 +219,4 @@ export class PannockCtrl extends PannockPan {
     // The way back opens only at the end of the day.
     BackButton: () => {},
   };
-
-  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
-    else this.refuseSwipe();
-  }
 }

@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { workOn } from '../../managers/town/buildingWork.ts';
+import { workOn } from '../../managers/town/buildingInfo.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { Panel } from '../Panel.ts';
 import { canBeRepaired } from './buildings.ts';

@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
 import { buildingName, spoken } from '../../core/words.ts';
 import { anyDue } from '../../managers/redpoints/news.ts';
-import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
-import { workOn } from '../../managers/town/buildingWork.ts';
+import { type BuildingInfo, isRuin, workOn } from '../../managers/town/buildingInfo.ts';
 import { DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';

@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
 import { clock, type List, type Node } from '../../engine/index.ts';
-import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
-import { workOn } from '../../managers/town/buildingWork.ts';
+import { type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { timeLeft } from '../../rules/speedUp.ts';

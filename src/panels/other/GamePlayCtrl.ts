@@ -8,7 +8,6 @@ const found = new Set(['GamePlay', 'TextPanel']);
 
 /** The help for a feature, page by page. */
 export class GamePlayCtrl extends PanelControl {
-  /** The id of the set of pages. */
   uiId = 0;
   /** The number of the page, from 1. */
   pageId = 1;

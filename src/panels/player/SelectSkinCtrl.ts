@@ -7,6 +7,8 @@ import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 
 /** A new player chooses a figure. There is no way back. */
 export class SelectSkinCtrl extends Panel {
+  protected override readonly deadEnds = [Direction.Up, Direction.Down];
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     SelectSkinMethod.initUI(this.panel);
@@ -68,11 +70,6 @@ export class SelectSkinCtrl extends Panel {
       if (this.panel?.visible && this.curButtonList[this.curIndex] === focused)
         game.SoundManager.playEffectById(focused.data.voice);
     });
-  }
-
-  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
-    else this.refuseSwipe();
   }
 
   override oneTouchEvent(node: Node): void {

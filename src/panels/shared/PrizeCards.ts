@@ -23,7 +23,6 @@ const GLOW = 10710;
 /** The most cards on the table. */
 const PLACES = 10;
 
-// In milliseconds.
 /** Milliseconds between the turns of two cards. */
 const NEXT = 600;
 const TURN = 250;

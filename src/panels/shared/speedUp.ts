@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
-import { workOn } from '../../managers/town/buildingWork.ts';
+import { workOn } from '../../managers/town/buildingInfo.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
 import { UPGRADING } from '../../rules/buildings.ts';
 import { SPEED_UP_ITEM, speedUpPrice, type Timer, TOO_LATE, timeLeft } from '../../rules/speedUp.ts';
