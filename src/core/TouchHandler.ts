@@ -50,7 +50,7 @@ export class TouchHandler {
   set operationMode(mode: number) {
     this.#operationMode = mode;
     const byEar = mode === TouchType.Accessibility;
-    stage.takesKeys = byEar;
+    stage.isByEar = byEar;
     this.setTouchType(byEar ? TouchType.Accessibility : TouchType.Common);
     game.AccessHandler.setTouchType(byEar ? TouchType.Accessibility : TouchType.None);
   }

@@ -26,9 +26,12 @@ export class Button extends Base {
     selectedSkin: 'string',
     selected: 'boolean',
     label: 'string',
+    forEar: 'boolean',
   } as const;
 
   override mouseThrough = false;
+  /** Lies over other nodes for players by ear. In play by sight touches pass through it. */
+  forEar = false;
   /** The picture while a finger is on the button. Without it the usual one stays. */
   declare pressedSkin: string;
   /** The picture while the button is selected, like an open tab. Without it the usual one stays. */
@@ -44,6 +47,10 @@ export class Button extends Base {
     this.on('release', () => this.#press(false));
     this.on('leave', () => this.#press(false));
     this.on('drop', () => this.#press(false));
+  }
+
+  override hit(x: number, y: number): Node | undefined {
+    return this.forEar && !stage.isByEar ? undefined : super.hit(x, y);
   }
 
   /** The text of the child `Label`, which is made when there is none. */

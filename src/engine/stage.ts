@@ -50,8 +50,8 @@ interface Pressed extends Finger {
 /** The root of all nodes, with the touches and the events that belong to no single node. */
 class Stage extends Events {
   root = this.#newRoot();
-  /** Keys touch the middle of the stage, which helps play by ear. In play by sight they would press at random. */
-  takesKeys = true;
+  /** In play by ear, keys touch the middle of the stage, and fingers find areas that are only for them. */
+  isByEar = true;
   #fingers = new Map<number, Pressed>();
   /** The time of the touch that is being reported, if one is. */
   #time?: number;

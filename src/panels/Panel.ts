@@ -99,7 +99,7 @@ export class Panel extends PanelControl {
   }
 
   /** Goes to a level of the spoken list, and makes all lists up to it anew. Without `focus` each keeps its own. */
-  protected enter(level: number, focus?: number): void {
+  enter(level: number, focus?: number): void {
     const last = [...this.indexList];
     last[this.curLevel] = this.curIndex;
     if (focus !== undefined) last[level] = focus;
@@ -114,7 +114,7 @@ export class Panel extends PanelControl {
   }
 
   /** Goes to a level, and says its focused entry. */
-  protected enterAloud(level: number, focus?: number): void {
+  enterAloud(level: number, focus?: number): void {
     this.enter(level, focus);
     this.speakCurTTS();
   }

@@ -189,7 +189,7 @@ test('keys make gestures of real touches, and Tab leads out of the stage', async
   await keyboard.press('Space');
   expect(await told()).toEqual(['press 1']);
   await expect.poll(told).toEqual(['release 0']);
-  await inPage(desktop, ({ stage }) => Object.assign(stage, { takesKeys: false }));
+  await inPage(desktop, ({ stage }) => Object.assign(stage, { isByEar: false }));
   await keyboard.press('Enter');
   expect(await told()).toEqual([]);
   await keyboard.press('Tab');

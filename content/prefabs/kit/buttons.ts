@@ -44,6 +44,9 @@ export function button(name: string, options: ButtonOptions): Part {
   return flowing(box, 'column');
 }
 
+/** Fills the box around it. */
+export const edges = { left: 0, right: 0, top: 0, bottom: 0 };
+
 /** A round button with a sign: "back", "close", "help", "plus" … */
 export const roundButton = (name: string, sign: string, fields: Common = {}): NodeSpec => ({
   type: 'Button',
@@ -58,6 +61,9 @@ export const roundButton = (name: string, sign: string, fields: Common = {}): No
 export const pressArea = (name: string, fields: Common = {}): NodeSpec => ({
   type: 'Button',
   name,
-  layout: { left: 0, right: 0, top: 0, bottom: 0 },
+  layout: edges,
   ...fields,
 });
+
+/** An area over what the finger of a player by ear finds there. In play by sight touches pass through it. */
+export const found = (name: string, place: Common = {}): NodeSpec => ({ type: 'Button', name, forEar: true, ...place });

@@ -25,7 +25,7 @@ const fingers = [-2, -3];
 export function hearKeys(canvas: HTMLCanvasElement): void {
   let holds = false;
   canvas.addEventListener('keydown', (event) => {
-    if (!stage.takesKeys || event.ctrlKey || event.altKey || event.metaKey) return;
+    if (!stage.isByEar || event.ctrlKey || event.altKey || event.metaKey) return;
     const way = arrows[event.key];
     if (!way && event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();

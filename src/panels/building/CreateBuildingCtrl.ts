@@ -27,7 +27,6 @@ const leadsTo = ({ gameObj, data }: FocusItem, { param2 }: Tables['MainTaskCfg']
 export class CreateBuildingCtrl extends GuidedPanel {
   protected override readonly help = 2034;
   protected override readonly foundIn = { BuildingInfo: 'CreateButton' };
-  #isOpen = false;
   #tab = 0;
   /** The type of building whose details show; 0 for none. */
   #chosen = 0;
@@ -41,7 +40,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** After the help, the catalogue is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.#isOpen = true;
     this.#openMap(true);
     this.scrollTitleLabel(this.panel.find('TopUI.Title') as Node, 72901);
     CreateBuildingMethod.initUI(this.panel, this.#tab);
@@ -66,11 +64,10 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   /** May be called for a panel that is closed already. */
   override onClose(): void {
-    if (this.#isOpen) {
+    if (this.panel.visible) {
       this.#placing.giveUp();
       this.#openMap(false);
     }
-    this.#isOpen = false;
     this.#tab = this.#chosen = 0;
     super.onClose();
   }
@@ -97,7 +94,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (game.AccessHandler.isAccessibility) {
       (this.parent as MainUICtrl).comeTo(ways.building(building.building_seq_id));
       game.TTSManager.lockTTS(CreateBuildingMethod.begunWords(building.building_id), () => this.back());
-    } else if (this.#isOpen) this.#look(0);
+    } else if (this.panel.visible) this.#look(0);
   }
 
   // ---- the catalogue ----

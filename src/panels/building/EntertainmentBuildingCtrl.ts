@@ -1,15 +1,14 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { buildingName, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type Gift, giftsOf, storiesOf } from './buildingLevels.ts';
-import { openUpgrade } from './buildingWays.ts';
+import { openUpgrade, tellRise } from './buildingWays.ts';
 import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuildingMethod.ts';
 import { IdleReward } from './IdleReward.ts';
-import { tellRise } from './tellRise.ts';
 
 /** The topics that play by ear finds by touching these nodes. */
 const topics: Readonly<Record<string, Topic>> = {
@@ -20,6 +19,7 @@ const topics: Readonly<Record<string, Topic>> = {
 
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel {
+  protected override readonly isTimed = true;
   protected override readonly found = { info1Button: 'RewardBtn', List4Btn4Bind: 'Box_Reward_1' };
 
   /** The id of the building's record. */
@@ -38,9 +38,8 @@ export class EntertainmentBuildingCtrl extends Panel {
   override onOpen(openArgs?: readonly [building: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) this.#begin(openArgs[0]);
-    const { buildingId, table } = this.#building;
-    const name = game.StringUtil.getString('TextBuilding', table.nameId);
-    this.scrollTitleLabel(this.panel.find('Box.Title') as Node, name);
+    const { buildingId } = this.#building;
+    this.scrollTitleLabel(this.panel.find('Box.Title') as Node, buildingName(buildingId));
     this.#refresh();
     if (openArgs?.length) this.enter(1, this.#waiting);
     this.speakCurTTS();
@@ -52,10 +51,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     const { haveRankReward } = game.BuildingManager.getHaveRankReward(this.curBuildingId);
     const hasGift = game.SceneManager.hasEntertainmentReward(this.#building);
     const name = haveRankReward ? 'RewardBtn' : hasGift ? 'RewardPageBtn' : '';
-    return Math.max(
-      0,
-      this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name),
-    );
+    return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name);
   }
 
   /** Begins with the first story that is new to the player. */
@@ -170,20 +166,13 @@ export class EntertainmentBuildingCtrl extends Panel {
   #tell(topic: Topic): void {
     this.#topic = topic;
     const entries = EntertainmentBuildingMethod.initSecondListByA11y(topic, this.#building);
-    const focus = entries.findIndex(({ gameObj }) => gameObj.id === this.curPageLevel);
-    this.enterAloud(2, Math.max(focus, 0));
+    const focus = entries.findIndex(({ data }) => data?.level === this.curPageLevel);
+    this.enterAloud(2, focus);
   }
 
   #repeat(): void {
     this.speakCurTTS();
     this.removeAccessibilityBorder();
-  }
-
-  /** The times in the list have changed since it was made. */
-  override speakCurTTS(): void {
-    const list = this.levels[this.curLevel - 1]?.();
-    if (list) this.curButtonList = list;
-    super.speakCurTTS();
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

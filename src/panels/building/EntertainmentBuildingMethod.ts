@@ -1,37 +1,23 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
+import { buildingName, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
-import { type Gift, giftsOf, nextCardOf, type Story, storiesOf } from './buildingLevels.ts';
+import { type Gift, giftsOf, levelRow, nextCardOf, type Story, storiesOf, townValues } from './buildingLevels.ts';
 import { showBuilding } from './buildingPicture.ts';
 import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
-import { townValues } from './townValues.ts';
-
-/** Only the finger of a player by ear finds these areas. */
-const touchAreas = [
-  'OpenUpgradeBtn4Bind',
-  'Bg_2.ListBtn4Bind',
-  'Bg_2.StoryBtn4Bind',
-  'Score.Rank.RewardBox.info1Button',
-];
 
 /** The topics of a building's second level. */
 export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'BtnLevelUp' | 'RewardPageBtn';
-
-const nameOfBuilding = ({ table }: BuildingInfo): string => game.StringUtil.getString('TextBuilding', table.nameId);
-
-const levelOf = ({ buildingId, level }: BuildingInfo) => game.SceneManager.getBuildingLevelTable(buildingId, level);
 
 /** Draws the page of an entertainment building, and makes the spoken entries. */
 export class EntertainmentBuildingMethod extends PanelMethod {
   static initUI(root: Node, building: BuildingInfo): void {
     const box = root.find('Box') as Node;
-    const level = levelOf(building);
-    const byEar = game.AccessHandler.isAccessibility;
+    const level = levelRow(building);
     const next = nextCardOf(building);
     const values = level ? townValues(level) : [];
     fill(box, {
@@ -41,7 +27,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
       OpenUpgradeBtn: { gray: !game.SceneManager.checkLevelUp(building.id) },
       'Score.Rank.RankBtn': { visible: true },
       Box_Head: { visible: !!next },
-      ...Object.fromEntries(touchAreas.map((area) => [area, { visible: byEar }])),
     });
     if (next) {
       const { head } = looksOf(next.card);
@@ -64,11 +49,9 @@ export class EntertainmentBuildingMethod extends PanelMethod {
   }
 
   static giftCells(gifts: readonly Gift[]) {
-    const byEar = game.AccessHandler.isAccessibility;
     return gifts.map((gift) => ({
       Box_Reward: { gray: gift.isTaken },
       Box_Reward_1: { visible: gift.isReady },
-      List4Btn4Bind: { visible: byEar },
       data: gift,
     }));
   }
@@ -103,15 +86,15 @@ export class EntertainmentBuildingMethod extends PanelMethod {
 
   static readonly #topics: Readonly<Record<Topic, (building: BuildingInfo) => FocusItem[]>> = {
     BtnStory: (building) =>
-      storiesOf(building).map(({ level, title, words }) => ofLevel(level, level, entry('BtnStory2', title, words))),
+      storiesOf(building).map((story) => rowEntry('BtnStory2', story.level, story, story.title, story.words)),
 
     BtnBuildInfo(building) {
-      const level = levelOf(building);
+      const level = levelRow(building);
       const values = level ? townValues(level) : [];
       return [
         entry(
           'BtnBuildInfo2',
-          nameOfBuilding(building),
+          buildingName(building.buildingId),
           spoken(10070, building.level),
           spoken(10665, level?.score ?? 0),
           ...values.flatMap(({ Name, value }) => [Name, value]),
@@ -131,12 +114,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
           game.ItemManager.getListTTSByItemList(things),
           ...(isReady ? [spoken(10110)] : []),
         ];
-        return { ...ofLevel(level, index, entry('Box_Reward_1', ...words)), data: gift };
+        return rowEntry('Box_Reward_1', index, gift, ...words);
       }),
   };
 }
-
-const ofLevel = (id: number, index: number, { TTS, gameObj }: FocusItem): FocusItem => ({
-  TTS,
-  gameObj: { ...gameObj, id, index },
-});

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -9,6 +10,7 @@ import { IDLE_FULL, IDLE_READY, idleReward, rankFactor, rankShare } from '../../
 import { exact } from '../../rules/percents.ts';
 import type { Actions } from '../Panel.ts';
 import { artOf } from '../shared/thing.ts';
+import { levelRow } from './buildingLevels.ts';
 
 const CLOCK = 'AFK_Time';
 
@@ -57,7 +59,7 @@ export class IdleReward {
       'RewardBox.Count': Icon,
       'RewardBox.Time': Icon,
       'RewardBox.Level': Icon,
-      'RewardBox.TimeLabel': text(12153, reward.count, duration(reward.period)),
+      'RewardBox.TimeLabel': text(12153, reward.count, reward.time),
       'RewardBox.LevelLabel': text(10758, exact(100 * factorOf(building))),
     });
     game.TimerManager.addInterval(CLOCK, 1000, () => this.#show(box));
@@ -80,7 +82,7 @@ export class IdleReward {
         ...earningsOf(building),
         ...(time >= IDLE_FULL ? [spoken(11663)] : []),
         time < IDLE_READY ? spoken(78012, game.Utilities.formatCountdownTwoUnits(IDLE_READY - time)) : spoken(11664),
-        ...rewards.map(({ period, count, table }) => spoken(11660, duration(period), soMany(count, table))),
+        ...rewards.map(({ time, count, table }) => spoken(11660, time, soMany(count, table))),
         spoken(11662, exact(100 * factorOf(building))),
         spoken(11665, game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL))),
       ),
@@ -127,17 +129,18 @@ export class IdleReward {
   }
 }
 
-const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
+/** The rewards at a level of a building, each with its period in words and in seconds. */
+export const rewardsAt = (row: Tables['BuildingLevel']) =>
+  game.ItemManager.getListByArray({ types: row.afkRewardType, ids: row.afkRewardId, counts: row.afkRewardCount }).map(
+    (thing, i) => {
+      const period = row.afkRewardTime[i] ?? 0;
+      return { ...thing, period, time: game.Utilities.formatDurationBSeconds(period) };
+    },
+  );
 
-/** The rewards of a building at its level, each with its period in seconds. */
-function rewardsOf({ buildingId, level }: BuildingInfo) {
-  const row = game.SceneManager.getBuildingLevelTable(buildingId, level);
-  if (!row) return [];
-  const { afkRewardType: types, afkRewardId: ids, afkRewardCount: counts, afkRewardTime } = row;
-  return game.ItemManager.getListByArray({ types, ids, counts }).map((thing, i) => ({
-    ...thing,
-    period: afkRewardTime[i] ?? 0,
-  }));
+function rewardsOf(building: BuildingInfo) {
+  const row = levelRow(building);
+  return row ? rewardsAt(row) : [];
 }
 
 /** The amount of a reward that has come together so far. */

@@ -6,7 +6,7 @@ import { UPGRADING, workTime } from '../../rules/buildings.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsUse } from '../shared/allows.ts';
 import { asOwned } from '../shared/thing.ts';
-import { tellRise } from './tellRise.ts';
+import { tellRise } from './buildingWays.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
 
 /** Shows the advantages and the price of a building's next level, and begins the upgrade. */

@@ -6,8 +6,10 @@ import { colored, entry, type FocusItem, soMany, spoken, text } from '../../core
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { artOf, lackWords, owned } from '../shared/thing.ts';
-import { townValues } from './townValues.ts';
+import { levelRow, townValues } from './buildingLevels.ts';
+import { isRanked, rewardsAt } from './IdleReward.ts';
 
 type Level = Tables['BuildingLevel'];
 
@@ -26,25 +28,13 @@ const CONDITION = 56;
 const gains = [11292, 11294, 11293];
 
 /** The present level of a building, and the next one. */
-export function stepOf({ buildingId, level }: BuildingInfo): { now: Level; next: Level } | undefined {
-  const now = game.SceneManager.getBuildingLevelTable(buildingId, level);
-  const next = game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
+export function stepOf(building: BuildingInfo): { now: Level; next: Level } | undefined {
+  const [now, next] = [levelRow(building), levelRow(building, 1)];
   return now && next && { now, next };
 }
 
-/** The idle rewards at a level, each with its period in seconds. Only buildings with a rank board have some. */
-function earningsOf({ buildingId }: BuildingInfo, level: Level) {
-  if (!game.SceneManager.getBuildingRankData(buildingId)) return [];
-  const { afkRewardType: types, afkRewardId: ids, afkRewardCount: counts, afkRewardTime: times } = level;
-  return game.ItemManager.getListByArray({ types, ids, counts }).map((thing, i) => ({
-    ...thing,
-    time: game.Utilities.formatDurationBSeconds(times[i] ?? 0),
-  }));
-}
-
-/** A last level has no words. */
-const wordsOf = (unmet: ReturnType<typeof game.RoleManager.checkCondition>) =>
-  typeof unmet === 'object' ? (unmet ?? undefined) : undefined;
+/** The idle rewards at a level. */
+const earningsOf = (building: BuildingInfo, level: Level) => (isRanked(building) ? rewardsAt(level) : []);
 
 const costOf = ({ buildingId, level }: BuildingInfo) => game.BuildingManager.getCareerCostList(buildingId, level);
 
@@ -54,11 +44,6 @@ export class UpgradeBuildingMethod {
     const step = stepOf(building);
     if (!step) return;
     const { now, next } = step;
-    const price = costOf(building).map((thing) => ({
-      Image: artOf(thing).Icon,
-      Number: owned(thing),
-      data: thing,
-    }));
     const isNew = next.imageId !== now.imageId;
     const values = [now, next].map((level) => UpgradeBuildingMethod.#valuesAt(building, level));
     const condition = UpgradeBuildingMethod.#condition(building, now);
@@ -72,7 +57,7 @@ export class UpgradeBuildingMethod {
       'Content.Values.Box_0.List': values[0] ?? [],
       'Content.Values.Box_1.List': values[1] ?? [],
       'Content.Values': { height: VALUE * Math.max(...values.map(({ length }) => length)) + EDGES },
-      'Content.List_1': price,
+      'Content.List_1': costOf(building).map((data) => ({ Image: artOf(data).Icon, Number: owned(data), data })),
       ...condition,
     });
     snug(box, 'Content', condition.Label_3.visible ? FOOT + CONDITION : FOOT);
@@ -90,11 +75,10 @@ export class UpgradeBuildingMethod {
   /** The condition for the upgrade. The button looks disabled, but can be pressed to hear why. */
   static #condition({ buildingId, level }: BuildingInfo, now: Level) {
     const unmet = game.RoleManager.checkCondition(now);
-    const conditions = game.RoleManager.getCondition(now);
-    const reached = typeof conditions === 'object' ? conditions?.[0] : undefined;
-    const words = unmet ? wordsOf(unmet)?.text : reached && colored(reached.text);
+    const [reached] = demandsOf(now);
+    const words = unmet ? unmet !== true && unmet.text : reached && colored(reached.text);
     return {
-      Label_3: { text: words ?? '', visible: !!words },
+      Label_3: { text: words || '', visible: !!words },
       'Label_3.Lock': uiPicture(unmet ? LOCK : CHECK),
       UpgradeBtn: { gray: !!unmet || game.BuildingManager.getCareerCostConsume(buildingId, level).length > 0 },
     };
@@ -104,7 +88,7 @@ export class UpgradeBuildingMethod {
     const step = stepOf(building);
     if (!step) return [];
     const { now, next } = step;
-    const unmet = wordsOf(game.RoleManager.checkCondition(now));
+    const unmet = game.RoleManager.checkCondition(now);
     return [
       entry(
         'UpgradeBtn',
@@ -116,7 +100,7 @@ export class UpgradeBuildingMethod {
         spoken(10642),
         game.ItemManager.getListTTSByItemList(costOf(building)),
         ...lackWords(costOf(building)),
-        ...(unmet ? [unmet.tts] : []),
+        ...(unmet && unmet !== true ? [unmet.tts] : []),
         spoken(10141),
         spoken(10094),
       ),

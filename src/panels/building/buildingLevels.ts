@@ -1,21 +1,12 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { nameOf } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 
-export interface Story {
-  readonly level: number;
-  readonly title: string;
-  readonly words: string;
-}
-
-/** A building's gift for reaching a level. */
-export interface Gift {
-  readonly level: number;
-  readonly isTaken: boolean;
-  /** The level is reached, and the gift isn't taken. */
-  readonly isReady: boolean;
-  readonly things: ReturnType<typeof game.ItemManager.getListByArray>;
-}
+/** The row for the level of a building, or for a further one. */
+export const levelRow = ({ buildingId, level }: BuildingInfo, further = 0): Tables['BuildingLevel'] | undefined =>
+  game.SceneManager.getBuildingLevelTable(buildingId, level + further);
 
 function levelsOf(buildingId: number): Tables['BuildingLevel'][] {
   const levels: Tables['BuildingLevel'][] = [];
@@ -26,7 +17,8 @@ function levelsOf(buildingId: number): Tables['BuildingLevel'][] {
   return levels;
 }
 
-export const storiesOf = ({ buildingId, level: reached }: BuildingInfo): Story[] =>
+/** The stories of the levels that are reached. */
+export const storiesOf = ({ buildingId, level: reached }: BuildingInfo) =>
   levelsOf(buildingId)
     .slice(0, reached)
     .flatMap(({ storyId }, i) => {
@@ -35,7 +27,10 @@ export const storiesOf = ({ buildingId, level: reached }: BuildingInfo): Story[]
       return { level: i + 1, title: game.StringUtil.getString('Text', 22_001 + i), words };
     });
 
-export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingInfo): Gift[] =>
+export type Story = ReturnType<typeof storiesOf>[number];
+
+/** The gifts for a building's levels. One is ready from its level on, until it is taken. */
+export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingInfo) =>
   levelsOf(buildingId).flatMap(({ storyRewardType: types, storyRewardId: ids, storyRewardCount: counts }, i) => {
     if (!types.length) return [];
     const isTaken = rewardRecord.includes(i + 1);
@@ -43,9 +38,27 @@ export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingIn
     return { level: i + 1, isTaken, isReady: !isTaken && i < reached, things };
   });
 
+export type Gift = ReturnType<typeof giftsOf>[number];
+
+/** The next card that a level of the building brings. */
 export function nextCardOf({ buildingId, level: reached }: BuildingInfo) {
-  const level = levelsOf(buildingId).findIndex(({ getCardId }, i) => i >= reached && getCardId > 0) + 1;
-  const { getCardId = 0 } = game.SceneManager.getBuildingLevelTable(buildingId, level) ?? {};
-  const card = level ? game.JsonTool.getExcelData('Card', getCardId) : undefined;
-  return card && { level, card };
+  const levels = levelsOf(buildingId);
+  const next = levels.findIndex(({ getCardId }, i) => i >= reached && getCardId > 0);
+  const card = game.JsonTool.findRow('Card', levels[next]?.getCardId ?? 0);
+  return card && { level: next + 1, card };
 }
+
+/** The values of a town: currencies, with their signs in "ResourceUI". */
+const values = [
+  { currency: 201, sign: 10906 },
+  { currency: 202, sign: 10905 },
+  { currency: 203, sign: 10904 },
+] as const;
+
+/** The gains of the town's values by a level of a building. */
+export const townValues = ({ index }: Tables['BuildingLevel']) =>
+  values.map(({ currency, sign }, i) => ({
+    Icon: uiPicture(sign),
+    Name: nameOf(game.JsonTool.getExcelData('CurrencyCfg', currency)),
+    value: index[i] ?? 0,
+  }));

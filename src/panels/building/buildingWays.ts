@@ -2,12 +2,12 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { levelRow } from './buildingLevels.ts';
 import { isRanked, shareOf, titleOf } from './IdleReward.ts';
 
 const HIGHEST = 78006;
 
-const isHighest = ({ buildingId, level }: BuildingInfo): boolean =>
-  !game.SceneManager.getBuildingLevelTable(buildingId, level + 1);
+const isHighest = (building: BuildingInfo): boolean => !levelRow(building, 1);
 
 /** Shows the next level of a building, if there is one. */
 export function openUpgrade(ctrl: PanelControl, building: BuildingInfo): void {
@@ -21,6 +21,13 @@ export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): Focus
   if (isHighest(building)) return entry('OpenUpgradeBtn', spoken(10872), spoken(10148, level), text(HIGHEST));
   const state = game.SceneManager.checkLevelUp(id) ? [spoken(10124)] : notYet;
   return entry('OpenUpgradeBtn', spoken(10872), ...state, spoken(10148, level), spoken(10874));
+}
+
+/** Announces an upgrade, then leaves. */
+export function tellRise(leave: () => void): void {
+  game.SoundManager.playEffectById(10191);
+  if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(10535);
+  game.TTSManager.lockTTS(10643, leave);
 }
 
 export function helpAndRankEntries(building: BuildingInfo): FocusItem[] {

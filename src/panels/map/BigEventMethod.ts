@@ -65,8 +65,6 @@ export class BigEventMethod extends PanelMethod {
       Main: { visible: true },
       'Main.Bg_3.Title': titleOf(event),
       'Main.Bg_4.TextPanel.Label': words(story),
-      'Main.Bg_4.DetailBtn': { visible: game.AccessHandler.isAccessibility },
-      'Main.Box_3.RewardBtn': { visible: game.AccessHandler.isAccessibility },
     });
     (root.find('Main.Bg_4.TextPanel') as ScrollPanel).scrollY = 0;
     for (const one of [1, 2, 3]) fill(root, { [`Main.Box_${one}`]: { visible: one === stage } });

@@ -33,11 +33,10 @@ const iconOf = (currency: number): string =>
 export class BackpackMethod extends PanelMethod {
   static initUI(root: Node, inventory: Inventory): void {
     const isWarehouse = inventory === WAREHOUSE;
-    const byEar = game.AccessHandler.isAccessibility;
     fill(root, {
       QueryBtn: { visible: isWarehouse },
-      'Currency.CurrencyBtn': { visible: byEar && !isWarehouse },
-      'Bg_2.info1Button': { visible: byEar && isWarehouse },
+      'Currency.CurrencyBtn': { visible: !isWarehouse },
+      'Bg_2.info1Button': { visible: isWarehouse },
       'Bg_2.List_2': { height: isWarehouse ? GRID : TALL_GRID },
       'Bg_2.Line': { visible: isWarehouse },
       'Bg_2.Image': { visible: isWarehouse, skin: uiPicture(10299) },

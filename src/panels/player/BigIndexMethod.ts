@@ -49,7 +49,6 @@ export class BigIndexMethod extends PanelMethod {
       'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='${width}' height='${height}'/> ${text(10954)}`,
       'Box.LineChart.List_Line': looks.map(({ name, curve }) => ({ Label: { text: text(name), background: curve } })),
       'Box.OpenRankBtn': { visible: canSeeRanks },
-      'Box.A11yBox': { visible: game.AccessHandler.isAccessibility },
     });
   }
 

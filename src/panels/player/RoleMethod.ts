@@ -84,18 +84,12 @@ export const careersOf = (): CareerEntry[] =>
 /** Draws who the player is, and makes the spoken entries. */
 export class RoleMethod extends PanelMethod {
   static initUI(root: Node): void {
-    const byEar = game.AccessHandler.isAccessibility;
     for (const node of root.nodes)
       node.zOrder = node.name === 'Bg' ? GROUND : dialogs.includes(node.name as RoleDialog) ? DIALOG : PAGE;
     fill(root, {
       List_1: tabs.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data })),
-      'RoleInfo.info1Button': { visible: byEar && game.CareerManager.getCareerList().length > 1 },
-      'RoleInfo.OpenUpgradeButton': { visible: byEar },
-      'RoleInfo.BaseInfoBtn': { visible: byEar },
-      'RoleInfo.ScoreButton': { visible: byEar },
-      'Career.info2Button': { visible: byEar },
+      'RoleInfo.info1Button': { visible: game.CareerManager.getCareerList().length > 1 },
       'Career.Recommend.Label': text(10623, referrer()),
-      'Career.Recommend.ReferrerBtn': { visible: byEar },
     });
   }
 

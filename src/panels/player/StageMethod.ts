@@ -46,7 +46,6 @@ export class StageMethod extends PanelMethod {
     const limit = `<font size='40' color='#376f0e'>${next.roleLevelLimit}</font>`;
     fill(root.find('UpgradeDialog') as Node, {
       Label: text(10108, limit),
-      Access1Button: { visible: game.AccessHandler.isAccessibility },
       List_3: game.RoleManager.getBigLevelCondition().map((condition) => ({
         Label_1: condition.label_1,
         Label_2: condition.label_2 ?? '',

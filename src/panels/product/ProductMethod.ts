@@ -18,9 +18,6 @@ export type Page = 'ProductList' | 'Post';
 /** The small boxes over all pages. */
 export type Box = 'CapacityUp' | 'SpeedUp';
 
-/** Only play by ear finds these areas. */
-const touchAreas = ['Production.info1Button', 'Production.info2Button', 'Post.info3Button'];
-
 /** Draws a production building. Its lines, products and staff have files of their own. */
 export class ProductMethod extends PanelMethod {
   static initMainInfoUI(root: Node, building: BuildingInfo): void {
@@ -44,12 +41,6 @@ export class ProductMethod extends PanelMethod {
     for (const name of ['ProductList', 'Post']) fill(root, { [name]: { visible: name === page, zOrder: 20 } });
     for (const name of ['CapacityUp', 'SpeedUp']) fill(root, { [name]: { visible: name === box, zOrder: 30 } });
     fill(root, { Bg: { zOrder: box ? 29 : page ? 19 : 0 } });
-  }
-
-  static showTouchAreas(root: Node): void {
-    const visible = game.AccessHandler.isAccessibility;
-    for (const area of touchAreas) fill(root, { [area]: { visible } });
-    fill(root, { 'Production.Score.Rank.RewardBox.info4Button': { visible } });
   }
 
   /** The price of the next place in the queue. */

@@ -83,7 +83,6 @@ export abstract class ProductPanel extends Panel {
     if (!table.produceLineList.includes(this.lineId)) this.lineId = table.produceLineList[0] ?? 0;
     const name = game.StringUtil.getString('TextBuilding', table.nameId);
     this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
-    ProductMethod.showTouchAreas(this.panel);
     this.draw();
     this.enter(this.curLevel);
     if (openArgs?.length) this.curIndex = this.#waiting;
@@ -174,7 +173,7 @@ export abstract class ProductPanel extends Panel {
   }
 
   /** After everything was collected, the focus goes to the next thing that waits. */
-  protected override enter(level: number, focus?: number): void {
+  override enter(level: number, focus?: number): void {
     const wasCollecting = this.#collecting === this.curIndex;
     super.enter(level, focus);
     if (level === 1 && wasCollecting && this.#collecting < 0) this.curIndex = this.#waiting;

@@ -75,7 +75,6 @@ const listOf = (root: Node) => root.find('Production.List_8') as List;
 
 /** Draws the lines of a building: open ones, those that can be opened, and those that need a higher level. */
 export function drawLines(root: Node, lines: readonly Line[]): void {
-  const byEar = game.AccessHandler.isAccessibility;
   const list = listOf(root);
   fill(root, { 'Production.List_2': lines.map(() => ({})) });
   list.render = (cell, index) => drawLine(cell, lines[index] as Line);
@@ -86,9 +85,9 @@ export function drawLines(root: Node, lines: readonly Line[]): void {
       UnLockBox: { visible: line.isOpen },
       Bg_6: { visible: isShut },
       Bg_7: { visible: isForSale },
-      Button_List_UnLock: { visible: byEar && line.isOpen },
-      Button_List_UnCon: { visible: byEar && isShut },
-      Button_List_Open: { visible: byEar && isForSale },
+      Button_List_UnLock: { visible: line.isOpen },
+      Button_List_UnCon: { visible: isShut },
+      Button_List_Open: { visible: isForSale },
       data: { line: line.id, place: 0 } satisfies Place,
     };
   });

@@ -8,7 +8,7 @@ import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { type Lesson, nextLesson } from './Lesson.ts';
 import { recipeEntries } from './recipeDetails.ts';
-import { known, type Recipe } from './recipes.ts';
+import type { Recipe } from './recipes.ts';
 import { levelEntry } from './schoolStudy.ts';
 
 const boxes = ['Study', 'First', 'Result', 'SmallGame_NH', 'SmallGame_NR', 'Picture'] as const;
@@ -19,12 +19,6 @@ export type Box = (typeof boxes)[number];
 export type Dialog = (typeof dialogs)[number];
 
 const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
-
-/** Only play by ear finds these areas. */
-const touchAreas = [
-  ...['Main.info2Button', 'Main.info3Button', 'Main.info4Button', 'Main.info5Button'],
-  ...['Study.info8Button', 'Upgrade.Bg.Info.info6Button'],
-];
 
 export const craftRow = (career: number): Tables['RoleCareer'] =>
   game.JsonTool.getExcelData('RoleCareer', career) as Tables['RoleCareer'];
@@ -47,6 +41,7 @@ export class SchoolMethod extends PanelMethod {
       'Career.RightBtn': { visible: place < careers.length - 1 },
       'Function.StudyBtn.Label': `${text(10731)}<br/><font size='25'>${text(12027, career.level)}</font>`,
       'Function.PlayBtn': { visible: checkFunctionOpen(FEATURE.skillGames) },
+      info1Button: { visible: careers.length > 1 },
     });
   }
 
@@ -63,15 +58,6 @@ export class SchoolMethod extends PanelMethod {
 
   static endCount(): void {
     game.TimerManager.removeTask(NEXT_LESSON);
-  }
-
-  static showTouchAreas(root: Node, recipe: Recipe): void {
-    const visible = game.AccessHandler.isAccessibility;
-    for (const area of touchAreas) fill(root, { [area]: { visible } });
-    fill(root, {
-      'Main.info1Button': { visible: visible && game.CareerManager.getCareerList().length > 1 },
-      'Main.info99Button': { visible: visible && !known(recipe.id) },
-    });
   }
 
   static initCareerListByA11y(): FocusItem[] {

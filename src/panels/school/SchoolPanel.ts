@@ -156,7 +156,6 @@ export abstract class SchoolPanel extends GuidedPanel {
   protected drawRecipe(): void {
     const { career, recipe, panel } = this;
     drawDetails(panel, career, recipe);
-    SchoolMethod.showTouchAreas(panel, recipe);
     game.RedPointManager.handleRedPoint(this);
   }
 
@@ -227,7 +226,7 @@ export abstract class SchoolPanel extends GuidedPanel {
   }
 
   /** Deeper levels keep their focus, too. */
-  protected override enter(level: number, focus?: number): void {
+  override enter(level: number, focus?: number): void {
     if (this.curLevel > 1) this.indexList[1] = this.#place;
     const last = [...this.indexList];
     last[this.curLevel] = this.curIndex;

@@ -48,6 +48,7 @@ export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): voi
     'Need.Box_3': { visible: !isKnown },
     'Need.Box_3.ExeBtn': { visible: !isKnown, gray: isKnown || !!game.RoleManager.checkCondition(recipe) },
   });
+  fill(root, { 'Main.info99Button': { visible: !isKnown } });
   const needs = root.find('Main.Detail.Need') as Node;
   if (isSingle) fill(needs.find('Box_1') as Node, attributeCells(career, recipe));
   else fill(needs, { 'Box_2.Label': isKnown ? text(10874) : pointsOf(career, recipe) });

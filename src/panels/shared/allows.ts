@@ -3,6 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import { type ConsumeEntry, isStored, type ThingLists } from '../../managers/items/itemLists.ts';
+import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
@@ -56,19 +57,27 @@ export function allowsRoomForAll(
   return !isFull;
 }
 
-/** Whether all conditions of a row are met. If not, the player is told the first missing one. */
-export function allowsUse(ctrl: PanelControl, row: Conditions | undefined): boolean {
-  const unmet = game.RoleManager.checkCondition(row);
-  if (!unmet) return true;
+/** Whether no condition is missing. If one is, the player is told. */
+export function allows(ctrl: PanelControl, unmet: ConditionResult | boolean | null): boolean {
   // A row that can't be unlocked at all has no words.
   if (unmet === true) ctrl.refuse('');
-  else ctrl.refuse(unmet.text, unmet.tts);
-  return false;
+  else if (unmet) ctrl.refuse(unmet.text, unmet.tts);
+  return !unmet;
 }
+
+/** Whether all conditions of a row are met. If not, the player is told the first missing one. */
+export const allowsUse = (ctrl: PanelControl, row: Conditions | undefined): boolean =>
+  allows(ctrl, game.RoleManager.checkCondition(row));
 
 /** Whether a feature is open. If not, the player is told its conditions. */
 export const allowsFeature = (ctrl: PanelControl, feature: number): boolean =>
   allowsUse(ctrl, game.JsonTool.getExcelData('FunctionOpen', feature));
+
+/** The conditions of a row in words, met or not. */
+export function demandsOf(row: Conditions, withProgress = false): readonly ConditionResult[] {
+  const demands = game.RoleManager.getCondition(row, undefined, withProgress);
+  return Array.isArray(demands) ? demands : [];
+}
 
 const GONE = 203;
 

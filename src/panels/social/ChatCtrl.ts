@@ -329,7 +329,7 @@ export class ChatCtrl extends Panel {
   }
 
   /** The first and the last line aren't joined. */
-  protected override enter(level: number, focus?: number): void {
+  override enter(level: number, focus?: number): void {
     super.enter(level, focus);
     this.isLoop = !this.#isAmongLines;
   }

@@ -5,6 +5,7 @@ import {
   column,
   dialog,
   dim,
+  found,
   inside,
   label,
   layers,
@@ -26,9 +27,6 @@ import { explanation, rank } from './idleReward.ts';
 const { width } = inside;
 const HOUSE = 720;
 const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 300 } as const;
-
-/** For the finger of a player by ear. */
-const area = (name: string, fields: object = {}): Part => ({ type: 'Button', name, visible: false, ...fields });
 
 /** Who will come to help when the house has grown. */
 const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 120 }, [
@@ -70,14 +68,14 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
     column({ pad: [space.m, space.m], gap: space.m }, [
       layers({ height: 56 }, [
         list('List', { sideways: true, columns: 3, fit: true, gap: space.s, height: 56, anchorX: 0.5, x: 320 }, value),
-        area('ListBtn4Bind'),
+        found('ListBtn4Bind'),
       ]),
       layers({}, [
         column({ ground: 'inset', pad: [space.l, space.m], gap: space.s }, [
           label('Name', { look: 'title', align: 'center', fits: [22001, 22003, 22005, 22008, 22010] }),
           scrolling('TextPanel', paragraph('Label', { leading: 6, fits: ['TextBuilding.BuildingLevel.storyId'] })),
         ]),
-        area('StoryBtn4Bind'),
+        found('StoryBtn4Bind'),
       ]),
       row({ gap: space.s }, [
         roundButton('PrevImg', 'previous'),
@@ -97,7 +95,7 @@ const frame = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
   layers({ height: BODY + space.m + touch }, [
     story,
     button('OpenUpgradeBtn', { color: 'jade', textId: 10212, ...upgrade }),
-    area('OpenUpgradeBtn4Bind', upgrade),
+    found('OpenUpgradeBtn4Bind', upgrade),
   ]),
 ]);
 
@@ -124,7 +122,7 @@ const level = layers({ height: 136 }, [
     { type: 'Node', width: 168, height: touch },
   ]),
   button('Box_Reward_1', { color: 'gold', textId: 10040, width: 168, x: 440, y: 24 }),
-  area('List4Btn4Bind'),
+  found('List4Btn4Bind'),
 ]);
 
 /** The gifts for each level of the house. */

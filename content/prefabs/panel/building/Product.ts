@@ -2,6 +2,7 @@ import {
   arrange,
   button,
   dim,
+  found,
   inside,
   label,
   layers,
@@ -24,9 +25,6 @@ const HOUSE = 600;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
 
 const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 248 } as const;
-
-/** For the finger of a player by ear. */
-const area = (name: string, fields: object = {}): Part => ({ type: 'Button', name, visible: false, ...fields });
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ ground: 'inset', height: HOUSE }, [
@@ -69,7 +67,7 @@ const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
   row({ gap: space.m }, [
     layers({ width: 216, height: touch }, [
       button('OpenUpgradeBtn', { textId: 10212, wide: true }),
-      area('info2Button'),
+      found('info2Button'),
     ]),
     button('HarvestBtn', { color: 'jade', textId: 72900, wide: true }),
   ]),
@@ -80,7 +78,7 @@ const parts = page.nodes ?? [];
 const production: Part = {
   ...page,
   name: 'Production',
-  nodes: [...parts.filter(({ name }) => name !== 'QueryBtn'), area('info1Button', help)],
+  nodes: [...parts.filter(({ name }) => name !== 'QueryBtn'), found('info1Button', help)],
 };
 
 export default arrange(

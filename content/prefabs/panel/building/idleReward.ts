@@ -3,6 +3,7 @@ import {
   column,
   dialog,
   dim,
+  found,
   label,
   layers,
   type Part,
@@ -59,10 +60,7 @@ export const rank = (width: number, height: number, touch: string): Part =>
           fact('Level', ['Text.10758 150'], 'star'),
           column({ gap: 4 }, [
             label('AFKTimeLabel', { look: 'small', align: 'center', fits: samples.time }),
-            layers({}, [
-              button('RewardBtn', { color: 'gold', textId: 10040, wide: true }),
-              { type: 'Button', name: touch, visible: false },
-            ]),
+            layers({}, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
           ]),
         ]),
         label('Tips', {

@@ -1,6 +1,7 @@
 import {
   button,
   column,
+  found,
   label,
   layers,
   list,
@@ -137,6 +138,7 @@ export const line: Part = layers({ height: LINE_HEIGHT }, [
   locked,
   priced,
   // The staff has an entry of its own.
-  { type: 'Button', name: 'Button_List_UnLock', x: 150, y: 0, width: 522, height: LINE_HEIGHT, visible: false },
-  ...['Button_List_UnCon', 'Button_List_Open'].map((name): Part => ({ type: 'Button', name, visible: false })),
+  found('Button_List_UnLock', { x: 150, y: 0, width: 522, height: LINE_HEIGHT }),
+  found('Button_List_UnCon'),
+  found('Button_List_Open'),
 ]);

@@ -1,4 +1,17 @@
-import { button, column, dialog, label, layers, list, type Part, plateOf, row, space, ui } from '../../kit/index.ts';
+import {
+  button,
+  column,
+  dialog,
+  found,
+  label,
+  layers,
+  list,
+  type Part,
+  plateOf,
+  row,
+  space,
+  ui,
+} from '../../kit/index.ts';
 
 const width = 680;
 const pad = space.l;
@@ -87,7 +100,7 @@ export const post: Part = dialog(
           label('Introduce', { look: 'small', lines: 2, fits: ['Text.10225', 'Text.12096'] }),
         ]),
       ]),
-      { type: 'Button', name: 'info3Button', visible: false },
+      found('info3Button'),
     ]),
     // Its bar lies beyond the edge of the others.
     layers({ name: 'Bg_2', height: 6 * CARD + 5 * space.s }, [

@@ -3,6 +3,7 @@ import {
   button,
   buttons,
   column,
+  found,
   type LabelOptions,
   label,
   layers,
@@ -24,15 +25,8 @@ const inner = width - 2 * space.l;
 const whole = { x: 0, y: 0, width, height: screen.height } as const;
 
 /** For the finger of a player by ear, who finds here what is drawn below. */
-export const spot = (name: string, x: number, y: number, w: number, h: number): Part => ({
-  type: 'Button',
-  name,
-  x,
-  y,
-  width: w,
-  height: h,
-  visible: false,
-});
+export const spot = (name: string, x: number, y: number, width: number, height: number): Part =>
+  found(name, { x, y, width, height });
 
 /** How far the carousel moves from one recipe to the next, and how high its pictures are. */
 const STEP = 257;

@@ -3,6 +3,7 @@ import {
   arrange,
   button,
   dim,
+  found,
   ground,
   item,
   label,
@@ -93,7 +94,7 @@ const reward = layers({ width: 190, height: 236 }, [
 /** What it brought. */
 const outcome = layers({ name: 'Box_3', ...BOX, visible: false }, [
   list('List_4', { columns: 3, rows: 1, gap: space.m, width: 605, y: 50, layout: { centerX: 0 } }, reward),
-  { type: 'Button', name: 'RewardBtn', x: 24, y: 40, width: inner, height: 250, visible: false },
+  found('RewardBtn', { x: 24, y: 40, width: inner, height: 250 }),
   close({ x: 136, width: 400 }),
 ]);
 
@@ -121,8 +122,7 @@ const main = layers({ name: 'Main', ground: 'panel', ...MAIN, visible: false }, 
       width: inner - 48,
       height: 166,
     },
-    // Only for players by ear: it would keep others from scrolling.
-    pressArea('DetailBtn', { visible: false }),
+    found('DetailBtn'),
   ]),
   options,
   task,

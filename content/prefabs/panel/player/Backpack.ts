@@ -3,6 +3,8 @@ import {
   button,
   color,
   column,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -44,7 +46,7 @@ const currency = row({ name: 'Currency', gap: space.m, height: 72, pack: 'end' }
     { type: 'Image', name: 'Icon', skin: ui('plus'), width: 56, height: 56 },
     pressArea('RechargeBtn', { layout: { left: 0, right: 0, top: -8, bottom: -8 } }),
   ),
-  pressArea('CurrencyBtn', { visible: false }),
+  found('CurrencyBtn', { layout: edges }),
 ]);
 
 const tabs = list(
@@ -95,7 +97,7 @@ const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
     height: 64,
   },
   label('Capacity', { look: 'title', fits: ['99999/99999'], x: 104, y: FOOT, width: 250, height: touch }),
-  pressArea('info1Button', { visible: false, layout: { left: 0, bottom: 0 }, width: 370, height: 112 }),
+  found('info1Button', { layout: { left: 0, bottom: 0 }, width: 370, height: 112 }),
   button('Button_Capacity', { textId: 10297, x: width - space.m - 260, y: FOOT }),
 ]);
 

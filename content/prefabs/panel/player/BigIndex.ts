@@ -2,13 +2,13 @@ import {
   button,
   color,
   column,
+  found,
   ground,
   inside,
   label,
   layers,
   list,
   panel,
-  pressArea,
   row,
   space,
 } from '../../kit/index.ts';
@@ -84,10 +84,10 @@ const chart = layers({ name: 'LineChart', ground: 'cell', x: 0, y: CHART, width,
 ]);
 
 /** For fingers that explore. */
-const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360, visible: false }, [
-  pressArea('BasicButton', { x: 0, y: 0, width, height: CITY, layout: undefined }),
-  pressArea('RepeatTTS', { x: 0, y: CHART, width, height: 424, layout: undefined }),
-  pressArea('OpenRankBtn_A11y', { x: 0, y: 1256, width, height: 104, layout: undefined }),
+const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360 }, [
+  found('BasicButton', { x: 0, y: 0, width, height: CITY }),
+  found('RepeatTTS', { x: 0, y: CHART, width, height: 424 }),
+  found('OpenRankBtn_A11y', { x: 0, y: 1256, width, height: 104 }),
 ]);
 
 export default panel({ titles: [10895] }, [

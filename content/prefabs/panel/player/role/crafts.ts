@@ -1,5 +1,7 @@
 import {
   column,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -39,16 +41,14 @@ export const crafts: Part = column(
     list('List_2', { height: 2 * 420 + space.l, gap: space.l, fit: true }, craft),
     row({ name: 'Recommend', ground: 'inset', height: touch, pad: [space.l, 0] }, [
       label('Label', { fits: ['Text.10623 Sesame'], align: 'center' }),
-      pressArea('ReferrerBtn', { visible: false }),
+      found('ReferrerBtn', { layout: edges }),
     ]),
     helpButton('QueryBtn_2', width),
-    pressArea('info2Button', {
+    found('info2Button', {
       x: width - touch,
       y: -touch - space.l,
       width: touch,
       height: touch,
-      layout: undefined,
-      visible: false,
     }),
   ],
 );

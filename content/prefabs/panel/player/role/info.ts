@@ -4,6 +4,7 @@ import {
   type Common,
   color,
   column,
+  found,
   inside,
   label,
   layers,
@@ -120,14 +121,14 @@ const name = layers({ name: 'Up', x: 40, y: 740, width: 592, height: 120 }, [
 export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: space.l, y: 176 }, [
   figure,
   name,
-  pressArea('BaseInfoBtn', { x: 40, y: 740, width: 400, height: 120, layout: undefined, visible: false }),
+  found('BaseInfoBtn', { x: 40, y: 740, width: 400, height: 120 }),
   button('ChangeNameBtn', { textId: 10644, width: 160, x: 448, y: 756 }),
   { ...side('DecorationBtn', 'coat', 10119), x: width - 136, y: 16 },
   { ...side('LevelRewardBtn', 'gift', 10117), x: width - 136, y: 160 },
   bottom,
   pressArea('OpenScoreBtn', { x: 0, y: BOTTOM + SCORE, width, height: 200, layout: undefined }),
-  pressArea('OpenUpgradeButton', { x: 0, y: BOTTOM, width, height: 252, layout: undefined, visible: false }),
-  pressArea('ScoreButton', { x: 0, y: BOTTOM + SCORE, width, height: 200, layout: undefined, visible: false }),
+  found('OpenUpgradeButton', { x: 0, y: BOTTOM, width, height: 252 }),
+  found('ScoreButton', { x: 0, y: BOTTOM + SCORE, width, height: 200 }),
   upgradeButton(),
   {
     type: 'Button',
@@ -140,13 +141,11 @@ export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: spa
     nodes: [label('Label', { textId: 10086, width: 240, align: 'center' })],
   },
   helpButton('QueryBtn_1', width),
-  pressArea('info1Button', {
+  found('info1Button', {
     x: width - touch,
     y: -touch - space.l,
     width: touch,
     height: touch,
-    layout: undefined,
-    visible: false,
   }),
 ]);
 

@@ -3,6 +3,7 @@ import {
   button,
   column,
   dialog,
+  found,
   item,
   label,
   layers,
@@ -57,7 +58,7 @@ const breakthrough = dialog({ name: 'UpgradeDialog', title: 10106, close: 'Close
         { type: 'Button', name: 'Button_List_3', skin: ui('check'), width: 72, height: 72 },
       ]),
     ),
-    pressArea('Access1Button', { x: 0, y: 0, width: inner, height: 380, layout: undefined, visible: false }),
+    found('Access1Button', { x: 0, y: 0, width: inner, height: 380 }),
   ]),
   button('UpgradeBtn', { color: 'jade', textId: 10107, width: inner }),
 ]);
