@@ -33,10 +33,8 @@ export interface Bounty {
 }
 
 /** A task's row. Common and special tasks have tables of their own. */
-export const bountyRow = (
-  tables: DataTables,
-  { task_type, task_id }: Pick<Bounty, 'task_type' | 'task_id'>,
-): BountyRow | undefined => tables.find(task_type === 1 ? 'BountyTaskLibrary' : 'SpecialBountyTaskLibrary', task_id);
+export const bountyRow = (tables: DataTables, { task_type, task_id }: Pick<Bounty, 'task_type' | 'task_id'>) =>
+  tables.find(task_type === 1 ? 'BountyTaskLibrary' : 'SpecialBountyTaskLibrary', task_id);
 
 /** The most starts that a player of this level can hold; nothing for a level without a row. */
 export const startLimit = (tables: DataTables, level: number): number | undefined =>

@@ -37,11 +37,7 @@ const boardsOf = rowsBy(({ rankType, buildingIdList }: Tables['RankConf']) =>
 );
 
 /** The board on which a kind of building has its place; most have none. Only those earn something by themselves. */
-export const rankBoard = (
-  boards: readonly Tables['RankConf'][],
-  building: number,
-  server: number,
-): Tables['RankConf'] | undefined =>
+export const rankBoard = (boards: readonly Tables['RankConf'][], building: number, server: number) =>
   boardsOf(boards, building).find(({ serverId }) => !serverId.length || serverId.includes(server));
 
 /** The factor by which a building's place on its board raises its earnings. */

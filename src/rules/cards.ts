@@ -79,12 +79,7 @@ export const cardScore = (tables: DataTables, card: number, level: number, star:
   );
 
 /** A card's experience within its level, and the length of that level, which is 0 for the last one. */
-export function levelProgress(
-  tables: DataTables,
-  card: number,
-  level: number,
-  exp: number,
-): { done: number; span: number } {
+export function levelProgress(tables: DataTables, card: number, level: number, exp: number) {
   const start = levelRow(tables, card, level - 1)?.needExp ?? 0;
   const end = levelRow(tables, card, level + 1) && levelRow(tables, card, level)?.needExp;
   return { done: exp - start, span: (end ?? start) - start };

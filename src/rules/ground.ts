@@ -82,10 +82,8 @@ const firstPlots = [1001, 1002];
 
 export const openPlots = (bought: readonly number[]): number[] => [...new Set([...bought, ...firstPlots])];
 
-export const nextPlot = (
-  plots: readonly Tables['TerrainUnlock'][],
-  open: readonly number[],
-): Tables['TerrainUnlock'] | undefined => plots.find(({ id }) => !open.includes(id));
+export const nextPlot = (plots: readonly Tables['TerrainUnlock'][], open: readonly number[]) =>
+  plots.find(({ id }) => !open.includes(id));
 
 /** The rectangles of the open plots: those to build on, or those to walk on. */
 export const openLand = (

@@ -50,10 +50,5 @@ export function lackOf(
 }
 
 /** A game of dice ends when the points are reached, or when all throws are made. */
-export function isDiceOver(
-  { eventfunctionParam: [points = 0, throws = 0] }: Option,
-  last: number,
-  made: number,
-): boolean {
-  return made > 0 && (made >= throws || last >= points);
-}
+export const isDiceOver = ({ eventfunctionParam: [points = 0, throws = 0] }: Option, last: number, made: number) =>
+  made > 0 && (made >= throws || last >= points);

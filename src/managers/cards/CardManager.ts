@@ -53,27 +53,13 @@ class Staff {
   }
 
   /** In the order in which they came. */
-  getAllCards(): CardRecord[] {
-    return [...this.#cards.values()];
-  }
-
+  readonly getAllCards = () => [...this.#cards.values()];
   /** For a card that the player doesn't have, a record of level 0. */
-  getCard(id: number): CardRecord {
-    return this.#cards.get(id) ?? cardRecord(id);
-  }
-
+  readonly getCard = (id: number) => this.#cards.get(id) ?? cardRecord(id);
   /** Includes the staff that isn't hired now. */
-  getAllCardHire(): CardHire[] {
-    return game.JsonTool.getExcelData('TempCardCfg').map(({ id }) => this.getCardHire(id));
-  }
-
-  getCardHire(id: number): CardHire {
-    return this.#hires.get(id) ?? cardHire(id);
-  }
-
-  getStory(id: number): CardStory {
-    return this.#stories.get(id) ?? cardStory(id);
-  }
+  readonly getAllCardHire = () => game.JsonTool.getExcelData('TempCardCfg').map(({ id }) => this.getCardHire(id));
+  readonly getCardHire = (id: number) => this.#hires.get(id) ?? cardHire(id);
+  readonly getStory = (id: number) => this.#stories.get(id) ?? cardStory(id);
 
   canUpStar(cardId: number): boolean {
     const { level, star } = this.getCard(cardId);

@@ -7,7 +7,6 @@ import { conditionsOf } from '../../rules/conditions.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import {
-  type AttributeInfo,
   attributeInfo,
   type CareerInfo,
   careerInfo,
@@ -107,14 +106,8 @@ export class CareerManager {
   readonly getCareerList = () => [...this.#careers.values()];
   readonly getCareerById = (id: number) => this.#careers.get(id);
   readonly getProfessionStats = () => [...this.#stats];
-
-  getSecondCareer(): CareerInfo | undefined {
-    return this.getCareerList().find(({ professionSort }) => professionSort === 2);
-  }
-
-  getProfessionCount(careerId: number): number {
-    return this.#stats.find(({ professionId }) => professionId === careerId)?.count ?? 0;
-  }
+  readonly getSecondCareer = () => this.getCareerList().find(({ professionSort }) => professionSort === 2);
+  readonly getProfessionCount = (id: number) => this.#stats.find(({ professionId }) => professionId === id)?.count ?? 0;
 
   /** The row of a level; nothing beyond the last one. */
   getCareerLvDataByLvAndId(level: number, careerId: number): Tables['CareerLevel'] | undefined {
@@ -124,21 +117,13 @@ export class CareerManager {
 
   // ---- sub-attributes ----
 
-  getCareerAttrList(careerId: number): AttributeInfo[] {
-    return [...(this.getCareerById(careerId)?.attrList ?? [])];
-  }
-
-  getCareerAttrById(careerId: number, attributeId: number): AttributeInfo | undefined {
-    return this.getCareerAttrList(careerId).find(({ id }) => id === attributeId);
-  }
-
-  getAllAttrList(): AttributeInfo[] {
-    return this.getCareerList().flatMap(({ attrList }) => attrList);
-  }
-
-  getCareerAttrData(careerId: number): Tables['SubAttributeCfg'][] {
-    return [...attributesOf(game.JsonTool.getExcelData('SubAttributeCfg'), careerId)];
-  }
+  readonly getCareerAttrList = (careerId: number) => [...(this.getCareerById(careerId)?.attrList ?? [])];
+  readonly getAllAttrList = () => this.getCareerList().flatMap(({ attrList }) => attrList);
+  readonly getCareerAttrById = (careerId: number, attributeId: number) =>
+    this.getCareerAttrList(careerId).find(({ id }) => id === attributeId);
+  readonly getCareerAttrData = (careerId: number) => [
+    ...attributesOf(game.JsonTool.getExcelData('SubAttributeCfg'), careerId),
+  ];
 
   /** Sub-attributes that a level of a career opens; without a level, the next one. */
   getCareerNewAttrData(careerId: number, level = 0): Tables['SubAttributeCfg'][] {

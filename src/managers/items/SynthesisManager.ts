@@ -47,13 +47,8 @@ export class SynthesisManager {
       this.#records = merged(this.#records, [recordOf(record.combination_info)], (made) => made.id);
   }
 
-  getSynthesisRecordList(): SynthesisRecord[] {
-    return [...this.#records];
-  }
-
-  getCount(id: number): number {
-    return this.#records.find((record) => record.id === id)?.count ?? 0;
-  }
+  readonly getSynthesisRecordList = () => [...this.#records];
+  readonly getCount = (id: number) => this.#records.find((record) => record.id === id)?.count ?? 0;
 
   // ---- what there is ----
 
@@ -81,17 +76,10 @@ export class SynthesisManager {
     return recipe.combinationType === FURNACE && this.checkFurnaceMaterials(recipe);
   }
 
-  checkSynthesisLimit(recipe: Row): boolean {
-    return isWithinLimit(recipe, this.getCount(recipe.id));
-  }
-
-  checkDirectMaterials(recipe: Row): boolean {
-    return canPay(priceOf(recipe));
-  }
-
-  checkFurnaceMaterials(recipe: Row): boolean {
-    return this.getFurnaceAvailableMaterialsCount(recipe) >= recipe.maxPutCount;
-  }
+  readonly checkSynthesisLimit = (recipe: Row) => isWithinLimit(recipe, this.getCount(recipe.id));
+  readonly checkDirectMaterials = (recipe: Row) => canPay(priceOf(recipe));
+  readonly checkFurnaceMaterials = (recipe: Row) =>
+    this.getFurnaceAvailableMaterialsCount(recipe) >= recipe.maxPutCount;
 
   // ---- the furnace ----
 

@@ -3,33 +3,21 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { SKILL } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
-import { getListByArray, rowOf, type ThingLists } from './itemLists.ts';
+import { getListByArray, rowOf } from './itemLists.ts';
 
-/** A part of a drop, with a number for each thing that says how likely it is. */
-interface Part extends ThingLists {
-  readonly chances: readonly number[];
+/** A part of a drop: the things that always may come, those that are drawn by weight, or those to choose from. */
+function partOf(row: Tables['DropRewardCfg'], name: 'random' | 'weight' | 'select') {
+  const types = row[`${name}RewardType` as const];
+  return {
+    types,
+    ids: row[`${name}RewardId` as const],
+    counts: row[`${name}RewardCount` as const],
+    /** How likely each thing is. */
+    chances: name === 'select' ? types.map(() => 0) : row[`${name}RewardProbability` as const],
+  };
 }
 
-const randomPart = (row: Tables['DropRewardCfg']): Part => ({
-  types: row.randomRewardType,
-  ids: row.randomRewardId,
-  counts: row.randomRewardCount,
-  chances: row.randomRewardProbability,
-});
-
-const weightPart = (row: Tables['DropRewardCfg']): Part => ({
-  types: row.weightRewardType,
-  ids: row.weightRewardId,
-  counts: row.weightRewardCount,
-  chances: row.weightRewardProbability,
-});
-
-const selectPart = (row: Tables['DropRewardCfg']): Part => ({
-  types: row.selectRewardType,
-  ids: row.selectRewardId,
-  counts: row.selectRewardCount,
-  chances: row.selectRewardType.map(() => 0),
-});
+type Part = ReturnType<typeof partOf>;
 
 const isWhole = ({ types, ids, counts, chances }: Part): boolean =>
   [ids, counts, chances].every((list) => list.length === types.length);
@@ -60,7 +48,7 @@ const hundredth = (chance: number): number => chance / 100;
 export function getItemListByDropId(dropId: number): readonly RewardEntry[] {
   const row = game.JsonTool.findRow('DropRewardCfg', dropId);
   if (!row) return [];
-  const [random, weighted] = [randomPart(row), weightPart(row)];
+  const [random, weighted] = [partOf(row, 'random'), partOf(row, 'weight')];
   const joined = {
     types: [...random.types, ...weighted.types],
     ids: [...random.ids, ...weighted.ids],
@@ -71,21 +59,17 @@ export function getItemListByDropId(dropId: number): readonly RewardEntry[] {
 }
 
 /** The things of a drop: those that always come, those that are drawn, and those to choose from. */
-export function getSeparatedRewardListByDropId(dropId: number): {
-  readonly randomRewards: readonly RewardEntry[];
-  readonly weightRewards: readonly RewardEntry[];
-  readonly selectRewards: readonly RewardEntry[];
-} {
+export function getSeparatedRewardListByDropId(dropId: number) {
   const row = game.JsonTool.findRow('DropRewardCfg', dropId);
-  if (!row) return { randomRewards: [], weightRewards: [], selectRewards: [] };
-  const weight = total(row.weightRewardProbability, (each) => each);
-  const share = (each: number) => (each / weight) * 100;
-  const part = (things: Part, percent: (chance: number) => number, name: string) =>
-    things.types.length ? entries(things, percent, `Invalid ${name} reward config for id:`, dropId) : [];
+  const weight = total(row?.weightRewardProbability ?? [], (each) => each);
+  const part = (name: 'random' | 'weight' | 'select', percent = hundredth): readonly RewardEntry[] => {
+    const things = row && partOf(row, name);
+    return things?.types.length ? entries(things, percent, `Invalid ${name} reward config for id:`, dropId) : [];
+  };
   return {
-    randomRewards: part(randomPart(row), hundredth, 'random'),
-    weightRewards: part(weightPart(row), share, 'weight'),
-    selectRewards: part(selectPart(row), hundredth, 'select'),
+    randomRewards: part('random'),
+    weightRewards: part('weight', (each) => (each / weight) * 100),
+    selectRewards: part('select'),
   };
 }
 

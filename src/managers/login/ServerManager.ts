@@ -58,16 +58,8 @@ export class ServerManager {
   }
 
   /** Ordered by id. */
-  getGlobalCurrencyList(): GlobalCurrencyInfo[] {
-    return [...this.#values];
-  }
-
+  readonly getGlobalCurrencyList = () => [...this.#values];
   /** The curve of each value that has one, ordered by id. */
-  getHotSpotList(): (readonly HotSpot[])[] {
-    return [...this.#curves].sort(([a], [b]) => a - b).map(([, curve]) => curve);
-  }
-
-  getHotSpots(id: number): readonly HotSpot[] {
-    return this.#curves.get(id) ?? [];
-  }
+  readonly getHotSpotList = () => [...this.#curves].sort(([a], [b]) => a - b).map(([, curve]) => curve);
+  readonly getHotSpots = (id: number) => this.#curves.get(id) ?? [];
 }

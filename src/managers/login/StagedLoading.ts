@@ -66,26 +66,13 @@ export class StagedLoading extends AccountLogin {
     return Math.round(this.#progress * 100) / 100;
   }
 
-  loadPrefabs(): Promise<void> {
-    return this.#load('预制体', 10554, prefabs());
-  }
-
-  loadAtlas(): Promise<void> {
-    return this.#load('图集', 10555, atlases());
-  }
-
-  loadResourceImages(): Promise<void> {
-    return this.#loadRows('ResourceUI', 10556);
-  }
-
-  loadAudio(): Promise<void> {
-    return this.#loadRows('ResourceMusic', 10558);
-  }
-
+  readonly loadPrefabs = () => this.#load('预制体', 10554, prefabs());
+  readonly loadAtlas = () => this.#load('图集', 10555, atlases());
+  readonly loadResourceImages = () => this.#loadRows('ResourceUI', 10556);
+  readonly loadAudio = () => this.#loadRows('ResourceMusic', 10558);
   /** A new player needs only the two figures to choose from. */
-  loadResourceSpine(isNewPlayer: boolean): Promise<void> {
-    return this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
-  }
+  readonly loadResourceSpine = (isNewPlayer: boolean) =>
+    this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
 
   /** Fetches the pictures of the next screens, while the player chooses a server. */
   prepareNext(): void {

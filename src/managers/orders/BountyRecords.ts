@@ -51,18 +51,10 @@ export class BountyRecords {
     }
   }
 
-  getBountyTaskTotalData(): S2C_PushBountyTask {
-    return { ...this.#tasks };
-  }
-
-  getBountyTaskResultsList(): S2C_BountyTaskResults[] {
-    return [...this.#results];
-  }
-
+  readonly getBountyTaskTotalData = () => ({ ...this.#tasks });
+  readonly getBountyTaskResultsList = () => [...this.#results];
   /** The starts that are left, and the time since which the next one has been coming. */
-  getBountyCountInfo(): BountyTaskCountInfo {
-    return { ...this.#count };
-  }
+  readonly getBountyCountInfo = () => ({ ...this.#count });
 
   hasBountyOrderTimes(): boolean {
     return checkFunctionOpen(FEATURE.bounties) && this.#count.task_count > 0;

@@ -15,14 +15,7 @@ import { getBigLevelCondition } from './breakthrough.ts';
 import { checkCondition, getCondition } from './conditions.ts';
 import { levelUp } from './levelUp.ts';
 import { imageAndHead, noRole, type RoleInfo, roleChange } from './roleInfo.ts';
-import {
-  type ChatBubbleEntry,
-  chatBubble,
-  type HeadFrameEntry,
-  type HeadImageEntry,
-  headFrame,
-  isOwned,
-} from './wardrobe.ts';
+import { type ChatBubbleEntry, chatBubble, type HeadFrameEntry, headFrame, isOwned } from './wardrobe.ts';
 
 /** A part of the player's score; type 1 is the whole. */
 export interface ScoreEntry {
@@ -160,15 +153,12 @@ export class RoleManager {
   readonly getScoreList = () => this.#scores;
   /** Null until the server has told of a main task. */
   readonly getMainTaskInfo = () => this.#mainTask;
-
   /** No message tells it; a player's VIP level follows from the stage. */
-  getVipLevel(): number {
-    return Math.max(this.#role.bigLevel - 1, 0);
-  }
-
-  hasLevelReward(level: number): boolean {
-    return this.#role.levelRewardRecord.includes(level);
-  }
+  readonly getVipLevel = () => Math.max(this.#role.bigLevel - 1, 0);
+  readonly hasLevelReward = (level: number) => this.#role.levelRewardRecord.includes(level);
+  readonly getScoreByType = (type: number) => this.#scores.find((entry) => entry.type === type)?.score ?? 0;
+  /** The story tasks that are open, in ascending order. */
+  readonly getPlotTaskInfo = () => [...this.#plotTasks].sort((a, b) => a - b);
 
   get worldChatState(): boolean {
     return this.#role.worldChatState;
@@ -185,15 +175,6 @@ export class RoleManager {
   /** The character who brought the player to the town. */
   get recommendId(): number {
     return this.#recommendId;
-  }
-
-  getScoreByType(type: number): number {
-    return this.#scores.find((entry) => entry.type === type)?.score ?? 0;
-  }
-
-  /** The story tasks that are open, in ascending order. */
-  getPlotTaskInfo(): number[] {
-    return [...this.#plotTasks].sort((a, b) => a - b);
   }
 
   // ---- what it wears ----
@@ -217,39 +198,17 @@ export class RoleManager {
     return [...this.#role.bubbleIdList, ...lent.map(({ id, expired_time }) => chatBubble(id, expired_time))];
   }
 
-  hasImage(id: number): boolean {
-    return this.#role.imageIdList.includes(id);
-  }
-
-  hasHead(id: number): boolean {
-    return this.getHeadIdList().some((head) => head.headImageId === id && isOwned(head));
-  }
-
-  hasFrame(id: number): boolean {
-    return this.getFrameIdList().some((frame) => frame.frameId === id && isOwned(frame));
-  }
-
-  hasBubble(id: number): boolean {
-    return this.getBubbleIdList().some((bubble) => bubble.bubbleId === id && isOwned(bubble));
-  }
-
+  readonly hasImage = (id: number) => this.#role.imageIdList.includes(id);
+  readonly hasHead = (id: number) => this.getHeadIdList().some((head) => head.headImageId === id && isOwned(head));
+  readonly hasFrame = (id: number) => this.getFrameIdList().some((frame) => frame.frameId === id && isOwned(frame));
+  readonly hasBubble = (id: number) =>
+    this.getBubbleIdList().some((bubble) => bubble.bubbleId === id && isOwned(bubble));
   /** Null for one that was never owned; an ended one is found. */
-  getHeadImageInfo(id: number): HeadImageEntry | null {
-    return this.getHeadIdList().find((head) => head.headImageId === id) ?? null;
-  }
-
-  getFrameImageInfo(id: number): HeadFrameEntry | null {
-    return this.getFrameIdList().find((frame) => frame.frameId === id) ?? null;
-  }
-
-  getBubbleImageInfo(id: number): ChatBubbleEntry | null {
-    return this.getBubbleIdList().find((bubble) => bubble.bubbleId === id) ?? null;
-  }
-
+  readonly getHeadImageInfo = (id: number) => this.getHeadIdList().find((head) => head.headImageId === id) ?? null;
+  readonly getFrameImageInfo = (id: number) => this.getFrameIdList().find((frame) => frame.frameId === id) ?? null;
+  readonly getBubbleImageInfo = (id: number) => this.getBubbleIdList().find((bubble) => bubble.bubbleId === id) ?? null;
   /** 1 male, 2 female. */
-  getCurrentGender(): number {
-    return this.#look()?.gender ?? 1;
-  }
+  readonly getCurrentGender = () => this.#look()?.gender ?? 1;
 
   getCurrentImageName(): string {
     const name = imageNames[this.#look()?.gender ?? 0];

@@ -86,14 +86,9 @@ export class RechargeManager {
   // ---- what was bought ----
 
   /** The offers that the player has ever bought, rows of "RechargeCfg". */
-  getRechargeIdList(): readonly number[] {
-    return this.#bought;
-  }
-
+  readonly getRechargeIdList = () => this.#bought;
   /** How often a pack was bought in its current period. */
-  getGoodsBuyTimes(pack: number): number {
-    return this.#goods.find(({ goods_id }) => goods_id === pack)?.num ?? 0;
-  }
+  readonly getGoodsBuyTimes = (pack: number) => this.#goods.find(({ goods_id }) => goods_id === pack)?.num ?? 0;
 
   checkRechargeGoodsFree(): boolean {
     return game.JsonTool.getExcelData('RechargeGoodsCfg').some(
@@ -101,24 +96,14 @@ export class RechargeManager {
     );
   }
 
-  showRedPoint(): boolean {
-    return this.checkRechargeGoodsFree();
-  }
+  readonly showRedPoint = () => this.checkRechargeGoodsFree();
 
   // ---- packs that pay over three days ----
 
   /** Nothing until the server has told. */
-  getAllAvailableConsecutiveRechargeList(): ReadonlyMap<number, readonly ConsecutivePackInfo[]> | undefined {
-    return this.#packs;
-  }
-
-  getConsecutiveRechargeBuyAll(activityId: number): ConsecutivePackInfo {
-    return this.#packs?.get(activityId)?.[0] ?? noPack;
-  }
-
-  getConsecutiveRechargeItemList(activityId: number): ConsecutivePackInfo[] {
-    return this.#packs?.get(activityId)?.slice(1) ?? [];
-  }
+  readonly getAllAvailableConsecutiveRechargeList = () => this.#packs;
+  readonly getConsecutiveRechargeBuyAll = (activityId: number) => this.#packs?.get(activityId)?.[0] ?? noPack;
+  readonly getConsecutiveRechargeItemList = (activityId: number) => this.#packs?.get(activityId)?.slice(1) ?? [];
 
   isHaveConsecutiveRechargePack(activityId: number): boolean {
     return this.getConsecutiveRechargeItemList(activityId).some(({ buy }) => buy === 1);

@@ -81,19 +81,12 @@ export class ShopManager {
 
   // ---- what was bought ----
 
-  getGoodsInfo(goods: number): ShopGoodsInfo | null {
-    return this.#goods.find(({ goodsId }) => goodsId === goods) ?? null;
-  }
-
+  readonly getGoodsInfo = (goods: number) => this.#goods.find(({ goodsId }) => goodsId === goods) ?? null;
+  readonly getTongBaoGoodsInfo = (goods: number) =>
+    this.#tongBao.goodsList.find(({ goodsId }) => goodsId === goods) ?? null;
   /** Goods on offer count as bought once. The log tells which places are really sold. */
-  getMysteriousGoodsInfo(goods: number): ShopGoodsInfo | null {
-    return this.#mysterious.goodsIdList.includes(goods) ? { goodsId: goods, num: 1 } : null;
-  }
-
-  getTongBaoGoodsInfo(goods: number): ShopGoodsInfo | null {
-    return this.#tongBao.goodsList.find(({ goodsId }) => goodsId === goods) ?? null;
-  }
-
+  readonly getMysteriousGoodsInfo = (goods: number) =>
+    this.#mysterious.goodsIdList.includes(goods) ? { goodsId: goods, num: 1 } : null;
   readonly getMysteriousShopInfo = () => ({ ...this.#mysterious });
   readonly getTongBaoShopInfo = () => ({ ...this.#tongBao });
   readonly getIsFirstBuyGift = () => this.#isFirstBuyGift;
@@ -117,13 +110,8 @@ export class ShopManager {
 
   // ---- shops ----
 
-  getCommonShopList(): Tables['ShopCfg'][] {
-    return game.JsonTool.getExcelData('ShopCfg').filter(({ type }) => type === EXCHANGE);
-  }
-
-  getMysteriousShopList(): Tables['ShopCfg'][] {
-    return game.JsonTool.getExcelData('ShopCfg').filter(({ type }) => type === PEDLAR);
-  }
+  readonly getCommonShopList = () => game.JsonTool.getExcelData('ShopCfg').filter(({ type }) => type === EXCHANGE);
+  readonly getMysteriousShopList = () => game.JsonTool.getExcelData('ShopCfg').filter(({ type }) => type === PEDLAR);
 
   /** The shops that are open for a while, in the order in which they opened. */
   getActiveShopList(): Tables['ShopCfg'][] {

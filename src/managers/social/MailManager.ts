@@ -57,31 +57,14 @@ export class MailManager {
     this.#list = [...mails].sort((a, b) => Number(isDone(a)) - Number(isDone(b)) || b.send_time - a.send_time);
   }
 
-  getMail(id: number): MailInfo | undefined {
-    return this.#mails.get(id);
-  }
-
-  getMails(): MailInfo[] {
-    return [...this.#list];
-  }
-
+  readonly getMail = (id: number) => this.#mails.get(id);
+  readonly getMails = () => [...this.#list];
   /** Letters that were read and hold nothing more. */
-  getReceivedCount(): number {
-    return this.#list.filter((mail) => mail.read && !this.isWaiting(mail)).length;
-  }
-
-  getUnreadCount(): number {
-    return this.#list.filter(({ read }) => !read).length;
-  }
-
+  readonly getReceivedCount = () => this.#list.filter((mail) => mail.read && !this.isWaiting(mail)).length;
+  readonly getUnreadCount = () => this.#list.filter(({ read }) => !read).length;
   /** Whether a letter still holds something. */
-  isWaiting(mail: MailInfo): boolean {
-    return this.hasReward(mail) && !mail.receive_reward;
-  }
-
-  canReceive(): boolean {
-    return this.#list.some((mail) => this.isWaiting(mail));
-  }
+  readonly isWaiting = (mail: MailInfo) => this.hasReward(mail) && !mail.receive_reward;
+  readonly canReceive = () => this.#list.some((mail) => this.isWaiting(mail));
 
   clearAll(): void {
     this.#mails.clear();

@@ -69,25 +69,11 @@ export class RankManager {
     for (const { rank_id, num } of worships) this.#worships.set(rank_id, num);
   }
 
-  getRankInfo(rankId: number): RankInfo | undefined {
-    return this.#boards.get(rankId);
-  }
-
-  getHonorRankList(): HonorRankInfo[] {
-    return [...this.#honor.values()].sort((a, b) => a.rankId - b.rankId);
-  }
-
-  getHonorRankInfo(rankId: number): HonorRankInfo | undefined {
-    return this.#honor.get(rankId);
-  }
-
-  getWorshipNum(rankId: number): number {
-    return this.#worships.get(rankId) ?? 0;
-  }
-
-  getTotalWorshipNum(): number {
-    return total([...this.#worships.values()], (num) => num);
-  }
+  readonly getRankInfo = (rankId: number) => this.#boards.get(rankId);
+  readonly getHonorRankList = () => [...this.#honor.values()].sort((a, b) => a.rankId - b.rankId);
+  readonly getHonorRankInfo = (rankId: number) => this.#honor.get(rankId);
+  readonly getWorshipNum = (rankId: number) => this.#worships.get(rankId) ?? 0;
+  readonly getTotalWorshipNum = () => total([...this.#worships.values()], (num) => num);
 
   clearAll(): void {
     this.#boards.clear();

@@ -27,12 +27,8 @@ const ofTown: Values<CityParamInfo> = {
   [NEWS.townValue]: (news) => [text(townValues[(news.city_param_id % 200) - 1] ?? 0), news.city_param_level],
 };
 
-/** Undefined for news that this client doesn't know. */
-function words<T extends { readonly system_message_cfg_id: number }>(
-  news: T,
-  player: string,
-  values: Values<T>,
-): string {
+/** Empty for news that this client doesn't know. */
+function words<T extends { readonly system_message_cfg_id: number }>(news: T, player: string, values: Values<T>) {
   const row = game.JsonTool.findRow('SystemMessageCfg', news.system_message_cfg_id);
   const tell = row && values[row.eventType];
   return tell ? text(row.textId, player, ...tell(news)) : '';

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
@@ -80,18 +79,10 @@ export class SceneManager {
 
   // ---- the buildings ----
 
-  getBuildingList(): BuildingInfo[] {
-    return [...this.#buildings.values()];
-  }
-
-  getBuildingInfoById(id: number): BuildingInfo | undefined {
-    return this.#buildings.get(id);
-  }
-
+  readonly getBuildingList = () => [...this.#buildings.values()];
+  readonly getBuildingInfoById = (id: number) => this.#buildings.get(id);
   /** The first building of a kind. */
-  getBuildingDataById(buildingId: number): BuildingInfo | undefined {
-    return this.getBuildingList().find((building) => building.buildingId === buildingId);
-  }
+  readonly getBuildingDataById = (kind: number) => this.getBuildingList().find(({ buildingId }) => buildingId === kind);
 
   /** The first building of a kind, as it stands on the map. */
   getSceneBuildingById(buildingId: number): Building | undefined {
@@ -100,17 +91,10 @@ export class SceneManager {
   }
 
   /** Nothing beyond the top level, and for buildings without levels. */
-  getBuildingLevelTable(buildingId: number, level: number): Tables['BuildingLevel'] | undefined {
-    return game.JsonTool.findRow('BuildingLevel', levelId(buildingId, level));
-  }
-
-  getUnlockTerrainList(): number[] {
-    return [...this.#terrain];
-  }
-
-  getRewardedList(id: number): readonly number[] {
-    return this.getBuildingInfoById(id)?.rewardRecord ?? [];
-  }
+  readonly getBuildingLevelTable = (buildingId: number, level: number) =>
+    game.JsonTool.findRow('BuildingLevel', levelId(buildingId, level));
+  readonly getUnlockTerrainList = () => [...this.#terrain];
+  readonly getRewardedList = (id: number) => this.getBuildingInfoById(id)?.rewardRecord ?? [];
 
   /** The scores of all cards that work in a building. Hired staff has none. */
   getFollowScore(id: number): number {

@@ -20,11 +20,7 @@ const placesOf = rowsBy((place: Tables['BuildingProduceQueue']) => place.produce
 const rowOf = ({ id }: ProductionLine) => game.JsonTool.getExcelData('BuildingProduceLine', id);
 
 /** The place of a line's queue that is for sale under this number. */
-export const getBuildingProduceQueueTable = (
-  _buildingId: number,
-  place: number,
-  lineId: number,
-): Tables['BuildingProduceQueue'] | undefined =>
+export const getBuildingProduceQueueTable = (_buildingId: number, place: number, lineId: number) =>
   placesOf(game.JsonTool.getExcelData('BuildingProduceQueue'), lineId).find(({ queueCount }) => queueCount === place);
 
 function producerOf(id: number) {

@@ -173,7 +173,7 @@ export abstract class CardGrowth extends GuidedPanel {
     const { card } = this;
     this.show(nextStar(card) ? 'UpStar' : undefined);
     if (this.layer) CardGrowthMethod.celebrate(this.panel, card);
-    celebrateStar(this, [before, card], this.place);
+    celebrateStar(this, before, card, this.place);
   }
 
   // ---- swipes of play by ear ----

@@ -43,6 +43,7 @@ export class CostDialogCtrl extends Panel {
       this.#work = work;
     }
     this.#awaited = 0;
+    this.own(PULSE);
     this.#draw();
     this.firstTTS();
     const timer = this.own(END);
@@ -56,11 +57,6 @@ export class CostDialogCtrl extends Panel {
   /** The time until the work finishes by itself. At 0 no gems are needed. */
   get #left(): number {
     return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
-  }
-
-  override onClose(): void {
-    super.onClose();
-    game.TimerManager.removeTask(PULSE);
   }
 
   protected override readonly answers: Hearing = {

@@ -21,39 +21,28 @@ export class FriendInfoCtrl extends Panel {
     info4Button: 'ConfirmBtn',
   };
 
-  playerInfo?: S2C_Role_Detail;
+  playerInfo!: S2C_Role_Detail;
   curType: Relation = Relation.Other;
 
   override onOpen(openArgs?: readonly [player: S2C_Role_Detail, relation: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) [this.playerInfo, this.curType] = openArgs;
-    if (!this.playerInfo) return;
-    this.#learnFriends(this.playerInfo);
+    // The server doesn't report that another player began or ended a friendship.
+    if (isFriend(this.playerInfo) !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
     FriendInfoMethod.initUI(this.panel, this.playerInfo, this.curType);
     this.#list();
     this.firstTTS();
   }
 
-  /** The server doesn't report that another player began or ended a friendship. */
-  #learnFriends(player: S2C_Role_Detail): void {
-    if (isFriend(player) !== (this.curType === Relation.Friend)) game.SenderService.C2S_Friend_List();
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.playerInfo = undefined;
-    this.curType = Relation.Other;
-  }
-
   #list(): void {
-    if (this.playerInfo) this.curButtonList = FriendInfoMethod.initFirstListByA11y(this.playerInfo, this.curType);
+    this.curButtonList = FriendInfoMethod.initFirstListByA11y(this.playerInfo, this.curType);
     this.selectButton(0);
   }
 
   /** A friendship may begin or end while the card is open. */
   #learnRelation(): void {
     const { playerInfo, curType } = this;
-    if (!playerInfo || curType === Relation.Other) return;
+    if (curType === Relation.Other) return;
     this.curType = isFriend(playerInfo) ? Relation.Friend : Relation.Stranger;
     if (this.curType === curType) return;
     FriendInfoMethod.initUI(this.panel, playerInfo, this.curType);
@@ -74,9 +63,7 @@ export class FriendInfoCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    BaseInfo: () => this.speakCurTTS(),
-    CareerInfo: () => this.speakCurTTS(),
-    BuildingInfo: () => this.speakCurTTS(),
+    ...this.saidAgain('BaseInfo', 'CareerInfo', 'BuildingInfo'),
     ConfirmBtn: () => (this.curType === Relation.Friend ? this.#chat() : this.#befriend()),
     CancelBtn: () => this.#askToPart(),
     ShieldBtn: () => this.#shield(),
@@ -86,26 +73,24 @@ export class FriendInfoCtrl extends Panel {
 
   #chat(): void {
     const { playerInfo } = this;
-    if (!playerInfo) return;
     if (isBlocked(playerInfo)) this.refuse(text(10334), spoken(10499, escapeText(playerInfo.name)));
     else if (game.ChatManager.friendChatList.length) this.#write();
     else game.SenderService.C2S_GetPrivateChatMessage();
   }
 
   #write(): void {
-    if (this.playerInfo) leaveFor('Chat', [LETTERS, this.playerInfo.roleId]);
+    leaveFor('Chat', [LETTERS, this.playerInfo.roleId]);
   }
 
   // ---- friendship ----
 
   #befriend(): void {
-    const { playerInfo, curType } = this;
-    if (playerInfo && curType === Relation.Stranger) askForFriendship(this, playerInfo.roleId);
+    if (this.curType === Relation.Stranger) askForFriendship(this, this.playerInfo.roleId);
   }
 
   #askToPart(): void {
     const { playerInfo, curType } = this;
-    if (!playerInfo || curType !== Relation.Friend) return;
+    if (curType !== Relation.Friend) return;
     const part = () => game.SenderService.C2S_Friend_Delete({ targetId: playerInfo.roleId });
     const question = [text(10398), text(10290), ''] as const;
     this.setButtonList();
@@ -114,14 +99,12 @@ export class FriendInfoCtrl extends Panel {
 
   #shield(): void {
     const { playerInfo } = this;
-    if (!playerInfo) return;
     if (isBlocked(playerInfo)) this.refuse(text(10421), spoken(10497, escapeText(playerInfo.name)));
     else game.SenderService.C2S_Friend_AddBlack({ targetId: playerInfo.roleId });
   }
 
   #shielded(): void {
     const { playerInfo } = this;
-    if (!playerInfo) return;
     FriendInfoMethod.initButtons(this.panel, playerInfo, this.curType);
     game.TipsManager.showTip(text(10421));
     game.TTSManager.TTSSpeak(spoken(10497, escapeText(playerInfo.name)));

@@ -36,14 +36,12 @@ const skinOf = ({ imageId }: Player) => game.JsonTool.getExcelData('RoleDecorati
 export class FriendInfoMethod extends PanelMethod {
   static initUI(root: Node, player: Player, relation: Relation): void {
     const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', player.breakthrough_level);
-    const { formatNumber, getColorText } = game.StringUtil;
-    const words = game.StringUtil;
     fill(root.find('FriendInfo') as Node, {
       'Title.Label': text(relation === Relation.Friend ? 10390 : 10079),
       Name: escapeText(player.name),
       'Info.Uid': text(10392, player.roleId),
-      'Info.Score': text(10391, formatNumber.call(words, player.totalScore)),
-      'Info.Vip': text(10397, formatNumber.call(words, player.contribute)),
+      'Info.Score': text(10391, game.StringUtil.formatNumber(player.totalScore)),
+      'Info.Vip': text(10397, game.StringUtil.formatNumber(player.contribute)),
       'Level.FontClip': String(player.level),
       'LevelName.Label': stageWords(stage?.epithetId),
       'HeadFrame.Head': portrait(skinOf(player)?.imageId),
@@ -54,7 +52,7 @@ export class FriendInfoMethod extends PanelMethod {
       })),
       'Building.Label': text(10965),
       'Building.List_2': player.building_list.map((house) => ({
-        Label: houseName(house) + text(10969, getColorText.call(words, String(house.level), HIGHLIGHT)),
+        Label: houseName(house) + text(10969, game.StringUtil.getColorText(String(house.level), HIGHLIGHT)),
         Building: game.JsonTool.getExcelData('ResourceBuilding', buildingOf(house)?.imageId ?? 0)?.url ?? '',
       })),
     });

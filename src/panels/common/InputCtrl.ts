@@ -25,7 +25,6 @@ const DAY = 24 * 60 * 60 * 1000;
 export class InputCtrl extends Panel {
   protected override readonly found = { Input: 'InputBtn' };
 
-  /** 0 while the panel is closed. */
   dialogType = 0;
   cancelCallback?: () => void;
   /** The name in the last request. */
@@ -47,11 +46,6 @@ export class InputCtrl extends Panel {
     // A player who has typed a name to log in only confirms it.
     this.selectButton(this.curButtonList.length - 1);
     this.firstTTS([title, this.getTTS()].join(','), 11556);
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.dialogType = 0;
   }
 
   get field(): TextInput {

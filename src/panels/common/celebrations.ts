@@ -5,15 +5,10 @@ import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { CELEBRATION_TIME } from './CelebrationCtrl.ts';
 import { starName } from './StarUpMethod.ts';
 
-/** Runs `then` after a celebration, also if the player leaves it early: the panel removes the task when it closes. */
-function follow(task: string, then: () => void): void {
-  game.TimerManager.removeTask(task);
-  game.TimerManager.addTimeout(task, CELEBRATION_TIME, then);
-}
-
-/** Celebrates the role's next stage, which may offer another career. */
+/** Celebrates the role's next stage. After that, also if the player leaves early, it may offer another career. */
 export function celebrateBreakthrough(panel: PanelControl): void {
-  follow('BreakCloseTimer', () => {
+  game.TimerManager.removeTask('BreakCloseTimer');
+  game.TimerManager.addTimeout('BreakCloseTimer', CELEBRATION_TIME, () => {
     const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
     if (stage && stage.CareerSelect.length > game.CareerManager.getCareerList().length)
       game.SenderService.C2S_GetProfessionStats();
@@ -21,16 +16,10 @@ export function celebrateBreakthrough(panel: PanelControl): void {
   panel.openOver('LevelBreak', [1], panel.parentArgs);
 }
 
-/** Celebrates a card's new star. `then` runs before the panel returns with these arguments. */
-export function celebrateStar(
-  panel: PanelControl,
-  [before, after]: readonly [before: CardRecord, after: CardRecord],
-  parentArgs: unknown,
-  then?: () => void,
-): void {
+/** Celebrates a card's new star. Then the panel returns with these arguments. */
+export function celebrateStar(panel: PanelControl, before: CardRecord, after: CardRecord, parentArgs: unknown): void {
   game.SoundManager.playEffectById(10092);
   const star = spoken(10269, starName(after), after.star);
   game.TTSManager.TTSSpeak(`${star},${spoken(10924, after.score - before.score, after.score)}`);
-  if (then) follow('StarCloseTimer', then);
   panel.openOver('StarUp', [before, after], parentArgs);
 }

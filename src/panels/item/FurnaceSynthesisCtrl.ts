@@ -32,6 +32,7 @@ export class FurnaceSynthesisCtrl extends Panel {
     super.onOpen(openArgs);
     if (openArgs?.length) {
       [this.#recipe] = openArgs;
+      this.#load = [];
       (this.panel.find('Main.List_2') as List).scrollTo(0);
     }
     if (!this.#recipe) {
@@ -41,12 +42,6 @@ export class FurnaceSynthesisCtrl extends Panel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, recipeName(this.#recipe));
     this.#show(this.curIndex);
     this.firstTTS();
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.#recipe = undefined;
-    this.#load = [];
   }
 
   get #furnace(): Furnace {
@@ -116,6 +111,4 @@ export class FurnaceSynthesisCtrl extends Panel {
       materials_info: [...this.#load],
     });
   }
-
-  /** The possible results also tell how full the furnace is. */
 }

@@ -74,11 +74,6 @@ export class SettingCtrl extends Panel {
     }
   }
 
-  override onClose(): void {
-    super.onClose();
-    this.#setting = undefined;
-  }
-
   protected override readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
 
   #draw(): void {

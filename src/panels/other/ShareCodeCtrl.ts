@@ -13,19 +13,11 @@ export class ShareCodeCtrl extends Panel {
 
   override onOpen(openArgs?: S2C_GetInviteInfo): void {
     super.onOpen(openArgs);
-    if (openArgs) {
-      this.shareCode = openArgs.invite_url;
-      this.shareCount = openArgs.invite_count;
-    }
+    this.shareCode = openArgs?.invite_url ?? '';
+    this.shareCount = openArgs?.invite_count ?? 0;
     ShareCodeMethod.initUI(this.panel, this.shareCode, this.shareCount);
     this.curButtonList = ShareCodeMethod.initFirstListByA11y(this.shareCount);
     this.firstTTS();
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.shareCode = '';
-    this.shareCount = 0;
   }
 
   protected override readonly answers: Hearing = {

@@ -50,8 +50,8 @@ function useCard(): void {
 }
 
 /** The card gains a star while the main screen is in front. */
-async function star(player: Player, before: CardRecord, after: CardRecord, then = () => {}): Promise<void> {
-  celebrateStar(main(), [before, after], ['list'], then);
+async function star(player: Player, before: CardRecord, after: CardRecord): Promise<void> {
+  celebrateStar(main(), before, after, ['list']);
   await player.wait(0);
 }
 
@@ -84,15 +84,13 @@ test('where the stage offers another career the client asks for it, even if the 
 test('a star-up that was left early takes nothing from the dialog that opened since', async () => {
   useCard();
   const player = await Player.blind();
-  const then = vi.fn();
-  await star(player, card(1, 1250), card(2, 1430), then);
+  await star(player, card(1, 1250), card(2, 1430));
   expect(player.heard()).toBe('Street Seller, 2 stars!,score 1430, up 180');
   await player.swipe('up');
   expect(player.panel).toBe('MainUI');
   const yes = vi.fn();
   await player.openOver('Dialog', 1, ['', 'Really?'], yes);
   await player.wait(5000);
-  expect(then).toHaveBeenCalledOnce();
   expect(player.panel).toBe('Dialog');
   await player.doubleTap();
   expect(yes).toHaveBeenCalledOnce();
