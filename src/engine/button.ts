@@ -30,8 +30,8 @@ export class Button extends Base {
   } as const;
 
   override mouseThrough = false;
-  /** Lies over other nodes for players by ear. In play by sight touches pass through it. */
-  forEar = false;
+  /** Only players by ear can touch it, or only sighted ones. For the others touches pass through it. */
+  forEar?: boolean;
   /** The picture while a finger is on the button. Without it the usual one stays. */
   declare pressedSkin: string;
   /** The picture while the button is selected, like an open tab. Without it the usual one stays. */
@@ -50,7 +50,7 @@ export class Button extends Base {
   }
 
   override hit(x: number, y: number): Node | undefined {
-    return this.forEar && !stage.isByEar ? undefined : super.hit(x, y);
+    return (this.forEar ?? stage.isByEar) === stage.isByEar ? super.hit(x, y) : undefined;
   }
 
   /** The text of the child `Label`, which is made when there is none. */

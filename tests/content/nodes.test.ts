@@ -34,6 +34,7 @@ const heard: Readonly<Partial<Record<PanelKey, string>>> = {
   Input: 'InputBtn',
   Invent: 'RepeatBtn',
   LimitLottery: 'RewardButton RightBtnList RepeatTTS RightButton_1 RightButton_10',
+  Load: 'SpeedBtn InputBtn',
   Mail: 'Btn_MailList Btn_MailContent',
   MainUI:
     'BuildingList_A11y Button_List_Building TerrainUnlockButton BuildingFixButton BuildingSpeedUpBtn Ribbon_Cutting_Button',

@@ -67,3 +67,6 @@ export const pressArea = (name: string, fields: Common = {}): NodeSpec => ({
 
 /** An area over what the finger of a player by ear finds there. In play by sight touches pass through it. */
 export const found = (name: string, place: Common = {}): NodeSpec => ({ type: 'Button', name, forEar: true, ...place });
+
+/** A button that only sighted players press. By ear, the finger finds what it stands on. */
+export const seen = (button: Part): Part => ({ ...button, forEar: false }) as Part;

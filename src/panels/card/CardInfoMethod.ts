@@ -95,10 +95,10 @@ export class CardInfoMethod extends PanelMethod {
 
   static initInfo(root: Node, card: CardRecord): void {
     const isOwned = card.level > 0;
-    const isFound = { visible: isOwned && game.AccessHandler.isAccessibility };
     const box = root.find('Info') as Node;
     fill(box, { Box_1: { visible: isOwned }, Box_2: { visible: !isOwned } });
-    for (const area of ['BaseInfoBtn', 'CareerBtn', 'StarBtn', 'UpgradeBtn']) fill(box, { [area]: isFound });
+    for (const area of ['BaseInfoBtn', 'CareerBtn', 'StarBtn', 'UpgradeBtn'])
+      fill(box, { [area]: { visible: isOwned } });
     if (isOwned) CardInfoMethod.#drawOwned(box.find('Box_1') as Node, card);
     else CardInfoMethod.#drawWanted(box.find('Box_2') as Node, card);
   }

@@ -38,9 +38,6 @@ const about = [
 
 const tabTimer = (index: number): string => `TypeListTimer_${index}`;
 
-/** Areas that only play by ear finds. */
-const areas = ['Info2Button', 'Main.Info3Button', 'Record.ClaimTTS'];
-
 const countdown = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 const dateOf = (seconds: number): string => game.Utilities.timestampToDate(seconds * 1000, text(10618));
 
@@ -68,14 +65,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
   static initUI(root: Node, pools: readonly Pool[], pool: Pool): void {
     fill(root, { Main: { visible: true } });
     ActivityLotteryMethod.switchLayer(root, 1);
-    ActivityLotteryMethod.initOtherUI(root);
     ActivityLotteryMethod.initTypeList(root, pools, pool);
     ActivityLotteryMethod.initMainUI(root, pool);
-  }
-
-  static initOtherUI(root: Node): void {
-    const visible = game.AccessHandler.isAccessibility;
-    for (const area of areas) fill(root, { [area]: { visible } });
   }
 
   /** On the second layer the page is dark below the open dialog. */
@@ -134,11 +125,10 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'Main.Detail.OneBtn.Label.Icon.Number': priceOf(pool).counts[0] ?? '',
       'Main.Detail.TenBtn.Label.Icon': icon,
       'Main.Detail.TenBtn.Label.Icon.Number': priceOf(pool, 10).counts[0] ?? '',
-      'Main.Detail.LotteryTTS': { visible: game.AccessHandler.isAccessibility && isFestival(pool) },
+      'Main.Detail.LotteryTTS': { visible: isFestival(pool) },
       'Main.Detail.List_1': about.slice(0, hasGifts(pool) ? 3 : 2).map(({ sign, name }, index) => ({
         Logo: uiPicture(sign),
         Name: text(name),
-        DetailBtn: { visible: game.AccessHandler.isAccessibility },
         data: { index },
       })),
     });

@@ -46,9 +46,6 @@ const dateOf = (time: number): string => game.Utilities.timestampToDate(time);
 const inWords = (things: readonly RewardEntry[]): string =>
   things.map((thing) => `${game.ItemManager.getListTTSByItemList([thing])},`).join('');
 
-/** Some areas exist only in play by ear. */
-const byEar = (): boolean => game.AccessHandler.isAccessibility;
-
 /** The dialogs of a pool: its prizes, the player's prizes, and the gifts for many draws. */
 export class PoolDialogs extends Circle {
   static closeAllBox(root: Node): void {
@@ -64,7 +61,7 @@ export class PoolDialogs extends Circle {
     list.render = (cell) => PoolDialogs.handleList_3(cell, cell.dataSource.data);
     list.array = guests.map((data) => ({ data }));
     const visible = guests.length > 0;
-    fill(box, { List_3: { visible }, Bg_3: { visible }, Info1Button: { visible: visible && byEar() } });
+    fill(box, { List_3: { visible }, Bg_3: { visible }, Info1Button: { visible } });
     makeRoom(box, visible);
     fill(box, {
       List_4: prizesOf(pool).map(({ id, chance }) => {
@@ -74,7 +71,6 @@ export class PoolDialogs extends Circle {
           Name: nameOf(libraryRow(id)),
           Number: thing ? countOf(thing) : '',
           Pro: text(12182, chance),
-          RewardTTS: { visible: byEar() },
           data: thing,
         };
       }),
@@ -105,7 +101,6 @@ export class PoolDialogs extends Circle {
       Bottom: { visible: index % 2 === 1 },
       Time: dateOf(time),
       List_8: cells(thingsOf(id)),
-      RecordTTS: { visible: byEar() },
     }));
     list.visible = drawn.length > 0;
     fill(root, { Record: { visible: true } });
@@ -124,7 +119,6 @@ export class PoolDialogs extends Circle {
           Label: { visible: state === 'taken' },
           Button_List_5: { visible: state !== 'taken', gray: state === 'waits' },
           List_6: cells(giftThings(gift)),
-          ExchangeBtn: { visible: byEar() },
           data: gift,
         };
       }),

@@ -49,7 +49,6 @@ export class BountyDetailMethod extends PanelMethod {
       'State.Name': nameOf(cost?.table),
       'State.Bg': cost ? artOf(cost).Bg : '',
       'State.Icon': cost ? artOf(cost).Icon : '',
-      'State.ItemStateBtn': { visible: game.AccessHandler.isAccessibility },
       List_Card: Array.from({ length: row.dispatchNum }, (_, place) => memberCell(crew[place])),
     });
     BountyDetailMethod.initRewardListUI(page, task);

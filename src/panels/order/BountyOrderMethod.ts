@@ -71,7 +71,6 @@ export class BountyOrderMethod extends PanelMethod {
       OrderName: `${sign('dingdan/UI_dd_icon_dd', 50)} ${text(row.nameId)}`,
       OrderDesc: text(row.desId),
       FoodList: extrasOf(task).map((data) => ({ Icon: artOf(data).Icon, data })),
-      Button_List_Item: { visible: game.AccessHandler.isAccessibility },
     });
     for (const place of [0, 1, 2, 3, 4]) {
       const name = `List_Star${place}`;

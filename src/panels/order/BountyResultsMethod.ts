@@ -23,15 +23,8 @@ const NOT_PROMISED = 11118;
 export class BountyResultsMethod extends PanelMethod {
   static initReward(root: Node, result: S2C_BountyTaskResults, task: Task): void {
     const page = root.find('OrderReward') as Node;
-    const isByEar = { visible: game.AccessHandler.isAccessibility };
     BountyResultsMethod.refreshRewardDesUI(page, storiesOf(result));
-    fill(page, {
-      'ListReward.List': rewardCells(result, task),
-      'ListReward.Btn_List_Click': isByEar,
-      info1Button: isByEar,
-      info2Button: isByEar,
-      info3Button: isByEar,
-    });
+    fill(page, { 'ListReward.List': rewardCells(result, task) });
   }
 
   /** Puts the boxes one below the other. */

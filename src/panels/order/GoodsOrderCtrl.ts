@@ -46,7 +46,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
-    fill(this.panel, { QueryBtn_A11y: { visible: game.AccessHandler.isAccessibility } });
     this.#draw();
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));

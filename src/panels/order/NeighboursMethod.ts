@@ -60,7 +60,6 @@ export class NeighboursMethod extends PanelMethod {
     const person = personOf(npc);
     const isKnown = npc.favorCount > 0;
     fill(cell, {
-      Npc_List_Button: { visible: game.AccessHandler.isAccessibility },
       Having: { visible: isKnown },
       Unfamiliar: { visible: !isKnown },
       'Name.Label': isKnown ? nameOf(person) : text(10994),

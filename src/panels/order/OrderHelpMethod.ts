@@ -129,7 +129,6 @@ function drawRequest(cell: Node, request: OrderHelpRequest): void {
     'Item.Number': need ? owned(need) : '',
     List_4: listOf(order, coinsFor).map((thing) => ({ Icon: artOf(thing).Icon, ...counted(thing) })),
     List_5: listOf(order, thingsFor).map((thing) => ({ ...framedArtOf(thing), ...counted(thing) })),
-    Button_List_3: { mouseEnabled: !game.AccessHandler.isAccessibility },
   });
 }
 

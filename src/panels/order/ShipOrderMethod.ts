@@ -94,7 +94,6 @@ export class ShipOrderMethod extends PanelMethod {
 
   static initProbability(root: Node): void {
     fill(root, {
-      'Order.Probability.ProbabilyBtn': { visible: game.AccessHandler.isAccessibility },
       'Order.Probability.ListReward': findsAtDock().map((data) => ({ ...artOf(data), Name: nameOf(data.table), data })),
     });
   }
@@ -120,7 +119,6 @@ export class ShipOrderMethod extends PanelMethod {
       fill(cell, {
         'Unlock.Icon': price ? artOf(price).Icon : '',
         'Unlock.Number': String(price?.count ?? 0),
-        'Unlock.UnlockBtn': { mouseEnabled: !game.AccessHandler.isAccessibility },
       });
     }
     if (isSailing(ship)) ShipOrderMethod.drawTime(cell, ship);
@@ -267,7 +265,6 @@ function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
     Icon: isAboard ? uiPicture(ABOARD) : goods ? artOf(goods).Icon : '',
     Number: isAboard || !goods ? '' : game.StringUtil.formatNumber(goods.count),
     State: { visible: !!sign, skin: uiPicture(sign ?? 0) },
-    OrderBtn: { mouseEnabled: !game.AccessHandler.isAccessibility },
   });
 }
 

@@ -53,15 +53,11 @@ export function drawAttributes(box: Node, task: Task, crew: readonly number[]): 
       };
     });
   const { chance, added } = luckOf(task, effect);
-  const touch = { visible: game.AccessHandler.isAccessibility };
   fill(box, {
     'Box_1.List_Event': cells(RISK, ({ change_value }) => `&nbsp;-${text(10758, change_value)}`),
     'Box_3.List_Event': cells(GAIN, ({ change_value }) => text(10759, change_value)),
     'Box_2.Bar': { value: Math.min((chance + added) / 100, 1) },
     'Box_2.BarLabel': text(10758, chance) + colored(text(10759, added)),
-    'Box_1.RiskValueBtn': touch,
-    'Box_2.ChanceValueBtn': touch,
-    'Box_3.YieldValueBtn': touch,
   });
 }
 

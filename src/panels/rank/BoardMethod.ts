@@ -43,12 +43,6 @@ export class BoardMethod extends PanelMethod {
     fill(root, { Reward: { visible: isReward, zOrder: 3 }, Bg: { zOrder: isReward ? 2 : 0 } });
   }
 
-  /** Shows areas that only play by ear uses. */
-  static showAreas(root: Node, ...areas: readonly string[]): void {
-    const visible = game.AccessHandler.isAccessibility;
-    fill(root, Object.fromEntries(areas.map((area) => [area, { visible }])));
-  }
-
   static placeText({ selfRank }: RankInfo, paint = (place: number): string | number => place): string {
     if (selfRank <= 0) return text(10461);
     return selfRank > PLACES ? text(10400, paint(PLACES)) : text(10401, paint(selfRank));

@@ -22,8 +22,6 @@ export class BountyRankCtrl extends SingleBoard {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    BountyRankMethod.showAreas(this.panel, 'Rank.info1Button', 'Rank.info2Button');
-    BountyRankMethod.showAreas(this.panel, 'Reward.info3Button', 'Reward.info4Button');
     fill(this.panel, { 'Title.Label': text(10628, text(10902)) });
     if (!this.board) return this.#ask();
     BountyRankMethod.initRankList(this.panel, this.board);

@@ -19,7 +19,6 @@ export class BuildingRankCtrl extends SingleBoard {
   /** Opens with a type of building. After a player's card there are no new arguments. */
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
-    BuildingRankMethod.showAreas(this.panel, ...Object.keys(this.found).map((area) => `Rank.${area}`));
     if (!this.board) return this.#ask(openArgs?.[0] ?? 0);
     BuildingRankMethod.initRankList(this.panel, this.board);
     this.enterAloud(1);

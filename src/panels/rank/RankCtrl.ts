@@ -34,8 +34,6 @@ export class RankCtrl extends BoardPanel {
     this.#regions = regionsOfApp();
     if (openArgs?.length) this.rankTypeList = [FIRST, ...openArgs.filter((id) => id !== FIRST)];
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10425);
-    RankMethod.showAreas(this.panel, ...['info1Button', 'info2Button', 'info3Button'].map((area) => `Rank.${area}`));
-    RankMethod.showAreas(this.panel, 'Reward.info4Button', 'Reward.info5Button');
     RankMethod.initTypeList(this.panel, this.rankTypeList);
     if (this.openReward) {
       this.showRewards();

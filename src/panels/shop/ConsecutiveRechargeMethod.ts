@@ -84,8 +84,6 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
       'Box.BoxButton.BuyAllBtn': { visible: isOffered },
       'Box.BoxButton.BuyAll': { visible: isOffered },
       'Box.BoxButton.BuyAll.Label': text(12088, priceTag(all)),
-      'Box.NoticeBtn4A11y': { visible: game.AccessHandler.isAccessibility },
-      'Box.BoxUp.RewardBtn4A11y': { visible: game.AccessHandler.isAccessibility },
     });
     const list = root.find('Box.BoxButton.List') as List;
     list.render = (cell, index) => {

@@ -55,7 +55,6 @@ export class CumulativeActiveMethod extends PanelMethod {
         const { Bg, Icon } = artOf(thing);
         return { Bg, Item: Icon, Value: exactCount(thing), data: thing };
       }),
-      Button_List_2: { visible: game.AccessHandler.isAccessibility },
     });
   }
 

@@ -93,7 +93,6 @@ export class PrivilegeMethod extends PanelMethod {
       List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
       Button_Buy: { visible: left === undefined, label: `${priceTag(card)} ${text(10532)}` },
       Box_Status: { visible: left !== undefined },
-      Button_Buy_Touch: { visible: game.AccessHandler.isAccessibility },
     });
     game.TimerManager.removeTask(COUNTDOWN + index);
     if (left === undefined) return;

@@ -127,7 +127,6 @@ function packCell(pack: Pack): object {
     Give: { text: limit, visible: limit !== '' },
     Image_1: { visible: pack.isRecommend },
     Percent: { text: text(10249), visible: pack.isRecommend },
-    RechargeGoodBtn: { visible: game.AccessHandler.isAccessibility },
     data: pack,
   };
 }

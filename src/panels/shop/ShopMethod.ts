@@ -91,7 +91,7 @@ export class ShopMethod extends PanelMethod {
     });
     fill(root, {
       QueryBtn: { visible: isPedlar },
-      info1Button: { visible: isPedlar && game.AccessHandler.isAccessibility },
+      info1Button: { visible: isPedlar },
     });
   }
 

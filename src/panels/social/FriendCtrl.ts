@@ -147,8 +147,7 @@ export class FriendCtrl extends HeartShop {
 
   #settle(): void {
     // A finger on its way to the list may touch the tabs, which lie a level higher.
-    const isAtMenu = this.#tab === Tab.Newcomers && this.curLevel <= 2;
-    FriendMethod.showMenuAreas(this.panel, isAtMenu && game.AccessHandler.isAccessibility);
+    FriendMethod.showMenuAreas(this.panel, this.#tab === Tab.Newcomers && this.curLevel <= 2);
   }
 
   #keepPlace(): void {

@@ -77,8 +77,6 @@ export class FriendMethod extends PanelMethod {
   /** Requests for friendship have buttons for an answer, all other players one to ask them. */
   static initNewFriendList(root: Node, players: readonly FriendData[], empty = ''): void {
     FriendMethod.showBox(root, Tab.Newcomers, players.length ? '' : empty);
-    // In play by ear the menu leads to them.
-    const mouseEnabled = !game.AccessHandler.isAccessibility;
     fill(root.find('Main.NewFriend') as Node, {
       'AddBox.TextInput': { prompt: text(10381) },
       'AddBox.IOSButton': { visible: isFieldCovered() },
@@ -87,10 +85,9 @@ export class FriendMethod extends PanelMethod {
         return {
           ...playerCell(player),
           Des: asks ? text(10387) : visitText(player),
-          Button_List_3_Yes: { visible: asks, mouseEnabled },
-          Button_List_3_No: { visible: asks, mouseEnabled },
-          Button_List_3_Add: { visible: !asks && !isFriend(player), mouseEnabled },
-          Button_List_3_Head: { mouseEnabled },
+          Button_List_3_Yes: { visible: asks },
+          Button_List_3_No: { visible: asks },
+          Button_List_3_Add: { visible: !asks && !isFriend(player) },
         };
       }),
     });

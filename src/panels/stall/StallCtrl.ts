@@ -44,7 +44,6 @@ export class StallCtrl extends GuidedPanel {
     super.onOpen(openArgs);
     // Coins that came while the panel was closed aren't animated.
     game.StallManager.getAllGoodsProfit();
-    this.panel.find('Common.moneyButton')?.fill({ visible: game.AccessHandler.isAccessibility });
     if (this.curLevel > 3) this.enter(this.curLevel, this.curLevel > this.#goodsLevel ? 0 : undefined);
     else {
       this.#draw();

@@ -54,14 +54,10 @@ function detail(task: CycleTask): string {
 export class CycleTaskMethod extends PanelMethod {
   static initUI(root: Node, page: Page): void {
     const { picture, points, other } = looks[page];
-    const byEar = game.AccessHandler.isAccessibility;
     fill(root.find('Main') as Node, {
       Image: uiPicture(picture),
       'Reward.Bottom.Label': text(points),
       ReturnBtn: { label: text(other) },
-      'Time.info1Button': { visible: byEar },
-      info3Button: { visible: byEar },
-      'Reward.info2Button': { visible: byEar },
     });
     CycleTaskMethod.initActiveUI(root, page);
     CycleTaskMethod.initTaskUI(root, page);
@@ -134,7 +130,7 @@ export class CycleTaskMethod extends PanelMethod {
       },
       Done: { visible: task.taskState === State.Taken },
       Add: { visible: task.isAdd },
-      Button_List_1_1: { visible: game.AccessHandler.isAccessibility && !task.isAdd },
+      Button_List_1_1: { visible: !task.isAdd },
       data: task,
     };
   }

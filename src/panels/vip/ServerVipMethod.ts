@@ -36,7 +36,7 @@ function share(): number {
 export class ServerVipMethod extends PanelMethod {
   /** The last tier stands at the top. */
   static initUI(root: Node): void {
-    fill(root, { 'Bottom_3.Total': text(12709, total()), RewardBtn: { visible: game.AccessHandler.isAccessibility } });
+    fill(root, { 'Bottom_3.Total': text(12709, total()) });
     const list = root.find('Panel.List_2') as List;
     list.array = shown()
       .map((row) => stepCell(row, String(row.needExp), stateOf(row)))

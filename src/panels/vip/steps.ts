@@ -35,7 +35,6 @@ export const stepCell = <T extends Rewarding>(row: T, level: string, state: Stat
   Button_List_2: { visible: state === 'ready' },
   Lock: { visible: state === 'locked' },
   Got: { visible: state === 'taken' },
-  LevelBtn4A11y: { visible: game.AccessHandler.isAccessibility },
   data: row,
 });
 

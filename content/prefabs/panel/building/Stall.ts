@@ -2,13 +2,13 @@ import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
   button,
   column,
+  found,
   inside,
   label,
   layers,
   list,
   type Part,
   panel,
-  pressArea,
   row,
   space,
   touch,
@@ -126,13 +126,11 @@ const common = layers({ name: 'Common', ground: 'inset', ...left, y: COUNTER, he
     { columns: 2, fit: true, gap: space.m, x: 12, y: 12, width: 416 },
     layers({ width: cell[0], height: cell[1] }, place('Button_List_1', cell, 144)),
   ),
-  pressArea('moneyButton', {
-    visible: false,
+  found('moneyButton', {
     ...collect,
     x: collect.x - left.x,
     y: collect.y - COUNTER,
     height: touch,
-    layout: undefined,
   }),
 ]);
 

@@ -1,6 +1,7 @@
 import {
   button,
   column,
+  found,
   label,
   layers,
   list,
@@ -24,17 +25,6 @@ const { width } = page;
 /** How high the pictures are. */
 const tall = { owned: 900, wanted: 700 } as const;
 const PLATE = 116;
-
-/** Where the finger finds a part of the page for a player by ear. */
-const found = (name: string, y: number, tall: number): Part => ({
-  type: 'Button',
-  name,
-  x: 0,
-  y,
-  width,
-  height: tall,
-  visible: false,
-});
 
 /** A picture that stands in the middle of the lower edge, and is cut off at the sides. */
 const standing = (name: string, frame: { width: number; height: number }, wide: number, high: number): Part => {
@@ -135,8 +125,8 @@ export const info = layers({ name: 'Info', ...page }, [
   wanted,
   roundButton('Page_1', 'previous', { x: 8, ...turn }),
   roundButton('Page_2', 'next', { x: width - touch - 8, ...turn }),
-  found('BaseInfoBtn', 0, tall.owned - PLATE),
-  found('CareerBtn', tall.owned - PLATE, PLATE),
-  found('StarBtn', tall.owned + space.m, 76),
-  found('UpgradeBtn', tall.owned + space.m + 76, 76),
+  found('BaseInfoBtn', { x: 0, y: 0, width, height: tall.owned - PLATE }),
+  found('CareerBtn', { x: 0, y: tall.owned - PLATE, width, height: PLATE }),
+  found('StarBtn', { x: 0, y: tall.owned + space.m, width, height: 76 }),
+  found('UpgradeBtn', { x: 0, y: tall.owned + space.m + 76, width, height: 76 }),
 ]);

@@ -1,7 +1,7 @@
-import { arrange, dim, layers, panel, screen, space, touch } from '../../kit/index.ts';
+import { arrange, dim, found, layers, panel, screen, space, touch } from '../../kit/index.ts';
 import { exchange, info, record } from './poolDialogs.ts';
 import { draw } from './poolDraw.ts';
-import { main, touchArea } from './poolPage.ts';
+import { main } from './poolPage.ts';
 import { results } from './results.ts';
 
 const { width, height } = screen;
@@ -17,7 +17,7 @@ export default {
     ...(page.nodes ?? []),
     ...(arrange(
       layers({ width, height }, [
-        touchArea('Info2Button', help),
+        found('Info2Button', help),
         dim('Bg', { visible: false }),
         info,
         record,

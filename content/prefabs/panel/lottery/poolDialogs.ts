@@ -5,6 +5,8 @@ import {
   type Common,
   color,
   dialog,
+  edges,
+  found,
   ground,
   item,
   label,
@@ -18,7 +20,6 @@ import {
   space,
   type TextId,
 } from '../../kit/index.ts';
-import { touchArea } from './poolPage.ts';
 
 const { width, height } = screen;
 const wide = width - 2 * space.l;
@@ -105,7 +106,7 @@ const prize = layers({ width: 192, height: 252 }, [
   }),
   label('Pro', { bold: true, align: 'center', fits: ['99.99%'], x: 8, y: 200, width: 176 }),
   pressArea('Button_List_4'),
-  touchArea('RewardTTS'),
+  found('RewardTTS', { layout: edges }),
 ]);
 
 export const info = over('Info', ['Title_2', 'Title_1', 'Title'], 12179, 1400, [
@@ -113,12 +114,11 @@ export const info = over('Info', ['Title_2', 'Title_1', 'Title'], 12179, 1400, [
   list('List_3', { width: inner, rows: 2 }, guest),
   heading('Bg_4', 'Label_2', 12181),
   list('List_4', { width: inner, columns: 3 }, prize),
-  touchArea('Info1Button', {
+  found('Info1Button', {
     x: space.l,
     y: 64,
     width: inner,
     height: 52 + 2 * GUEST + 2 * space.m,
-    layout: undefined,
   }),
 ]);
 
@@ -137,7 +137,7 @@ const won = layers({ width: cell, height: 120 }, [
   },
   label('Time', { align: 'center', fits: ['2026-12-30 23:59'], x: 12, y: 41, width: 284 }),
   things('List_8', 'Button_List_8', { x: 452, y: 12, anchorX: 0.5 }),
-  touchArea('RecordTTS'),
+  found('RecordTTS', { layout: edges }),
 ]);
 
 export const record = over('Record', ['Title_1', 'Title'], 12183, 1240, [
@@ -148,7 +148,7 @@ export const record = over('Record', ['Title_1', 'Title'], 12183, 1240, [
   list('List_2', { width: inner, gap: 4 }, won),
   layers({ width: inner, height: 52 }, [
     label('Tips', { look: 'small', align: 'center', textId: 12186 }),
-    { type: 'Button', name: 'ClaimTTS', visible: false, width: inner, height: 52 },
+    found('ClaimTTS', { width: inner, height: 52 }),
   ]),
 ]);
 
@@ -162,7 +162,7 @@ const gift = layers({ width: cell, height: 156 }, [
   things('List_6', 'Button_List_6', { x: 196, y: 30 }),
   label('Label', { bold: true, align: 'center', textId: 10432, x: cell - 200, y: 58, width: 184 }),
   claim,
-  touchArea('ExchangeBtn'),
+  found('ExchangeBtn', { layout: edges }),
 ]);
 
 export const exchange = over('Exchange', ['Title_1', 'Title'], 12187, undefined, [

@@ -1,8 +1,9 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
   button,
-  type Common,
   color,
+  edges,
+  found,
   ground,
   inside,
   label,
@@ -28,10 +29,6 @@ const PICTURE = 595;
 /** The frame around the picture. */
 const RIM = 10;
 
-/** What only the exploring finger finds. */
-export const touchArea = (name: string, fields: Common = {}): NodeSpec =>
-  pressArea(name, { visible: false, ...fields });
-
 const clock: NodeSpec = { type: 'Image', name: 'Logo', skin: ui('clock'), width: 28, height: 28, x: 10, y: 6 };
 
 /** A pool: its picture, and how long it stays open. */
@@ -56,7 +53,7 @@ const about: Part = layers({ width: 208, height: 112 }, [
   plate('', 'cell'),
   { type: 'Image', name: 'Logo', width: 60, height: 60, x: 74, y: 8 },
   label('Name', { look: 'small', bold: true, align: 'center', fits: [12188, 12189, 12190], x: 8, y: 72, width: 192 }),
-  touchArea('DetailBtn'),
+  found('DetailBtn', { layout: edges }),
   pressArea('Button_List_1'),
 ]);
 
@@ -127,7 +124,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
   guestName('CardName_1'),
   { type: 'Image', name: 'Level', x: 548, y: top.picture + 20 },
   { type: 'Button', name: 'CardBtn', x: GUEST - 160, y: top.picture, width: 320, height: PICTURE },
-  touchArea('LotteryTTS', { x: 4, y: top.picture, width: width - 8, height: PICTURE, layout: undefined }),
+  found('LotteryTTS', { x: 4, y: top.picture, width: width - 8, height: PICTURE }),
   list('List_1', { sideways: true, fit: true, gap: 24, x: middle, y: top.buttons, anchorX: 0.5, height: 112 }, about),
   { ...plateOf('inset'), x: 0, y: top.costs, width, height: 72 },
   ...purse(1, 40),
@@ -147,5 +144,5 @@ export const main = layers({ name: 'Main' }, [
   detail,
   { ...figure('Long', host.x, host.y), loop: false, scale: { x: 0.8, y: 0.8 } } as NodeSpec,
   label('Time', { align: 'center', fits: ['14d 23h left', '还剩14天23小时'], x: 0, y: top.time, width }),
-  touchArea('Info3Button', { x: 0, y: top.costs, width, height: 72, layout: undefined }),
+  found('Info3Button', { x: 0, y: top.costs, width, height: 72 }),
 ]);

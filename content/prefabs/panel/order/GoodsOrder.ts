@@ -1,5 +1,6 @@
 import {
   arrange,
+  found,
   label,
   layers,
   list,
@@ -96,15 +97,12 @@ const orders = {
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     orders,
-    {
-      type: 'Button',
-      name: 'QueryBtn_A11y',
+    found('QueryBtn_A11y', {
       x: screen.width - space.l - touch,
       y: screen.top,
       width: touch,
       height: touch,
-      visible: false,
-    },
+    }),
     neighbours,
     explanation([10990, 10991, 10992], [12037, 12038, 12039]),
     dailyReward,

@@ -10,6 +10,7 @@ import {
   pressArea,
   row,
   samples,
+  seen,
   space,
   tabs,
 } from '../../kit/index.ts';
@@ -50,7 +51,7 @@ const request = layers({ ground: 'cell', height: HEIGHT }, [
     { sideways: true, columns: 2, gap: space.s, fit: true, x: space.m, y: HEIGHT - 104, height: 88 },
     thing,
   ),
-  button('Button_List_3', { color: 'jade', textId: 10380, x: WIDTH - 256, y: HEIGHT - 104, width: 240 }),
+  seen(button('Button_List_3', { color: 'jade', textId: 10380, x: WIDTH - 256, y: HEIGHT - 104, width: 240 })),
 ]);
 
 /** Who has helped, and when. */

@@ -1,6 +1,8 @@
 import {
   arrange,
   dim,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -39,7 +41,7 @@ const finds: Part = layers({ name: 'Probability', ground: 'inset', height: 236 }
     { sideways: true, columns: 5, gap: space.s, fit: true, layout: { centerX: 0, top: 64 }, height: 152 },
     find,
   ),
-  pressArea('ProbabilyBtn', { visible: false }),
+  found('ProbabilyBtn', { layout: edges }),
 ]);
 
 export default arrange(

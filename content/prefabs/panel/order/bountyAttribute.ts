@@ -1,5 +1,7 @@
 import {
   column,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -31,7 +33,7 @@ const box = (name: string, sign: string, textId: number, kind: string, parts: re
     label('Name', { bold: true, textId, x: 80, y: 33, width: NAME - 80 + space.m }),
     { type: 'Button', name: `${kind}DialogBtn`, x: 0, y: 0, width: NAME + space.m, height: HEIGHT },
     ...parts,
-    pressArea(`${kind}ValueBtn`, { visible: false }),
+    found(`${kind}ValueBtn`, { layout: edges }),
   ]);
 
 const events = (names: TextId): Part =>

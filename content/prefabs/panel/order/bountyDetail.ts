@@ -1,6 +1,8 @@
 import {
   button,
   column,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -63,7 +65,7 @@ const cost: Part = layers({ name: 'State', ground: 'cell', height: 112 }, [
   }),
   { type: 'Image', name: 'Image', skin: ui('check'), width: 56, height: 56, x: inner - 80, y: 28, visible: false },
   button('SupBtn', { color: 'gold', textId: 10545, x: inner - 188, y: 12, width: 172 }),
-  pressArea('ItemStateBtn', { visible: false }),
+  found('ItemStateBtn', { layout: edges }),
 ]);
 
 const prize = (press: string, ground: boolean): Part =>

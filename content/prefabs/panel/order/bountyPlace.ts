@@ -1,5 +1,7 @@
 import {
   button,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -79,7 +81,7 @@ const task = layers({ height: HEIGHT }, [
     }),
     pressArea('BoxItem_Button'),
   ]),
-  pressArea('Button_List_Item', { visible: false }),
+  found('Button_List_Item', { layout: edges }),
   ...[
     button('BtnCheck', { fits: [10904], ...action }),
     button('BtnIng', { fits: samples.time, ...action, visible: false }),

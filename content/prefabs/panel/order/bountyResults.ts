@@ -1,5 +1,7 @@
 import {
   button,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -60,7 +62,7 @@ export const results: Part = layers(
           { sideways: true, columns: 5, gap: 2, fit: true, layout: { centerX: 0, top: space.m }, height: 192 },
           prize,
         ),
-        pressArea('Btn_List_Click', { visible: false }),
+        found('Btn_List_Click', { layout: edges }),
       ]),
       button('CityBtn', { color: 'jade', textId: 10905, width: 672 }),
     ]),

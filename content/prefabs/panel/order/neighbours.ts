@@ -1,5 +1,7 @@
 import {
   column,
+  edges,
+  found,
   label,
   layers,
   list,
@@ -81,7 +83,7 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
       align: 'center',
     }),
   ]),
-  pressArea('Npc_List_Button', { visible: false }),
+  found('Npc_List_Button', { layout: edges }),
   layers({ name: 'Having', ...inside }, [
     list('List_Heart', { sideways: true, columns: 5, gap: 2, fit: true, x: space.m, y: 240, height: 28 }, heart),
     row({ ...right, y: space.m, height: touch, gap: space.s }, [

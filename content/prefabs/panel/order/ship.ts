@@ -9,6 +9,7 @@ import {
   pressArea,
   row,
   samples,
+  seen,
   space,
   touch,
   ui,
@@ -37,7 +38,7 @@ const load = (i: number): Part[] => {
         y: 4,
         visible: false,
       },
-      pressArea('OrderBtn'),
+      seen(pressArea('OrderBtn')),
     ]),
   ];
 };
@@ -95,7 +96,7 @@ const locked: Part[] = [
         { type: 'Image', name: 'Icon', width: 56, height: 56 },
         label('Number', { look: 'title', fits: samples.count, width: 120 }),
       ]),
-      button('UnlockBtn', { color: 'gold', textId: 10436, width: 280 }),
+      seen(button('UnlockBtn', { color: 'gold', textId: 10436, width: 280 })),
     ]),
   ]),
 ];

@@ -3,6 +3,7 @@ import {
   button,
   column,
   dim,
+  found,
   inside,
   label,
   layers,
@@ -14,7 +15,7 @@ import {
   touch,
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
-import { area, lines, places, podium, score } from './board.ts';
+import { lines, places, podium, score } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const { width } = inside;
@@ -32,8 +33,8 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('MyRank', { bold: true, fits: places }),
     label('Gain', { bold: true, align: 'right', fits: ['You have: 999.99K', '你有：9999.99万'], width: 280 }),
   ]),
-  area('info1Button', { left: 0, right: 0, bottom: 0 }, 72),
-  { ...area('info2Button', { right: 0, top: -touch - space.l }, touch), width: touch },
+  found('info1Button', { layout: { left: 0, right: 0, bottom: 0 }, height: 72 }),
+  found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
 ]);
 
 const bounties = retitled(

@@ -1,6 +1,6 @@
-import { column, inside, label, layers, panel, row, samples, space, touch } from '../../kit/index.ts';
+import { column, found, inside, label, layers, panel, row, samples, space, touch } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
-import { area, lines, places, podium } from './board.ts';
+import { lines, places, podium } from './board.ts';
 
 const { width } = inside;
 const names = ['TextBuilding.Building.nameId'];
@@ -41,10 +41,10 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Score', { look: 'small', align: 'right', fits: share, width: 112 }),
     label('Level', { bold: true, align: 'right', fits: ['Text.10322 100'], width: 136 }),
   ]),
-  area('info1Button', { left: 280, right: 0, top: 104 }, touch),
-  { ...area('info2Button', { right: 0, top: -touch - space.l }, touch), width: touch },
-  { ...area('info3Button', { left: 0, top: 0 }, 240), width: 264 },
-  area('info4Button', { left: 0, right: 0, bottom: -touch }, touch),
+  found('info1Button', { layout: { left: 280, right: 0, top: 104 }, height: touch }),
+  found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
+  found('info3Button', { layout: { left: 0, top: 0 }, width: 264, height: 240 }),
+  found('info4Button', { layout: { left: 0, right: 0, bottom: -touch }, height: touch }),
 ]);
 
 export default retitled(

@@ -3,6 +3,7 @@ import {
   button,
   column,
   dim,
+  found,
   label,
   layers,
   panel,
@@ -13,7 +14,7 @@ import {
   tabs,
   touch,
 } from '../../kit/index.ts';
-import { area, lines, places, podium, score } from './board.ts';
+import { lines, places, podium, score } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const width = 528;
@@ -36,9 +37,9 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Time', { fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
     button('RewardBtn', { color: 'gold', textId: 10439, width: 220 }),
   ]),
-  area('info1Button', { left: 0, right: 0, bottom: touch + space.m }, 64),
-  area('info2Button', { left: width - 220, right: 0, bottom: 0 }, touch),
-  area('info3Button', { left: width - 160, right: 0, top: -touch - space.m }, touch),
+  found('info1Button', { layout: { left: 0, right: 0, bottom: touch + space.m }, height: 64 }),
+  found('info2Button', { layout: { left: width - 220, right: 0, bottom: 0 }, height: touch }),
+  found('info3Button', { layout: { left: width - 160, right: 0, top: -touch - space.m }, height: touch }),
 ]);
 
 const ranks = panel({ titles: [10425], help: true }, [

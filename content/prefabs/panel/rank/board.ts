@@ -75,12 +75,3 @@ export const lines = (parts: readonly Part[]): Part =>
     { gap: space.s },
     row({ ground: 'cell', height: 88, pad: [space.m, 0], gap: space.s }, [...parts, pressArea('Button_List_2')]),
   );
-
-/** Over what the finger of a player by ear looks for. */
-export const area = (name: string, layout: object, height: number): Part => ({
-  type: 'Button',
-  name,
-  visible: false,
-  height,
-  layout,
-});

@@ -1,6 +1,7 @@
 import {
   across,
   dialog,
+  found,
   inside,
   item,
   label,
@@ -12,7 +13,6 @@ import {
   space,
   touch,
 } from '../../kit/index.ts';
-import { area } from './board.ts';
 
 const { width } = inside;
 const OVER = -36;
@@ -36,6 +36,6 @@ export const rewards = (help: string, time: string): Part =>
       label('Title', { look: 'title', textId: 10439, align: 'center', height: 72 }),
     ]),
     roundButton('QueryBtn_2', 'help', { x: -16, y: OVER }),
-    area(help, { left: -16, top: OVER }, touch),
-    area(time, { left: touch, right: touch, top: OVER }, touch),
+    found(help, { layout: { left: -16, top: OVER }, height: touch }),
+    found(time, { layout: { left: touch, right: touch, top: OVER }, height: touch }),
   ]);

@@ -1,6 +1,7 @@
 import {
   button,
   column,
+  found,
   ground,
   inside,
   item,
@@ -26,10 +27,6 @@ const third = (inner - 2 * space.m) / 3;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const packNames = ['Text.ShortcutDeal.name'];
-
-/** Touched by ear, where the eye sees what lies below. */
-const found = (name: string, size: { width: number; height: number }): Part =>
-  pressArea(name, { visible: false, layout: undefined, x: 0, y: 0, ...size });
 
 const pack = layers({ width: third, height: 224 }, [
   plate('', 'cell'),
@@ -81,7 +78,7 @@ const chosen = column({ name: 'BoxUp', ground: 'inset', height: 360, pad: [space
   ]),
   layers({ width: inner, height: 132 }, [
     list('List', { sideways: true, columns: 4, gap: space.m, width: inner, height: 132 }, gift),
-    found('RewardBtn4A11y', { width: inner, height: 132 }),
+    found('RewardBtn4A11y', { x: 0, y: 0, width: inner, height: 132 }),
   ]),
   button('BuyOneBtn', { color: 'gold', width: inner, fits: ['Text.12087 $648', 'Text.12089'] }),
 ]);
@@ -138,7 +135,7 @@ export default page([
     ]),
     layers({ height: 68 }, [
       label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
-      found('NoticeBtn4A11y', { width: room, height: 68 }),
+      found('NoticeBtn4A11y', { x: 0, y: 0, width: room, height: 68 }),
     ]),
     packs,
     chosen,

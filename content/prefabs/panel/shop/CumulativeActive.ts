@@ -1,6 +1,8 @@
 import {
   button,
   column,
+  edges,
+  found,
   inside,
   item,
   label,
@@ -46,7 +48,7 @@ const tier = column({ ground: 'cell', height: 232, pad: [space.m, space.m], gap:
     // There is nothing to collect yet: a tap tells what is missing.
     layers({ name: 'Type2', width: inner, height: touch }, [progressOf, pressArea('Button')]),
   ]),
-  pressArea('Button_List_2', { visible: false }),
+  found('Button_List_2', { layout: edges }),
 ]);
 
 /** There is one activity so far, so it needs no bar of tabs. */

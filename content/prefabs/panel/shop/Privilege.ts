@@ -1,6 +1,8 @@
 import {
   button,
   column,
+  edges,
+  found,
   inside,
   label,
   layers,
@@ -8,7 +10,6 @@ import {
   type Part,
   page,
   plate,
-  pressArea,
   ribbonTitle,
   roundButton,
   row,
@@ -76,7 +77,7 @@ const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
       label('LabelTime', { bold: true, fits: ['29d 23h', '29天23小时'] }),
     ]),
   ]),
-  pressArea('Button_Buy_Touch', { visible: false }),
+  found('Button_Buy_Touch', { layout: edges }),
 ]);
 
 /** The cards for money, one below the other. */

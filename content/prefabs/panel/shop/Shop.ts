@@ -2,6 +2,7 @@ import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
   amount,
   button,
+  found,
   inside,
   label,
   layers,
@@ -93,13 +94,11 @@ const page = panel({ titles: ['Text.ShopCfg.name'], help: true, gap: space.l }, 
 ]);
 
 export default withOverlays(page, [
-  pressArea('info1Button', {
+  found('info1Button', {
     x: screen.width - space.l - touch,
     y: screen.top,
     width: touch,
     height: touch,
-    layout: undefined,
-    visible: false,
   }),
   buyView,
   giftView,

@@ -2,6 +2,7 @@ import {
   button,
   color,
   column,
+  found,
   label,
   layers,
   list,
@@ -9,6 +10,7 @@ import {
   type Part,
   row,
   samples,
+  seen,
   space,
   type TextId,
   touch,
@@ -20,10 +22,10 @@ import { playerHead } from '../../kit/player.ts';
 const visits: readonly TextId[] = [10323, 'Text.10324 6', 10325];
 
 /** Somebody's picture. Who taps the name beside it means the same; the buttons below the name lie over this one. */
-const head = (side: number, press: string): Part =>
+const head = (side: number, press: string, forEar?: false): Part =>
   layers({ width: side, height: side }, [
     playerHead(side),
-    { type: 'Button', name: press, y: -40, width: side + 356, height: side + 40 },
+    { type: 'Button', name: press, forEar, y: -40, width: side + 356, height: side + 40 },
   ]);
 
 /** Who somebody is. */
@@ -67,25 +69,17 @@ export const nobody = nothing('Nobody', [77141, 77142, 10278]);
 /** The answers to a request; for everybody else the screen shows the button that asks. */
 const answers: Part = layers({ height: touch }, [
   row({ gap: space.s }, [
-    button('Button_List_3_No', { textId: 10384, wide: true }),
-    button('Button_List_3_Yes', { color: 'jade', textId: 10385, wide: true }),
+    seen(button('Button_List_3_No', { textId: 10384, wide: true })),
+    seen(button('Button_List_3_Yes', { color: 'jade', textId: 10385, wide: true })),
   ]),
-  button('Button_List_3_Add', { color: 'jade', textId: 10386, wide: true, visible: false }),
+  seen(button('Button_List_3_Add', { color: 'jade', textId: 10386, wide: true, visible: false })),
 ]);
 
-/** Stands over what an entry of the menu leads to, for the finger of a player by ear. */
-const area = (name: string, y: number, height: number): Part => ({
-  type: 'Button',
-  name,
-  layout: { left: 0, right: 0, top: y },
-  height,
-  visible: false,
-});
-
+/** They stand over what an entry of the menu leads to. */
 export const menuAreas: readonly Part[] = [
-  area('info1Button', 180, 560),
-  area('info2Button', 0, 172),
-  area('info3Button', 748, 560),
+  found('info1Button', { layout: { left: 0, right: 0, top: 180 }, height: 560 }),
+  found('info2Button', { layout: { left: 0, right: 0, top: 0 }, height: 172 }),
+  found('info3Button', { layout: { left: 0, right: 0, top: 748 }, height: 560 }),
 ];
 
 export const newFriends = column({ name: 'NewFriend', gap: space.m, visible: false }, [
@@ -100,7 +94,7 @@ export const newFriends = column({ name: 'NewFriend', gap: space.m, visible: fal
     'List_3',
     { gap: space.s },
     row({ ground: 'cell', height: 200, pad: [space.m, 0], gap: space.m }, [
-      head(120, 'Button_List_3_Head'),
+      head(120, 'Button_List_3_Head', false),
       column({ gap: 4, pack: 'center' }, [who, label('Des', { look: 'small', fits: [10387, ...visits] }), answers]),
     ]),
   ),

@@ -1,6 +1,8 @@
 import {
   button,
   column,
+  edges,
+  found,
   inside,
   label,
   layers,
@@ -21,9 +23,6 @@ import {
 
 const { width: inner } = inside;
 const side = { type: 'Node', width: touch, height: touch } as const;
-
-/** The finger finds what a player by ear can't see. */
-const found = (name: string): Part => pressArea(name, { visible: false });
 
 /** The screen sets the chests along the bar: the last one stands at its end. */
 const bar = { x: 55, width: 540 } as const;
@@ -53,7 +52,7 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
       ]),
     ),
   } as Part,
-  found('info2Button'),
+  found('info2Button', { layout: edges }),
 ]);
 
 const prize = row({ width: 110, height: touch, gap: 2 }, [
@@ -91,7 +90,7 @@ const task = layers({ height: 168 }, [
     ]),
   ]),
   add,
-  found('Button_List_1_1'),
+  found('Button_List_1_1', { layout: edges }),
 ]);
 
 /** The tasks of the day or of the week, and the chests that they open. */
@@ -110,11 +109,11 @@ export default page([
       { type: 'Image', name: 'Image', width: 120, height: 120 },
       row({ name: 'Time', height: touch }, [
         label('Label', { look: 'small', fits: ['Time left: 23h 59m', '剩余时间：23小时59分'] }),
-        found('info1Button'),
+        found('info1Button', { layout: edges }),
       ]),
       layers({ width: 264, height: touch }, [
         button('ReturnBtn', { fits: [12173, 12174], width: 264 }),
-        { type: 'Button', name: 'info3Button', visible: false },
+        found('info3Button'),
       ]),
     ]),
     reward,

@@ -1,4 +1,4 @@
-import { inside, label, layers, list, panel, pressArea, progress, row, space, touch } from '../../kit/index.ts';
+import { found, inside, label, layers, list, panel, pressArea, progress, row, space, touch } from '../../kit/index.ts';
 import { step } from './steps.ts';
 
 const { width } = inside;
@@ -13,7 +13,7 @@ export default panel({ titles: [10430], help: true }, [
     layers({ width: touch, height: touch }, [
       { type: 'Image', skin: 'resources/image/item/gift.png', width: touch, height: touch },
       pressArea('ServerVipBtn', whole),
-      pressArea('RewardBtn', { ...whole, visible: false }),
+      found('RewardBtn', whole),
     ]),
     row({ name: 'Bottom_3', ground: 'inset', height: touch, pad: [space.l, 0] }, [
       label('Total', { look: 'title', align: 'center', fits: ['Text.12709 9999999'] }),

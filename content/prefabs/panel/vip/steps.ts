@@ -1,5 +1,7 @@
 import {
   button,
+  edges,
+  found,
   item,
   label,
   layers,
@@ -35,5 +37,5 @@ export const step = (fits: readonly TextId[]): Part =>
       width: 116,
       layout: { right: 204, centerY: 0 },
     }),
-    pressArea('LevelBtn4A11y', { visible: false }),
+    found('LevelBtn4A11y', { layout: edges }),
   ]);

@@ -1,6 +1,8 @@
 import {
   type Common,
   column,
+  edges,
+  found,
   label,
   layers,
   type Part,
@@ -52,7 +54,7 @@ export const pack: Part = offer(
   ],
   [
     pressArea('RechargeGoodPageBtn', { layout: { left: 0, right: 0, top: 0, bottom: FOOT + 16 } }),
-    pressArea('RechargeGoodBtn', { visible: false }),
+    found('RechargeGoodBtn', { layout: edges }),
   ],
 );
 
