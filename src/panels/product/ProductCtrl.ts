@@ -1,18 +1,18 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List, Node, Skeleton } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { openUpgrade, tellRise } from '../building/buildingWays.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
 import { spentText } from '../shared/speedUp.ts';
-import { assign, staffNews, tellStaffLevel } from './assign.ts';
-import { collect, collectAll, make } from './makeAndCollect.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
+import { collect, collectAll, make } from './productChoice.ts';
 import type { Place } from './productLines.ts';
-import { staffOf } from './staffOf.ts';
+import { assign, staffNews, staffOf, tellStaffLevel } from './staff.ts';
 
 const POINTER = 'Product_Cursor';
 const POINT_TIME = 830;
@@ -42,7 +42,7 @@ export class ProductCtrl extends ProductPanel {
       this.toQueue(0);
       this.say(spoken(10142), 11551);
     },
-    S2C_UnlockProduceLine: () => this.expansion.play(() => this.#showNewLine()),
+    S2C_UnlockProduceLine: () => this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
       this.speedUp.answer();
       this.show(this.page);
@@ -91,25 +91,35 @@ export class ProductCtrl extends ProductPanel {
     game.TTSManager.TTSSpeak(news);
   }
 
-  #showNewLine(): void {
-    this.leavePage();
-    game.TipsManager.showTip(12011);
-    this.say(spoken(11487));
+  /** Shows how a new line is built. */
+  #buildLine(): void {
+    const show = (visible: boolean) =>
+      fill(this.panel, { AnimBg: { visible, zOrder: 40 }, ExpandAnimation: { visible, zOrder: 41 } });
+    const done = () => {
+      this.leavePage();
+      game.TipsManager.showTip(12011);
+      this.say(spoken(11487));
+    };
+    this.expansion.play(2500, () => show(false), done);
+    game.SoundManager.playEffectById(10177);
+    show(true);
+    (this.panel.find('ExpandAnimation') as Skeleton).play('Idle', false);
   }
 
   protected override readonly actions: Actions = {
     ...this.speedUp.actions,
+    SelectBtn: () => this.speedUp.remember(),
     ...this.reward.actions,
     OpenUpgradeBtn: () => openUpgrade(this, this.building),
     QueryBtn: () => this.openOver('GamePlay', [this.building.buildingId]),
     RankBtn: () => this.openOver('BuildingRank', [this.building.buildingId]),
-    Button_Item: (thing) => this.openOver('Dialog', [5, [thing]]),
-    Button_List_10: (thing) => this.openOver('Dialog', [5, [thing]]),
-    Button_List_13: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Button_Item: this.showThing,
+    Button_List_10: this.showThing,
+    Button_List_13: this.showThing,
     CloseButton: () => this.leavePage(),
     CancelBtn: () => this.closeBox(),
 
-    ConditionBtn: () => this.speakCurTTS(),
+    ...this.saidAgain('ConditionBtn', 'RepeatBtn'),
     OpenLineBtn: (place) => this.#openLine(place),
     OrderListBtn: (place) => this.#openProducts(place),
     ProductListBtn: (place) => this.#pressWork(place),
@@ -128,7 +138,6 @@ export class ProductCtrl extends ProductPanel {
     Button_List_5: () => !this.line.takesStaff && tellStaffLevel(this, this.line),
     Button_List_7: (member) => assign(this, this.line, member),
     PostBtn: (member) => assign(this, this.line, member),
-    RepeatBtn: () => this.speakCurTTS(),
   };
 
   // ---- a line ----

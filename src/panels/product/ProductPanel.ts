@@ -2,19 +2,18 @@ import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { FocusItem } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
 import { type News, Panel } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
+import { Interlude } from '../shared/Interlude.ts';
 import { recordOf } from '../shared/recordOf.ts';
-import { Expansion } from './Expansion.ts';
-import { noNeeds, orderNeeds } from './orderNeeds.ts';
 import { type Box, type Page, ProductMethod } from './ProductMethod.ts';
 import { ProductSpeedUp } from './ProductSpeedUp.ts';
-import { drawChoice, moveChoice, productsOf } from './productChoice.ts';
+import { drawChoice, moveChoice, noNeeds, orderNeeds, productsOf } from './productChoice.ts';
 import { Line, linesOf } from './productionLine.ts';
 import { moveLines } from './productLines.ts';
 import {
@@ -26,8 +25,7 @@ import {
   saleEntry,
 } from './productSpoken.ts';
 import { drawStaff, moveStaff } from './productStaff.ts';
-import { staffOf } from './staffOf.ts';
-import { staffEntries } from './staffSpoken.ts';
+import { staffEntries, staffOf } from './staff.ts';
 
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
 export abstract class ProductPanel extends Panel {
@@ -46,6 +44,8 @@ export abstract class ProductPanel extends Panel {
     info4Button: 'RewardBtn',
   };
 
+  protected override readonly follows = { PostBtn: 'Post.Bg_2.List_7', ProductBtn: 'ProductList.List_12' };
+
   /** The id of the building's record. */
   protected buildingId = 0;
   protected lineId = 0;
@@ -57,7 +57,7 @@ export abstract class ProductPanel extends Panel {
   protected lacksStaff = false;
   protected readonly speedUp = new ProductSpeedUp(this);
   protected readonly reward = new IdleReward(this, 'Production.Score');
-  protected readonly expansion = new Expansion(this);
+  protected readonly expansion = new Interlude('Product_Expand');
   protected override readonly isTimed = true;
   protected override readonly errands = {
     15: at('OpenUpgradeBtn'),
@@ -219,7 +219,7 @@ export abstract class ProductPanel extends Panel {
   /** Opens a box, or without one goes on to the products. */
   protected openBox(box?: Box): void {
     this.show(this.page, box);
-    if (box === 'SpeedUp') this.speedUp.open();
+    if (box === 'SpeedUp') this.speedUp.begin();
     this.enterAloud(3, 0);
   }
 
@@ -242,17 +242,6 @@ export abstract class ProductPanel extends Panel {
     if (this.box && !this.lacksStaff) return this.closeBox();
     this.leavePage();
     this.speakCurTTS();
-  }
-
-  /** The list on the screen follows the focus. */
-  override selectButton(index: number): void {
-    super.selectButton(index);
-    if (this.curLevel === 2 && this.page === 'Post') this.#scrollTo('Post.Bg_2.List_7', index);
-    if (this.curLevel === 3 && !this.box) this.#scrollTo('ProductList.List_12', index);
-  }
-
-  #scrollTo(list: string, index: number): void {
-    this.panel.find<List>(list)?.scrollTo(index);
   }
 
   override oneTouchEvent(node: Node): void {

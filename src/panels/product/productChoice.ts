@@ -1,15 +1,54 @@
 import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, nameOf, text } from '../../core/words.ts';
+import { colored, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
-import { savedTime } from '../../rules/production.ts';
+import { onReceiveProduct } from '../../map/collect.ts';
+import { BY_RECIPE, FINISHED, savedTime } from '../../rules/production.ts';
+import { ITEM } from '../../rules/things.ts';
+import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
 import { artOf, priceCells } from '../shared/thing.ts';
-import type { OrderNeeds } from './orderNeeds.ts';
-import type { Line } from './productionLine.ts';
+import { type Line, linesOf, productRow } from './productionLine.ts';
 import { placeCells, withExtra, workCells } from './productLines.ts';
+
+/** Items that are still missing for goods orders, cargo ships and bounty tasks. */
+export type OrderNeeds = readonly [
+  orders: ReadonlySet<number>,
+  ships: ReadonlySet<number>,
+  bounties: ReadonlySet<number>,
+];
+
+export const noNeeds: OrderNeeds = [new Set(), new Set(), new Set()];
+
+const itemsOf = ({ costType, costId }: Pick<Tables['OrdersCfg'], 'costType' | 'costId'>): readonly number[] =>
+  costId.filter((_, i) => costType[i] === ITEM);
+
+const itemsOfOrder = (id: number): readonly number[] => {
+  const row = game.JsonTool.findRow('OrdersCfg', id);
+  return row ? itemsOf(row) : [];
+};
+
+/** Counts the open orders, the ships at the dock, and the bounty tasks that haven't begun. */
+export function orderNeeds(): OrderNeeds {
+  const { orders_list = [] } = game.OrderManager.getOrderDataOriginal();
+  const { cargo_ship_list = [] } = game.OrderManager.getShipOrderDataOriginal();
+  const { task_info_list } = game.OrderManager.getBountyTaskTotalData();
+  const open = orders_list.filter(({ state }) => state === 0);
+  const loading = cargo_ship_list.filter(({ start_time }) => start_time === 0);
+  const waiting = task_info_list.filter(({ start_time }) => start_time === 0);
+  return [
+    new Set(open.flatMap(({ orders_id }) => itemsOfOrder(orders_id))),
+    new Set(loading.flatMap((ship) => ship.orders_list.flatMap(({ orders_id }) => itemsOfOrder(orders_id)))),
+    new Set(waiting.flatMap(({ cost_list }) => cost_list.flatMap(({ type, id }) => (type === ITEM ? [id] : [])))),
+  ];
+}
+
+// ---- what can be made ----
 
 /** The signs for the uses of a product, in the order of `OrderNeeds`. */
 const signs = [10992, 10993, 10994];
@@ -34,8 +73,6 @@ export const extraOf = (line: Line, product: ProductChoice): number =>
 const listOf = (root: Node) => root.find('ProductList.List_12') as List;
 
 export function drawChoice(root: Node, { line, products, chosen, needs }: Choice): void {
-  const list = listOf(root);
-  list.render = (cell, index) => fill(cell, { 'Lock.Lock': { visible: !products[index]?.owned } });
   fill(root, {
     'ProductList.List_11': placeCells(line),
     'ProductList.List_12': products.map((product) => ({
@@ -44,6 +81,7 @@ export function drawChoice(root: Node, { line, products, chosen, needs }: Choice
       Number: withExtra(product.table.itemNum, extraOf(line, product)),
       Count: text(10076, game.StringUtil.formatNumber(game.ItemManager.getItem(product.itemTable.id)?.count ?? 0)),
       Lock: { visible: !product.owned || isTooHard(line, product) },
+      'Lock.Lock': { visible: !product.owned },
       List_14: signs.filter((_, i) => needs[i]?.has(product.itemTable.id)).map((sign) => ({ Icon: uiPicture(sign) })),
       data: product,
     })),
@@ -82,4 +120,48 @@ export function moveChoice(root: Node, line: Line, second: number): void {
       const icon = sign.child('Icon');
       if (icon && sign.visible) tweens.to(icon.scale, { x: size, y: size }, 1000);
     }
+}
+
+// ---- what is done ----
+
+/** Starts a product on a line, or tells why that isn't possible. */
+export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {
+  const { productsDifficulty: skill } = product.table;
+  if (isTooHard(line, product)) ctrl.refuse(text(12094, skill), spoken(11585, skill));
+  else if (!product.owned) tellLock(ctrl, product);
+  else if (line.isFull) ctrl.refuse(text(10542), spoken(10685));
+  else if (allowsPayment(ctrl, priceOf(product.table), game.ItemManager.getGainListTTSByItemList, () => text(10462)))
+    game.SenderService.C2S_ProductProduction({
+      building_seq_id: line.building.id,
+      products_id: product.id,
+      produce_line_id: line.id,
+    });
+}
+
+function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
+  if (table.productsType === BY_RECIPE) return ctrl.refuse(text(12016), spoken(11494));
+  const unmet = game.RoleManager.checkCondition(table);
+  ctrl.refuse(typeof unmet === 'object' && unmet ? unmet.text : '');
+}
+
+const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>
+  allowsRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
+
+export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem): void {
+  if (hasRoom(ctrl, item))
+    game.SenderService.C2S_ProductHarvest({
+      building_seq_id: line.building.id,
+      produce_seq_id: item.id,
+      produce_line_id: line.id,
+    });
+}
+
+/** Takes a building's products and its idle reward. The present line, or else the first, decides whether they fit. */
+export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: number): void {
+  const done = linesOf(building)
+    .map((line) => ({ line, items: line.queue.filter(({ state }) => state === FINISHED) }))
+    .filter(({ items }) => items.length);
+  const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items ?? [];
+  if (!items.length && !game.BuildingManager.getHaveRankReward(building.id).haveRankReward) ctrl.refuse(spoken(10690));
+  else if (items.every((item) => hasRoom(ctrl, item))) onReceiveProduct(building.id);
 }

@@ -10,8 +10,7 @@ import { total } from '../../rules/total.ts';
 import { helpAndRankEntries, upgradeEntry } from '../building/buildingWays.ts';
 import { earningsOf } from '../building/IdleReward.ts';
 import { amountsOf } from '../shared/thing.ts';
-import type { OrderNeeds } from './orderNeeds.ts';
-import { extraOf, isTooHard } from './productChoice.ts';
+import { extraOf, isTooHard, type OrderNeeds } from './productChoice.ts';
 import { type Line, linesOf, productName, productRow } from './productionLine.ts';
 import { conditionsOf, type Place } from './productLines.ts';
 

@@ -8,7 +8,7 @@ import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import { headOf, type Line } from './productionLine.ts';
-import { GIVEN, type Member } from './staffOf.ts';
+import { GIVEN, type Member, placeOf, timeOfHire } from './staff.ts';
 
 /** The colours of names, usual ones and those of given helpers. */
 const INK = '#a3552b';
@@ -20,27 +20,14 @@ const WITHOUT_TRADE = 136;
 
 const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width='34' height='38'/>";
 
-/** The time that a hired helper has left; for others the time that they would stay. */
-export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
-  expiredTime ? Math.max(expiredTime - game.ServerTimeManager.serverTime, 0) : (table.validityDate ?? 0) * 1000;
-
-/** The place where a card is busy: the building, and its line if there is one. */
-export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire) {
-  const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
-  const line = productionLineId ? game.JsonTool.getExcelData('BuildingProduceLine', productionLineId) : undefined;
-  return { building, line };
-}
-
 export function drawStaff(root: Node, line: Line, staff: readonly Member[]): void {
-  const list = root.find('Post.Bg_2.List_7') as List;
-  list.render = (cell, index) => drawMember(cell, staff[index] as Member, line);
   fill(root, {
     'Post.ScoreLabel': [text(10659, percents(line.speed), GREEN), text(12095, percents(line.gain), GREEN)]
       .map((words) => `${ARROW}${words}`)
       .join(','),
     'Post.Introduce': `${text(10225)}\n${text(12096)}`,
     'Post.List_5': [slotCell(line)],
-    'Post.Bg_2.List_7': staff.map((data) => ({ data })),
+    'Post.Bg_2.List_7': staff.map((member) => memberCell(member, line)),
   });
 }
 
@@ -56,20 +43,21 @@ function slotCell(line: Line): object {
   };
 }
 
-function drawMember(cell: Node, member: Member, line: Line): void {
+function memberCell(member: Member, line: Line): object {
   const { card, where } = member;
   const isHere = where === 'here';
-  fill(cell, {
+  return {
     Work: { visible: isHere },
     'Head.Bottom': uiPicture(10219),
     'Head.Icon': headOf(card.table),
     'Head.Work': { visible: isHere && line.isWorking },
     Skill: text(12105, card.table.productionCapacity),
     Building: { visible: where === 'busy' },
+    ...(where === 'busy' && placeCells(card)),
     Button_List_7: { visible: where !== 'busy', ...buttonOf(member) },
     ...(member.isHire ? helperCells(member.card) : cardCells(member.card)),
-  });
-  if (where === 'busy') fill(cell, placeCells(card));
+    data: member,
+  };
 }
 
 function cardCells({ level, star, speedUp, yieldPercentage, table }: CardRecord): Record<string, Value> {

@@ -53,15 +53,11 @@ export class AlbumMethod extends PanelMethod {
   }
 
   static initItemList(root: Node, recipes: readonly Recipe[]): void {
+    const works = recipes.map(workCell);
     const shelves = root.find('Album.List_2') as List;
-    shelves.render = (shelf, row) => {
-      const list = shelf.child('List_3') as List;
-      const shown = recipes.slice(row * COLUMNS, (row + 1) * COLUMNS);
-      list.array = shown.length
-        ? shown.map((recipe, column) => workCell(recipe, row * COLUMNS + column))
-        : Array.from({ length: COLUMNS }, emptyCell);
-    };
-    shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(recipes.length / COLUMNS)) }, () => ({}));
+    shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => ({
+      List_3: works.slice(row * COLUMNS, (row + 1) * COLUMNS),
+    }));
     shelves.scrollTo(0);
   }
 
@@ -129,14 +125,6 @@ function workCell(recipe: Recipe, index: number): object {
     Cover: { skin, y: picture, visible: !isKnown, alpha: 0.32 },
     List_4: isKnown ? starCells(productOf(recipe)) : [],
     index,
-    careerId: recipe.professionId,
     data: recipe,
   };
 }
-
-const emptyCell = (): object => ({
-  Bottom: { visible: false },
-  Image: { skin: '', visible: false },
-  Cover: { visible: false },
-  List_4: [],
-});

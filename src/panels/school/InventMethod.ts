@@ -2,9 +2,10 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { artOf } from '../shared/thing.ts';
-import { demandsOf, known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
+import { known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
 import { craftRow } from './SchoolMethod.ts';
 
 /** The signs for a recipe that is known, that can be researched, or that needs more. */
@@ -26,7 +27,6 @@ export class InventMethod extends PanelMethod {
   static initUI(root: Node, id: number): void {
     const craft = craftRow(id);
     const career = game.CareerManager.getCareerById(id);
-    const list = root.find('List_5') as List;
     fill(root.find('InventInfo') as Node, {
       Icon: uiPicture(craft.smallId),
       Name: text(craft.nameId),
@@ -34,25 +34,7 @@ export class InventMethod extends PanelMethod {
       FirstOpen: { visible: !!career },
       Level: { visible: !!career },
     });
-    list.render = (cell, index) => {
-      const recipe = list.array[index].data;
-      const { Bg, Icon } = artOf({ table: productOf(recipe) });
-      fill(cell, { 'Item.Bg': Bg, 'Item.Icon': { skin: Icon, gray: stateOf(recipe) === 'locked' } });
-    };
-    list.array = recipesOf(id).map((recipe) => {
-      const state = stateOf(recipe);
-      return {
-        Name: recipeName(recipe),
-        Need:
-          state === 'locked'
-            ? demandsOf(recipe)
-                .map((demand) => demand.text)
-                .join('<br/>')
-            : text(state === 'known' ? 10874 : 78004),
-        State: uiPicture(signs[state]),
-        data: recipe,
-      };
-    });
+    fill(root, { List_5: recipesOf(id).map(recipeCell) });
   }
 
   static initListByA11y(id: number): FocusItem[] {
@@ -70,8 +52,22 @@ export class InventMethod extends PanelMethod {
   }
 }
 
+function recipeCell(recipe: Recipe): object {
+  const state = stateOf(recipe);
+  const { Bg, Icon } = artOf({ table: productOf(recipe) });
+  const needs = demandsOf(recipe, true).map((demand) => demand.text);
+  return {
+    'Item.Bg': Bg,
+    'Item.Icon': { skin: Icon, gray: state === 'locked' },
+    Name: recipeName(recipe),
+    Need: state === 'locked' ? needs.join('<br/>') : text(state === 'known' ? 10874 : 78004),
+    State: uiPicture(signs[state]),
+    data: recipe,
+  };
+}
+
 function stateWords(recipe: Recipe): string[] {
   const state = stateOf(recipe);
   if (state === 'known') return [spoken(10990)];
-  return state === 'ready' ? [text(78004)] : demandsOf(recipe).map(({ tts }) => tts);
+  return state === 'ready' ? [text(78004)] : demandsOf(recipe, true).map(({ tts }) => tts);
 }

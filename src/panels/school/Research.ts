@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
@@ -10,10 +9,10 @@ import { CRAFT } from '../../rules/careers.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { allowsRoomFor } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Mascot } from './Mascot.ts';
 import { endPicture, pictureEntry, showPicture } from './recipePicture.ts';
 import { known, productOf, type Recipe } from './recipes.ts';
 import type { Box } from './SchoolMethod.ts';
+import type { SchoolPanel } from './SchoolPanel.ts';
 import { craftOf, SkillGame } from './SkillGame.ts';
 
 /** Types of conditions that ask for points of the craft. */
@@ -23,15 +22,6 @@ const POINTS = [23, 24];
 const named = [ENERGY, 111, 112];
 
 const COUNT = '#d96f32';
-
-/** The operations of the panel that the research calls. */
-interface School extends PanelControl {
-  readonly mascot: Mascot;
-  /** Draws the present state. */
-  refresh(): void;
-  /** Shows a box over the recipes, or none, and moves the focus there. */
-  open(box?: Box): void;
-}
 
 /** The research of a recipe: a try, the player's handiwork, and the picture of the result. */
 export class Research {
@@ -47,7 +37,7 @@ export class Research {
   #isFirst = false;
   readonly #game: SkillGame;
 
-  constructor(private readonly ctrl: School) {
+  constructor(private readonly ctrl: SchoolPanel) {
     this.#game = new SkillGame(ctrl);
   }
 
@@ -100,7 +90,7 @@ export class Research {
     this.#returned = reward_info ? game.ItemManager.getListByRewardInfo(reward_info) : [];
     game.SoundManager.playEffectById(success ? 10131 : 10132);
     const animation = `${isSugar ? 'NH' : 'NR'}${success ? 'success' : 'failure'}`;
-    this.ctrl.mascot.play({ figure: 20023, animation, size: 1.2, rate: 0.8, time: 2000 }, () => {
+    this.ctrl.playMascot({ figure: 20023, animation, size: 1.2, rate: 0.8, time: 2000 }, () => {
       game.SoundManager.playEffectById(isSugar ? 10086 : 10087);
       if (success) this.#make(recipe);
       else this.#console();
@@ -111,8 +101,7 @@ export class Research {
     this.ctrl.open(craftOf(recipe.professionId).box);
     this.#game.start(recipe, () => {
       showPicture(this.ctrl.panel, recipe, this.#isFirst);
-      this.ctrl.open('Picture');
-      this.ctrl.speakCurTTS();
+      this.ctrl.openAloud('Picture');
       this.ctrl.repeatTTS();
       game.RookieManager.onClick(this.ctrl, 'School_Recipe_Game');
     });
@@ -131,8 +120,7 @@ export class Research {
         Label: nameOf(table) + game.StringUtil.getColorText(` ×${count}`, COUNT),
       })),
     });
-    this.ctrl.open('Result');
-    this.ctrl.speakCurTTS();
+    this.ctrl.openAloud('Result');
   }
 
   entries(box: Box): FocusItem[] {

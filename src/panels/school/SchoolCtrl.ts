@@ -10,13 +10,12 @@ import type { Actions, Hearing } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { congratulate, ownedProduct } from './firstMakers.ts';
-import { drawOutcome, endOutcome } from './levelOutcome.ts';
-import { chanceWords, gainWords, isHighest, mayRise } from './levelUp.ts';
+import { study } from './Lesson.ts';
+import { chanceWords, drawOutcome, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
 import type { Recipe } from './recipes.ts';
 import { type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 import { studios } from './studios.ts';
-import { study } from './study.ts';
 
 /** The school: studies, levels of the craft, and the research of recipes. */
 export class SchoolCtrl extends SchoolPanel {
@@ -84,7 +83,7 @@ export class SchoolCtrl extends SchoolPanel {
     CloseButton: () => this.#leave(),
     CloseBtn: () => this.#leave(),
 
-    FormulaBtn: () => this.speakCurTTS(),
+    ...this.saidAgain('FormulaBtn', 'ExeBtn1', 'Button_List_1', 'TotalBtn', 'ConsumeBtn', 'RepeatBtn'),
     RecipeBtn: () => {},
     LeftPageBtn: () => this.#leafByEar(1),
     RightPageBtn: () => this.#leafByEar(-1),
@@ -92,7 +91,6 @@ export class SchoolCtrl extends SchoolPanel {
     ShipBtn: () => explainUse(this.panel, 1),
     BountyBtn: () => explainUse(this.panel, 2),
     CloseDialogBtn: () => this.panel.find('Dialog')?.fill({ visible: false }),
-    ExeBtn1: () => this.speakCurTTS(),
     ExeBtn: (recipe: Recipe = this.recipe) => this.research.try(recipe),
     ExeBgBtn: () => this.research.try(this.recipe),
     Button_List_Need: ({ table, havingCount = 0 }: RewardEntry) => {
@@ -104,10 +102,7 @@ export class SchoolCtrl extends SchoolPanel {
       this.open('Study');
       this.speakStep();
     },
-    Button_List_1: () => this.speakCurTTS(),
-    Button_List_4: (id: number) => this.#study(id),
-    TotalBtn: () => this.speakCurTTS(),
-    ConsumeBtn: () => this.speakCurTTS(),
+    Button_List_4: (id: number) => study(this, this.lesson(id)),
     ButtonAddEngery: () => {
       const energy = priceOf({ costType: [1], costId: [107], costCount: [1] });
       this.openOver('CostDialog', [game.ItemManager.getListByArray(energy), Cost.Energy]);
@@ -119,8 +114,7 @@ export class SchoolCtrl extends SchoolPanel {
     UpgradeRewardTTS: () => game.TTSManager.TTSSpeak(gainWords(this.career.id, this.career.level + 1)),
     PerBtn: () => {},
     RewardBtn: () => {},
-    RepeatBtn: () => this.speakCurTTS(),
-    ConfirmBtn: () => this.#afterOutcome(),
+    ConfirmBtn: () => this.openAloud('Study'),
 
     FirstBtn: () => this.#askFirstMakers(),
     Button_List_7: (recipe: Recipe) => congratulate(this, recipe),
@@ -225,13 +219,7 @@ export class SchoolCtrl extends SchoolPanel {
 
   // ---- lessons and levels ----
 
-  #study(id: number): void {
-    const lesson = this.lesson(id);
-    if (lesson) study(this, lesson);
-  }
-
   #closeDialog(): void {
-    endOutcome(this.panel);
     this.dialog = undefined;
     this.draw();
     this.enter(3);
@@ -243,8 +231,7 @@ export class SchoolCtrl extends SchoolPanel {
       this.open('Study');
       this.selectButton(this.curButtonList.length - 1);
     }
-    this.open('Study', 'Upgrade');
-    this.speakCurTTS();
+    this.openAloud('Study', 'Upgrade');
   }
 
   #rise(): void {
@@ -258,19 +245,13 @@ export class SchoolCtrl extends SchoolPanel {
   #hearOutcome(outcome: S2C_ProfessionUpLevel): void {
     const animation = outcome.success ? 'Success' : 'Fail';
     game.SoundManager.playEffectById(outcome.success ? 10175 : 10176);
-    this.mascot.play({ figure: 20115, animation, size: 2, rate: 1, time: 2500 }, () => {
+    this.playMascot({ figure: 20115, animation, size: 2, rate: 1, time: 2500 }, () => {
       this.outcome = outcome;
-      drawOutcome(this.panel, this.career, outcome);
       this.refresh();
       this.open('Study', 'UpgradeResult');
+      drawOutcome(this.panel, this.career, outcome);
       this.speakCurTTS();
     });
-  }
-
-  #afterOutcome(): void {
-    endOutcome(this.panel);
-    this.open('Study');
-    this.speakCurTTS();
   }
 
   // ---- first makers ----

@@ -6,7 +6,7 @@ import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { type Lesson, nextLesson } from './Lesson.ts';
+import { nextLesson } from './Lesson.ts';
 import { recipeEntries } from './recipeDetails.ts';
 import type { Recipe } from './recipes.ts';
 import { levelEntry } from './schoolStudy.ts';
@@ -91,11 +91,8 @@ export class SchoolMethod extends PanelMethod {
   /** The words for the lessons, with the next one that ends. */
   static sayStudy(career: CareerInfo): string {
     const lesson = nextLesson(career);
-    return [spoken(10992), ...(lesson ? timeWords(lesson) : [])].join(',');
+    if (!lesson) return spoken(10992);
+    const left = game.Utilities.formatCountdownTwoUnits(lesson.left);
+    return [spoken(10992), spoken(10993, nameOf(lesson.skill.table)), spoken(10994, left)].join(',');
   }
 }
-
-const timeWords = ({ skill, left }: Lesson): string[] => [
-  spoken(10993, nameOf(skill.table)),
-  spoken(10994, game.Utilities.formatCountdownTwoUnits(left)),
-];

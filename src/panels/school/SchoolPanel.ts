@@ -1,21 +1,21 @@
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { FocusItem } from '../../core/words.ts';
-import { isWithin, type List, type Node } from '../../engine/index.ts';
-import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
+import type { Node, Skeleton } from '../../engine/index.ts';
+import type { AttributeInfo, CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
 import type { News } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import { Interlude } from '../shared/Interlude.ts';
 import { REWARD } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { Carousel } from './Carousel.ts';
 import { drawFirstMakers, firstMakerEntries } from './firstMakers.ts';
 import { Lesson } from './Lesson.ts';
-import { endOutcome, outcomeEntry } from './levelOutcome.ts';
-import { drawLevelUp, levelUpEntries } from './levelUp.ts';
-import { Mascot } from './Mascot.ts';
+import { drawLevelUp, endOutcome, levelUpEntries, outcomeEntry } from './levelUp.ts';
 import { Research } from './Research.ts';
 import { drawDetails } from './recipeDetails.ts';
 import { known, type Recipe, recipeRow } from './recipes.ts';
@@ -26,15 +26,11 @@ import { playCraftMusic, playTownMusic } from './studios.ts';
 /** The career, the focus on each level of the last visit, and the wanted recipe or the list of first makers. */
 export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];
 
+/** An animation of the mascot, with its length in milliseconds. */
+type Act = { figure: number; animation: string; size: number; rate: number; time: number };
+
 /** Tells that a skill game can be played, in "TextTTS". */
 const GAMES = 11201;
-
-/** Nodes in boxes that belong to one entry each, or to one for each row. */
-const inBoxes = [
-  ['UpgradeResult', 'ConfirmBtn'],
-  ['Condition', 'RepeatBtn'],
-  ['List_7', 'Button_List_7'],
-] as const;
 
 /** The screen and the spoken lists of the school. `SchoolCtrl` adds the actions. */
 export abstract class SchoolPanel extends GuidedPanel {
@@ -55,6 +51,13 @@ export abstract class SchoolPanel extends GuidedPanel {
     RecipeBtn: 'FormulaBtn',
     Lock: 'Button_List_1',
   };
+  protected override readonly foundIn = {
+    UpgradeResult: 'ConfirmBtn',
+    Condition: 'RepeatBtn',
+    List_7: 'Button_List_7',
+  };
+
+  protected override readonly follows = { Button_List_4: 'Study.Bg.List_4', Button_List_1: 'Study.Bg.List_4' };
 
   #career = 0;
   #depth?: number;
@@ -74,7 +77,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     7: at('PlayBtn'),
     13: at('StudyBtn', 'OpenUpgradeBtn', 'UpgradeBtn'),
   };
-  readonly mascot = new Mascot(this);
+  readonly #interlude = new Interlude('SchoolCtrl_Mascot');
   protected readonly research = new Research(this);
 
   get career(): CareerInfo {
@@ -122,7 +125,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (!this.keepsMusic) playTownMusic();
     this.keepsMusic = this.keepsRecipe = false;
     this.research.end();
-    this.mascot.end();
+    this.#interlude.end();
     this.carousel.rest();
     SchoolMethod.endCount();
     endStudyTimes(this.panel);
@@ -144,6 +147,7 @@ export abstract class SchoolPanel extends GuidedPanel {
   /** Draws the school with all that is open over it. */
   protected draw(): void {
     const { career, panel } = this;
+    if (this.dialog !== 'UpgradeResult') endOutcome(panel);
     SchoolMethod.initMainUI(panel, career);
     this.drawRecipe();
     this.#countLesson();
@@ -183,6 +187,19 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.enter(level, level > 2 ? 0 : undefined);
   }
 
+  openAloud(box: Box, dialog?: Dialog): void {
+    this.open(box, dialog);
+    this.speakCurTTS();
+  }
+
+  /** The mascot cheers or consoles the player. `figure` is a row of "ResourceSpine". */
+  playMascot({ figure, animation, size, rate, time }: Act, done: () => void): void {
+    const { url = '' } = game.JsonTool.getExcelData('ResourceSpine', figure) ?? {};
+    this.#interlude.play(time, () => fill(this.panel, { Monkey: { visible: false, source: '' } }), done);
+    fill(this.panel, { Bg: { zOrder: 39 }, Monkey: { zOrder: 40, scale: { x: size, y: size }, rate } });
+    game.AnimationManager.replaceSpine(url, this.panel.find('Monkey') as Skeleton, animation);
+  }
+
   override readonly news: News = {
     'Main.Function.StudyBtn': () =>
       due('studyOver', this.career) || due('study', this.career) || due('careerLevel', this.#career),
@@ -199,7 +216,7 @@ export abstract class SchoolPanel extends GuidedPanel {
   };
 
   override get isSteady(): boolean {
-    return this.research.isOpen || this.mascot.isPlaying;
+    return this.research.isOpen || this.#interlude.isPlaying;
   }
 
   protected override readonly levels = [
@@ -235,9 +252,8 @@ export abstract class SchoolPanel extends GuidedPanel {
     for (let deeper = level + 1; deeper < last.length; deeper++) this.indexList[deeper] = last[deeper] ?? 0;
   }
 
-  protected lesson(id: number): Lesson | undefined {
-    const skill = game.CareerManager.getCareerAttrById(this.#career, id);
-    return skill && new Lesson(this.career, skill);
+  protected lesson(id: number): Lesson {
+    return new Lesson(this.career, game.CareerManager.getCareerAttrById(this.#career, id) as AttributeInfo);
   }
 
   protected get focusedLesson(): Lesson | undefined {
@@ -246,13 +262,6 @@ export abstract class SchoolPanel extends GuidedPanel {
   }
 
   // ---- gestures of play by ear ----
-
-  /** The list of lessons follows the focus. */
-  override selectButton(index: number): void {
-    super.selectButton(index);
-    const isRow = this.curButtonList[index]?.gameObj.name.startsWith('Button_List');
-    if (isRow && this.box === 'Study' && !this.dialog) (this.panel.find('Study.Bg.List_4') as List).scrollTo(index - 1);
-  }
 
   /** The finger may find an entry of another level, but the way back stays the same. */
   override oneTouchEvent(node: Node): void {
@@ -275,8 +284,6 @@ export abstract class SchoolPanel extends GuidedPanel {
   }
 
   protected override entryAt(node: Node): string {
-    const box = inBoxes.find(([box]) => isWithin(node, box));
-    if (box) return box[1];
     // The portrait in a row and its button share one entry.
     if (node.name === 'Button_List_1' && recordOf(node)) return 'Button_List_4';
     return super.entryAt(node);

@@ -7,9 +7,8 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { ClickCounter } from './ClickCounter.ts';
+import { ClickCounter, SwipeDetector2 } from './handwork.ts';
 import { PAINTED, type Recipe } from './recipes.ts';
-import { SwipeDetector2 } from './SwipeDetector2.ts';
 
 const PACE = 'Invent_SmallGame_K';
 const LIGHT = 'SchoolCtrl_Light';

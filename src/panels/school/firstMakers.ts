@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import { artOf } from '../shared/thing.ts';
@@ -21,21 +21,19 @@ const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
 
 /** Draws the first maker of each product of a craft. */
 export function drawFirstMakers(root: Node, career: number): void {
-  const recipes = recipesOf(career);
-  const list = root.find('First.List_7') as List;
-  list.render = (cell, index) => {
-    const { Bg, Icon } = artOf({ table: recipes[index] && productOf(recipes[index]) });
-    fill(cell, { 'Icon.Bg': Bg, 'Icon.Icon': Icon });
-  };
-  list.array = recipes.map((recipe) => {
+  const cells = recipesOf(career).map((recipe) => {
     const first = firstOf(recipe);
+    const { Bg, Icon } = artOf({ table: productOf(recipe) });
     return {
+      'Icon.Bg': Bg,
+      'Icon.Icon': Icon,
       Level: levelOf(recipe),
       Player: first ? escapeText(first.roleName) : game.StringUtil.getColorText(text(10146), NOBODY),
       Button_List_7: { visible: !!first && !first.receiveReward },
       data: recipe,
     };
   });
+  fill(root, { 'First.List_7': cells });
 }
 
 export const firstMakerEntries = (career: number): FocusItem[] =>

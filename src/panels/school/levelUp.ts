@@ -3,12 +3,14 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import { type Node, tweens } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { sumOf } from '../../managers/careers/careerSkills.ts';
+import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
 import { isLastLevel, type LevelUpChance, levelUpChance } from '../../rules/careers.ts';
+import { shineAround } from '../shared/shine.ts';
 import { artOf } from '../shared/thing.ts';
-import { recipeName, recipeRow } from './recipes.ts';
+import { productOf, recipeName, recipeRow } from './recipes.ts';
 
 /** The task that counts down the time in which a failure helps the next try. */
 const CONSOLATION = 'SchoolCtrl_UpgradeInfo_Fail';
@@ -25,7 +27,7 @@ const EDGE = 24;
 /** The sizes of the box after the last level, which shows only the level and the limit. */
 const summit = { height: 460, badge: 128 };
 
-export const levelRow = (career: number, level: number): Tables['CareerLevel'] | undefined =>
+const levelRow = (career: number, level: number): Tables['CareerLevel'] | undefined =>
   game.CareerManager.getCareerLvDataByLvAndId(level, career);
 
 const rowOf = ({ id, level }: CareerInfo) => levelRow(id, level) as Tables['CareerLevel'];
@@ -34,12 +36,12 @@ export const isHighest = (career: CareerInfo): boolean => isLastLevel(rowOf(care
 
 export const mayRise = (career: CareerInfo): boolean => !game.RoleManager.checkCondition(rowOf(career));
 
-export function chanceOf(career: CareerInfo): LevelUpChance {
+function chanceOf(career: CareerInfo): LevelUpChance {
   const failures = { count: career.failCount, failed: career.failTime };
   return levelUpChance(rowOf(career), failures, sumOf(career.attrList), game.ServerTimeManager.serverTime);
 }
 
-export function newRecipes(career: number, level: number) {
+function newRecipes(career: number, level: number) {
   const before = levelRow(career, level - 1)?.formulaList ?? [];
   const now = levelRow(career, level)?.formulaList ?? [];
   return now.filter((id) => !before.includes(id)).map(recipeRow);
@@ -47,7 +49,7 @@ export function newRecipes(career: number, level: number) {
 
 const newAttributes = (career: number, level: number) => game.CareerManager.getCareerNewAttrData(career, level);
 
-export const attributeCells = (career: number, level: number): object[] =>
+const attributeCells = (career: number, level: number): object[] =>
   newAttributes(career, level).map((row) => ({ Attr: artOf({ table: row }).Icon, Name: nameOf(row) }));
 
 const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
@@ -110,7 +112,7 @@ function drawChance(info: Node, career: CareerInfo): void {
 }
 
 /** Shows how much a failure helps the next try, and for how long. Calls `over` at the end. */
-export function showConsolation(box: Node, career: CareerInfo, over: () => void): void {
+function showConsolation(box: Node, career: CareerInfo, over: () => void): void {
   const { consolation, left } = chanceOf(career);
   endConsolation();
   box.visible = consolation > 0;
@@ -120,7 +122,7 @@ export function showConsolation(box: Node, career: CareerInfo, over: () => void)
   game.TimerManager.addCountdown(CONSOLATION, left, show, over);
 }
 
-export const endConsolation = (): void => game.TimerManager.removeTask(CONSOLATION);
+const endConsolation = (): void => game.TimerManager.removeTask(CONSOLATION);
 
 // ---- what is heard ----
 
@@ -166,4 +168,93 @@ export function gainWords(career: number, level: number): string {
     ...(attributes.length ? [spoken(11039, attributes.join(','))] : []),
     ...(recipes.length ? [spoken(11278, recipes.join(','))] : []),
   ].join(',');
+}
+
+// ---- the result of a try ----
+
+/** The list of new recipes, in one line or in two. */
+const oneLine = { y: 591, height: 160 };
+const twoLines = { y: 540, height: 265 };
+
+/** The height of the box for a failure, with the consolation and without, and the place of the button. */
+const consoled = { height: 678, button: 692 };
+const plain = { height: 482, button: 496 };
+
+const skillRow = (id: number) => game.JsonTool.getExcelData('SubAttributeCfg', id);
+
+/** Draws the result of a try to reach a level. */
+export function drawOutcome(
+  root: Node,
+  career: CareerInfo,
+  { success, deduct_attributes_info }: S2C_ProfessionUpLevel,
+) {
+  const box = root.find('UpgradeResult') as Node;
+  const title = text(success ? 10749 : 10762);
+  game.SoundManager.playEffectById(success ? 10141 : 10142);
+  fill(box, {
+    Title: { y: success ? 345 : 408 },
+    'Title.Title_1': title,
+    'Title.Title_2': title,
+    'Title.Title_s': { text: title, visible: success },
+    'Title.Title_f': { text: title, visible: !success },
+    ConfirmBtn: { y: 1265 },
+    Success: { visible: success },
+    Fail: { visible: !success },
+  });
+  if (success) drawGains(box.find('Success') as Node, career);
+  else drawLosses(root, career, deduct_attributes_info);
+}
+
+function drawGains(box: Node, { id, level }: CareerInfo): void {
+  const recipes = newRecipes(id, level);
+  fill(box, {
+    'Max.Old': levelRow(id, level - 1)?.subAttributesMax ?? '',
+    'Max.New': levelRow(id, level)?.subAttributesMax ?? '',
+    List_Attr: attributeCells(id, level),
+    Bottom_1: { visible: recipes.length > 0 },
+    List_Rec: recipes.map((recipe) => ({ ...artOf({ table: productOf(recipe) }), Name: recipeName(recipe) })),
+  });
+  fill(box, { List_Rec: recipes.length > 3 ? twoLines : oneLine });
+  shineAround(box.find('Light') as Node);
+}
+
+function drawLosses(root: Node, career: CareerInfo, losses: S2C_ProfessionUpLevel['deduct_attributes_info']): void {
+  const box = root.find('UpgradeResult.Fail') as Node;
+  fill(box, {
+    List_6: losses.map(({ sub_attribute_id: id, sub_attribute_value: points }) => ({
+      Label: `<img src='${artOf({ table: skillRow(id) }).Icon}' width='32' height='31'/> ${text(10763, nameOf(skillRow(id)), points)}`,
+    })),
+  });
+  const settle = () => {
+    const consolation = box.find('Fail') as Node;
+    showConsolation(consolation, career, settle);
+    const { height, button } = consolation.visible ? consoled : plain;
+    fill(box, { Per: { visible: consolation.visible } });
+    fill(root, { 'UpgradeResult.ConfirmBtn': { y: box.y + button } });
+    box.height = height;
+  };
+  settle();
+}
+
+/** Called when the box closes. */
+export function endOutcome(root: Node): void {
+  endConsolation();
+  tweens.stop(root.find('UpgradeResult.Success.Light') as Node);
+}
+
+export function outcomeEntry(
+  career: CareerInfo,
+  { success, deduct_attributes_info }: S2C_ProfessionUpLevel,
+): FocusItem {
+  if (success) return entry('ConfirmBtn', spoken(11041), gainWords(career.id, career.level));
+  const { consolation, left } = chanceOf(career);
+  return entry(
+    'ConfirmBtn',
+    spoken(11042),
+    spoken(11043),
+    ...deduct_attributes_info.map((loss) =>
+      spoken(11045, nameOf(skillRow(loss.sub_attribute_id)), loss.sub_attribute_value),
+    ),
+    ...(consolation > 0 ? [spoken(11044, game.Utilities.formatCountdownTwoUnits(left), consolation)] : []),
+  );
 }

@@ -8,8 +8,9 @@ import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { conditionsOf } from '../../rules/conditions.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { artOf, owned } from '../shared/thing.ts';
-import { demandsOf, itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
+import { itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 /** The type of conditions for points of single sub-attributes. The other type asks for their sum. */
 const SINGLE = 24;
@@ -35,7 +36,7 @@ export const craftSign = (career: number): string => uiPicture(crafts[career as 
 export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): void {
   const isKnown = !!known(recipe.id);
   const wanted = usesOf(recipe);
-  const isSingle = !isKnown && demandsOf(recipe)[0]?.type === SINGLE;
+  const isSingle = !isKnown && demandsOf(recipe, true)[0]?.type === SINGLE;
   fill(root.find('Main.Detail') as Node, {
     'Title.Label': recipeName(recipe),
     Desc: itemText(recipe.unlockDes),
@@ -71,10 +72,12 @@ function attributeCells(career: CareerInfo, recipe: Recipe): Record<string, Valu
   return Object.assign({}, ...cells);
 }
 
+/** The conditions of a recipe, with the player's progress. */
+const needsOf = (recipe: Recipe, words: 'text' | 'tts'): string[] =>
+  demandsOf(recipe, true).map((demand) => demand[words]);
+
 const pointsOf = ({ id }: CareerInfo, recipe: Recipe): string =>
-  `<img src='${craftSign(id)}' width='52' height='52'/> ${demandsOf(recipe)
-    .map((demand) => demand.text)
-    .join('<br/>')}`;
+  `<img src='${craftSign(id)}' width='52' height='52'/> ${needsOf(recipe, 'text').join('<br/>')}`;
 
 function tryCells(recipe: Recipe): Record<string, Value> {
   const chance = game.StringUtil.getColorText(String(chanceOf(recipe)), CHANCE);
@@ -123,10 +126,7 @@ function describe({ id }: CareerInfo, recipe: Recipe): string[] {
 }
 
 const needWords = (recipe: Recipe): string[] => [
-  spoken(11436) +
-    demandsOf(recipe)
-      .map(({ tts }) => tts)
-      .join(','),
+  spoken(11436) + needsOf(recipe, 'tts').join(','),
   spoken(11284, game.ItemManager.getListTTSByItemList(entriesOf(recipe))),
   spoken(11285, chanceOf(recipe)),
   text(12130, triesLeft(recipe)),

@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { nameOf } from '../../core/words.ts';
 import type { RecipeUnlockEntry } from '../../managers/careers/careerInfo.ts';
-import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 
 export type Recipe = Tables['RecipeCfg'];
@@ -28,12 +27,6 @@ export const known = (id: number): RecipeUnlockEntry | undefined =>
 export function triesLeft({ id, successCount }: Recipe): number {
   const { lockRecipeList } = game.CareerManager.getLockRecipeList();
   return successCount - (lockRecipeList.find((entry) => entry.id === id)?.count ?? 0);
-}
-
-/** The conditions of a recipe, with the player's progress. */
-export function demandsOf(recipe: Recipe): readonly ConditionResult[] {
-  const demands = game.RoleManager.getCondition(recipe, undefined, true);
-  return typeof demands === 'object' ? (demands ?? []) : [];
 }
 
 const levelsOf = rowsBy(({ formulaList }: Tables['CareerLevel']) => formulaList);

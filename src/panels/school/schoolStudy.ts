@@ -7,6 +7,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { COINS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { artOf } from '../shared/thing.ts';
 import { type Lesson, lessonsOf } from './Lesson.ts';
 import { isHighest, mayRise } from './levelUp.ts';
@@ -48,7 +49,7 @@ const listOf = (root: Node) => root.find('Study.Bg.List_4') as List;
 export function drawStudy(root: Node, career: CareerInfo): void {
   const { lessons, locked } = attributesOf(career);
   const list = listOf(root);
-  list.render = (cell, index) => lessons[index] && drawLesson(cell, lessons[index]);
+  list.render = (cell, index) => lessons[index] && drawState(cell, lessons[index]);
   list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
   const words = `${text(10766)}<br/><font size='20'>${text(12047, career.level)}</font>`;
   fill(root.find('Study.Bg') as Node, {
@@ -60,24 +61,35 @@ export function drawStudy(root: Node, career: CareerInfo): void {
   });
 }
 
-function openCell({ career, skill, limit }: Lesson): object {
+function openCell({ career, skill, limit, row, timer, state, price, extra }: Lesson): object {
   const effects = effectsOf(career, skill.id, 'text');
+  const reward = rewardOf(row);
+  const isFull = skill.value >= limit;
+  const isBarred = isFull || game.ItemManager.checkConsumeItem(price).length > 0;
+  const more = extra > 0 ? colored(text(10260, '+', extra)) : '';
   return {
     Name: nameOf(skill.table),
     Icon: artOf(skill).Icon,
     Des: { text: effects.join('<br/>'), visible: effects.length > 0 },
     Bar: { value: skill.value / limit, visible: true },
+    'Bar.Fill': uiPicture(isFull ? 10731 : 10726),
     Number: `${skill.value}/${limit}`,
     Lock: { visible: false },
     LockLabel: { text: '', visible: false },
     Bottom: { visible: true },
+    'Bottom.Icon_1': artOf(skill).Icon,
+    'Bottom.Des_1': `${nameOf(skill.table)} ×${row.addValue}${more}`,
+    'Bottom.Icon_2': artOf({ table: reward }).Icon,
+    'Bottom.Des_2': reward ? `${nameOf(reward)} ×${row.rewardCount[0]}` : '',
+    'Bottom.Icon_3': { visible: timer.total > 0 },
+    'Bottom.Time': timer.total > 0 ? game.Utilities.formatDurationBSeconds(timer.total / 1000) : '',
+    'Bottom.Button_List_4': { gray: state === 'idle' && isBarred },
     data: skill.id,
   };
 }
 
 function lockedCell(row: Attribute): object {
-  const demands = game.RoleManager.getCondition(row);
-  const words = typeof demands === 'object' ? (demands ?? []).map((demand) => demand.text) : [];
+  const words = demandsOf(row).map((demand) => demand.text);
   return {
     Name: nameOf(row),
     Icon: artOf({ table: row }).Icon,
@@ -90,43 +102,8 @@ function lockedCell(row: Attribute): object {
   };
 }
 
-function drawLesson(cell: Node, lesson: Lesson): void {
-  const { skill, limit, row, state } = lesson;
-  const { icon } = artOfReward(row);
-  const { total: time } = lesson.timer;
-  fill(cell, {
-    'Bar.Fill': uiPicture(skill.value >= limit ? 10731 : 10726),
-    'Bottom.Icon_1': artOf(skill).Icon,
-    'Bottom.Des_1': `${nameOf(skill.table)} ×${row.addValue}${extraOf(lesson)}`,
-    'Bottom.Icon_2': icon,
-    'Bottom.Des_2': rewardOf(row),
-    'Bottom.Icon_3': { visible: time > 0 },
-    'Bottom.Time': time > 0 ? game.Utilities.formatDurationBSeconds(time / 1000) : '',
-    'Bottom.Button_List_4': {
-      gray: state === 'idle' && (skill.value >= limit || game.ItemManager.checkConsumeItem(lesson.price).length > 0),
-    },
-  });
-  drawState(cell, lesson);
-  count(cell, lesson);
-}
-
-const extraOf = ({ extra }: Lesson): string => (extra > 0 ? colored(text(10260, '+', extra)) : '');
-
-const rewardRow = ({ rewardId: [id] }: Lesson['row']) =>
+const rewardOf = ({ rewardId: [id] }: Lesson['row']) =>
   id ? game.JsonTool.getExcelData('CurrencyCfg', id) : undefined;
-
-const artOfReward = (row: Lesson['row']) => ({ icon: artOf({ table: rewardRow(row) }).Icon });
-
-const rewardOf = (row: Lesson['row']): string => {
-  const reward = rewardRow(row);
-  return reward ? `${nameOf(reward)} ×${row.rewardCount[0]}` : '';
-};
-
-function drawState(cell: Node, lesson: Lesson): void {
-  const { skin, sign } = looks[lesson.state];
-  fill(cell.find('Bottom.Button_List_4') as Node, { State: uiPicture(sign), Label: todo(lesson) });
-  fill(cell, { 'Bottom.Button_List_4': { skin: uiPicture(skin) } });
-}
 
 /** The label of a lesson's button. */
 function todo({ state, left, price }: Lesson): string {
@@ -141,19 +118,20 @@ function todo({ state, left, price }: Lesson): string {
 /** Each visible row has a countdown of its own. */
 const taskOf = (cell: Node): string => `SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`;
 
-function count(cell: Node, lesson: Lesson): void {
+/** Draws the button of a lesson, and counts down its time. */
+function drawState(cell: Node, lesson: Lesson): void {
+  const { skin, sign } = looks[lesson.state];
+  const button = cell.find('Bottom.Button_List_4') as Node;
   const task = taskOf(cell);
+  button.fill({ skin: uiPicture(skin) });
+  fill(button, { State: uiPicture(sign), Label: todo(lesson) });
   game.TimerManager.removeTask(task);
   if (lesson.state !== 'running') return;
-  game.TimerManager.addCountdown(
-    task,
-    lesson.left,
-    () => fill(cell, { 'Bottom.Button_List_4.Label': todo(lesson) }),
-    () => {
-      drawState(cell, lesson);
-      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10171);
-    },
-  );
+  const over = () => {
+    drawState(cell, lesson);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10171);
+  };
+  game.TimerManager.addCountdown(task, lesson.left, () => fill(button, { Label: todo(lesson) }), over);
 }
 
 export function endStudyTimes(root: Node): void {
@@ -203,7 +181,7 @@ function lessonWords(lesson: Lesson): string {
 /** The price and the gain of a study. */
 function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
   const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
-  const reward = rewardRow(row);
+  const reward = rewardOf(row);
   return [
     ...(cost ? [spoken(11004, cost)] : []),
     ...(back > 0 ? [spoken(11005, back)] : []),

@@ -1,0 +1,163 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { buildingName, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
+import { entriesOf, priceOf } from '../../managers/items/prices.ts';
+import { percents } from '../../rules/percents.ts';
+import { allowsPayment, firstMissing } from '../shared/allows.ts';
+import type { Line } from './productionLine.ts';
+
+/** The place of a worker, for one line: free, on this line, or busy elsewhere. */
+export type Where = 'free' | 'here' | 'busy';
+
+/** A card or a helper for a line. */
+export type Member = { readonly where: Where } & (
+  | { readonly isHire: false; readonly card: CardRecord }
+  | { readonly isHire: true; readonly card: CardHire; readonly isHired: boolean }
+);
+
+/** The type of helpers that are given. All others are hired. */
+export const GIVEN = 2;
+
+/** Cards on a bounty task have no building, but are busy. */
+function whereIs({ buildingId, productionLineId, bountyTaskId }: CardRecord | CardHire, line: Line): Where {
+  if (bountyTaskId || (buildingId && buildingId !== line.building.id)) return 'busy';
+  if (productionLineId && productionLineId !== line.id) return 'busy';
+  return buildingId ? 'here' : 'free';
+}
+
+/** The player's cards with a trade of the building, the best free ones first; then the helpers. */
+export function staffOf(line: Line): Member[] {
+  const { cardCareer } = line.building.table;
+  const own = game.CardManager.getAllCards()
+    .filter(({ table }) => cardCareer.includes(table.career ?? 0))
+    .map((card): Member => ({ card, isHire: false, where: whereIs(card, line) }))
+    .sort((a, b) => Number(a.where === 'busy') - Number(b.where === 'busy') || b.card.score - a.card.score);
+  const helpers = game.CardManager.getAllCardHire()
+    .map((card) => ({ card, isHire: true as const, isHired: card.expiredTime > 0, where: whereIs(card, line) }))
+    .filter(({ card, isHired }) => isHired || card.table.tempType !== GIVEN)
+    .sort((a, b) => (a.card.table.order ?? 0) - (b.card.table.order ?? 0));
+  return [...own, ...helpers];
+}
+
+/** The time that a hired helper has left; for others the time that they would stay. */
+export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
+  expiredTime ? Math.max(expiredTime - game.ServerTimeManager.serverTime, 0) : (table.validityDate ?? 0) * 1000;
+
+/** The place where a card is busy: the building, and its line if there is one. */
+export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire) {
+  const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
+  const line = productionLineId ? game.JsonTool.getExcelData('BuildingProduceLine', productionLineId) : undefined;
+  return { building, line };
+}
+
+// ---- what is heard ----
+
+/** The entries of the staff for a line, after their common effect. */
+export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [
+  ...staff.map((member, index) => rowEntry('PostBtn', index, member, ...memberWords(member, line))),
+  entry(
+    'RepeatBtn',
+    spoken(11586, line.name),
+    spoken(11587, percents(line.speed)),
+    spoken(11588, percents(line.gain)),
+    spoken(11589),
+    spoken(11590),
+  ),
+];
+
+/** After the name comes the state and the possible action, so that players know it early. */
+const memberWords = (member: Member, line: Line): string[] => [
+  nameOf(member.card.table as { nameId: number }),
+  ...stateOf(member, line),
+  ...(member.isHire ? helperWords(member) : cardWords(member)),
+];
+
+function stateOf(member: Member, line: Line): string[] {
+  if (member.where === 'busy') return [busyAt(member.card)];
+  if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
+  return member.isHire && !member.isHired ? [] : [spoken(10154)];
+}
+
+const qualityName = ({ quality = 0 }: Member['card']['table']): string => game.CardManager.getTextByQuality(quality);
+
+const cardWords = ({ card }: Member & { isHire: false }): string[] => [
+  spoken(11587, percents(card.speedUp)),
+  spoken(11591, percents(card.yieldPercentage)),
+  spoken(11601, card.table.productionCapacity),
+  spoken(10153, qualityName(card.table), card.score, card.star),
+];
+
+function helperWords({ card, isHired }: Member & { isHire: true }): string[] {
+  const { table } = card;
+  const time = game.Utilities.formatCountdownTwoUnits(timeOfHire(card));
+  return [
+    spoken(11298, qualityName(table)),
+    spoken(11587, percents(table.upPercentage ?? 0, 1)),
+    spoken(11601, table.productionCapacity),
+    ...(isHired ? [spoken(table.tempType === GIVEN ? 11223 : 10906, time)] : offer(card, time)),
+  ];
+}
+
+function offer({ table }: CardHire, time: string): string[] {
+  const price = entriesOf(table as Parameters<typeof priceOf>[0]);
+  return [spoken(10902, time), spoken(10903, game.ItemManager.getListTTSByItemList(price)), spoken(10904)];
+}
+
+function busyAt(card: CardRecord | CardHire): string {
+  if (card.bountyTaskId) return spoken(11377, bountyName(card));
+  const { building, line } = placeOf(card);
+  const name = building ? buildingName(building.id) : '';
+  return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
+}
+
+/** Special bounty tasks have a table of their own. */
+function bountyName({ bountyTaskId, bountyTaskType }: CardRecord | CardHire): string {
+  const library = bountyTaskType === 2 ? 'SpecialBountyTaskLibrary' : 'BountyTaskLibrary';
+  const row = game.JsonTool.findRow(library, bountyTaskId);
+  return row ? text(row.nameId) : '';
+}
+
+// ---- what is done ----
+
+/** Sends a card to a line, takes it back, or hires a helper. */
+export function assign(ctrl: PanelControl, line: Line, member: Member): void {
+  const { card, isHire, where } = member;
+  if (isHire && !member.isHired) {
+    const price = priceOf(card.table as Tables['TempCardCfg']);
+    if (allowsPayment(ctrl, price, undefined, firstMissing)) game.SenderService.C2S_CardHire({ card_id: card.id });
+    return;
+  }
+  const work = {
+    building_seq_id: line.building.id,
+    card_id: card.id,
+    hire_stationed: isHire,
+    produce_line_id: line.id,
+  };
+  if (where === 'busy') ctrl.refuse('', spoken(10667));
+  else if (where === 'here') {
+    if (line.isWorking) ctrl.refuse(text(10486), spoken(10626));
+    else game.SenderService.C2S_CardStationedCancel(work);
+  } else if (line.worker) ctrl.refuse(text(10512), spoken(10625, line.worker.name));
+  else game.SenderService.C2S_CardStationed(work);
+}
+
+/** The effect of the staff on a line, told after a change. */
+export const staffNews = (change: number, line: Line): string =>
+  [
+    spoken(change),
+    spoken(10668, game.SceneManager.getFollowScore(line.building.id)),
+    spoken(10875, line.name, percents(line.speed)),
+    spoken(11280, percents(line.gain)),
+  ].join(',');
+
+/** Tells the level from which a building has room for staff. */
+export function tellStaffLevel(ctrl: PanelControl, { building }: Line): void {
+  const { buildingId, level } = building;
+  for (let next = level + 1; ; next++) {
+    const row = game.SceneManager.getBuildingLevelTable(buildingId, next);
+    if (!row) return;
+    if (row.cardCount > 0) return ctrl.refuse(spoken(10686, next));
+  }
+}
