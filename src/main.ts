@@ -12,8 +12,8 @@ import './services.ts';
 
 /**
  * The label of the button that starts the game, and its description for screen readers: on a desktop the keys for the
- * gestures, on a phone how gestures reach the game. The other texts tell that the network, the voice or the picture
- * is missing.
+ * gestures, on a phone how gestures reach the game. Other texts tell that the network, the voice or the picture is
+ * missing. The last one shows on a phone that lies on its side.
  */
 const startTexts = {
   en: [
@@ -23,6 +23,7 @@ const startTexts = {
     'No connection. Trying again…',
     'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
     'This browser can’t draw the game. By ear it can be played.',
+    'Hold your phone upright: everything is larger there.',
   ],
   'zh-Hans': [
     '开始游戏',
@@ -31,6 +32,7 @@ const startTexts = {
     '没有网络，正在重试…',
     '此浏览器没有语音，游戏不会说话。请保持读屏开启，换一个浏览器再试。',
     '此浏览器无法显示游戏画面，但可以听着玩。',
+    '把手机竖过来，画面会更大。',
   ],
   'zh-Hant': [
     '開始遊戲',
@@ -39,6 +41,7 @@ const startTexts = {
     '沒有網路，正在重試…',
     '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
     '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
+    '把手機豎過來，畫面會更大。',
   ],
 } as const;
 
@@ -57,11 +60,12 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys, phone, offline, silent, undrawn] = startTexts[pageLanguage()];
+const [label, keys, phone, offline, silent, undrawn, upright] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 button.textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
+(document.querySelector('#upright') as HTMLElement).textContent = upright;
 
 /** Repeats a load until it succeeds. */
 async function untilHere(load: () => Promise<unknown>): Promise<void> {

@@ -36,15 +36,29 @@ const street = picture(
   at(286, 1276, emoji('cat', 50)),
 );
 
-/** Wooden boards beside the stage, for screens that even the street does not fill. */
-const boards = (wide: number, high: number, way: string, step: number) =>
+/** The street goes on beside the stage of a phone that lies on its side. Half the size is enough there. */
+const further = [
+  sky(width, 1000),
+  hills(width, 880),
+  houses(width, 1090),
+  ground(width, 1090, 590),
+  pole(318, 590, 1120),
+  pole(852, 590, 1120),
+  garland([-120, 590], [318, 590], 60, 4),
+  garland([318, 590], [852, 590], 90, 5),
+  garland([852, 590], [1290, 590], 60, 4),
+  stall(150, 1130, '#5ead83', 'dango', ['rice-ball', 'dumpling', 'bubble-tea'], 0.9),
+  stall(1020, 1130, '#e0604a', 'oden', ['fried-shrimp', 'takeout-box', 'dango'], 0.9),
+  stall(585, 1150, '#f2b14a', 'bubble-tea', ['cup-with-straw', 'soft-ice-cream', 'bubble-tea'], 1),
+];
+
+/** Wooden boards above and below the stage, for screens that even the street does not fill. */
+const boards = (wide: number, high: number, step: number) =>
   picture(
     wide,
     high,
     box(0, 0, wide, high, 0, '#8a6238'),
-    ...Array.from({ length: Math.ceil(Math.max(wide, high) / step) }, (_, i) =>
-      line(way.replaceAll('at', String(i * step)), 4, '#74502c'),
-    ),
+    ...Array.from({ length: Math.ceil(high / step) }, (_, i) => line(`M0 ${i * step}H${wide}`, 4, '#74502c')),
   );
 
 /** The sign of the game, hung between lanterns under a small roof. Its name is a text on the free board. */
@@ -83,8 +97,8 @@ const maker = (name: string, fill: string) =>
 
 export default {
   'load/UI_wjm_panel_hb.png': street,
-  'load/UI_wjm_panel_jz.png': boards(240, 1680, `Mat 0V1680`, 48),
-  'load/UI_wjm_panel_yw.png': boards(1170, 96, `M0 atH1170`, 48),
+  'load/UI_wjm_panel_jz.png': picture(width / 2, height / 2, at(0, 0, further.join(''), 0.5)),
+  'load/UI_wjm_panel_yw.png': boards(1170, 96, 48),
   'load/UI_qd_panel_gslogo.png': maker('pot-of-food', color.jade),
   'load/UI_qd_panel_gslogo2.png': maker('headphone', color.gold),
   'load/logo.png': sign(344),

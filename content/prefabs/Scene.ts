@@ -7,24 +7,26 @@ const middle = { centerX: 0, centerY: 0 };
 const { width, height, top } = design;
 const canvas = { width, height, layout: middle };
 
-/** The street fills tablets and long phones; boards fill what lies beyond it. */
+/** The street fills tablets and long phones. It goes on to the left and right; boards lie above and below it. */
 const street = { width: 1170, height: 1680 };
 const boards = 10;
 
 const pictures = 'resources/image/load/UI_wjm_panel';
 
-function boardsBeside(name: 'Left' | 'Right'): NodeSpec {
-  const width = 240;
-  const from = (street.width + boards * width) / 2;
-  return {
-    type: 'Node',
-    name,
-    width: boards * width,
-    height: street.height,
-    layout: { centerX: name === 'Left' ? -from : from, centerY: 0 },
-    nodes: Array.from({ length: boards }, (_, i) => ({ type: 'Image', skin: `${pictures}_jz.png`, x: i * width })),
-  };
-}
+/** Every other part is turned over, so that all edges meet. The pictures come when a screen is as wide. */
+const streetBeside = (name: 'Left' | 'Right'): NodeSpec => ({
+  type: 'Node',
+  name,
+  layout: middle,
+  nodes: [1, 2].map((place) => ({
+    type: 'Image',
+    ...street,
+    anchorX: 0.5,
+    anchorY: 0.5,
+    x: (name === 'Left' ? -place : place) * street.width,
+    scale: { x: place % 2 ? -1 : 1, y: 1 },
+  })),
+});
 
 function boardsAcross(name: 'Top' | 'Bottom'): NodeSpec {
   const height = 96;
@@ -75,8 +77,8 @@ const scene: NodeSpec = {
         { type: 'Image', name: 'Street', skin: `${pictures}_hb.png`, ...street, layout: middle },
         boardsAcross('Top'),
         boardsAcross('Bottom'),
-        boardsBeside('Left'),
-        boardsBeside('Right'),
+        streetBeside('Left'),
+        streetBeside('Right'),
       ],
     },
     { type: 'Node', name: 'Canvas', ...canvas },

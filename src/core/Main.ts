@@ -5,6 +5,10 @@ import type { TextTable } from './StringUtil.ts';
 
 export const SCENE = 'resources/prefabs/Scene.lh';
 
+/** The width of the street behind everything, and the picture with which it goes on. */
+const STREET = 1170;
+const FURTHER = 'resources/image/load/UI_wjm_panel_jz.png';
+
 /** These services are made at the start, in this order. The first one also makes the recogniser for play by sight. */
 const services = ['AccessHandler', 'TouchHandler', 'PanelManager', 'AppFocusHandler', 'EditorTool'] as const;
 
@@ -51,10 +55,17 @@ function wordsOf(reference: string): string {
   return game.StringUtil.getString(table, id);
 }
 
-/** Shows the bars on the sides where the screen is larger than the design. */
+/** Shows what lies around the street on the sides where the screen is larger than the design. */
 function frameDesign(background: Node): void {
   background.zOrder = -1;
-  const narrow = stage.width / stage.height < DESIGN.width / DESIGN.height;
-  for (const bar of ['Top', 'Bottom', 'Left', 'Right'])
-    (background.find(bar) as Node).visible = narrow === (bar === 'Top' || bar === 'Bottom');
+  const show = () => {
+    const narrow = stage.width / stage.height < DESIGN.width / DESIGN.height;
+    for (const bar of ['Top', 'Bottom', 'Left', 'Right'])
+      (background.find(bar) as Node).visible = narrow === (bar === 'Top' || bar === 'Bottom');
+    // Most phones never show so much of the street, and need not load it.
+    if (stage.width <= STREET) return;
+    for (const side of ['Left', 'Right']) for (const part of background.find(side)?.nodes ?? []) part.fill(FURTHER);
+  };
+  stage.on('resize', show);
+  show();
 }

@@ -325,10 +325,11 @@ export class PanelControl extends FocusList {
 
   // ---- long press of play by sight ----
 
-  onLongPressStart(node: Node, _touch: Touch): void {
-    if (node.name !== 'Button_List_1') return;
-    const name = listRow(node)?.record.Name;
+  /** Shows the name of a list button that is held. Tells whether anything came of it. */
+  onLongPressStart(node: Node, _touch: Touch): boolean {
+    const name = node.name === 'Button_List_1' && listRow(node)?.record.Name;
     if (name) this.showPressLabel(node, name.text ?? name);
+    return !!name;
   }
 
   onLongPress(_node: Node, _touch: Touch, _held: number): void {

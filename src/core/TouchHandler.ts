@@ -12,6 +12,8 @@ const REACTION = 200;
 /** The sound of a tap that was refused. */
 const REFUSAL = 10011;
 const LONG_PRESS_THRESHOLD = 300;
+/** Slow hands tap for almost so long. A shorter press is a tap, whatever showed meanwhile. */
+const SLOW_TAP = 1000;
 /** A press that moves further than this on either axis is a drag. */
 const DRAG_THRESHOLD = 100;
 
@@ -102,8 +104,9 @@ export class TouchHandler {
   #startLongPress(): void {
     const press = this.#press;
     if (!press || game.AccessHandler.isAccessibility) return;
-    press.became = 'longPress';
-    if (press.touch.target) this.#receiver?.onLongPressStart(press.touch.target, press.touch);
+    const { target } = press.touch;
+    // Where nothing comes of it the finger can still tap.
+    if (target && this.#receiver?.onLongPressStart(target, press.touch)) press.became = 'longPress';
   }
 
   #onMove(touch: Touch): void {
@@ -121,15 +124,13 @@ export class TouchHandler {
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
-    // A busy machine may report a whole press only when it is over.
-    if (!press.became && this.#longPressEnabled && since(press.touch.time, touch.time) >= LONG_PRESS_THRESHOLD)
-      this.#startLongPress();
     // After a drag the list shows new rows.
     if (press.became === 'drag') game.Perception.follow();
     if (press.became !== 'longPress' || press.receiver !== this.#receiver) return;
     const receiver = this.#hearing();
-    const held = since(press.touch.time, touch.time) - LONG_PRESS_THRESHOLD;
-    if (touch.target) receiver?.onLongPress(touch.target, touch, held);
+    const held = since(press.touch.time, touch.time);
+    if (held < SLOW_TAP) press.became = undefined;
+    if (touch.target) receiver?.onLongPress(touch.target, touch, held - LONG_PRESS_THRESHOLD);
     else receiver?.destoryCurLongPressObj();
   }
 

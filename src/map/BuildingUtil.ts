@@ -44,6 +44,8 @@ export class BuildingUtil extends TownBuildings {
   #grip = { x: 0, y: 0 };
   /** Its place when the finger landed; undefined if this finger has just taken it. */
   #start?: Cell;
+  /** The last place with a valid front corner that it has passed. */
+  #passed: Cell = NOWHERE;
   #confirmed?: () => void;
   #cancelled?: () => void;
 
@@ -163,11 +165,13 @@ export class BuildingUtil extends TownBuildings {
     if (this.#current && touch.id === this.#finger) this.#follow(this.#current, touch);
   }
 
-  /** The building stays in hand where it lies. */
+  /** The building stays in hand where it lies, or at the last place where it may lie. */
   onGridMouseUp(touch: Touch): void {
     const building = this.#current;
     if (!building || touch.id !== this.#finger) return;
     this.#follow(building, touch);
+    Object.assign(building, this.#passed);
+    this.#showHand(building);
     this.#lifted(building);
   }
 
@@ -314,16 +318,18 @@ export class BuildingUtil extends TownBuildings {
     building.sprite.zOrder = IN_HAND;
     building.sprite.mouseEnabled = false;
     this.#finger = touch.id;
+    this.#passed = { x: building.x, y: building.y };
     this.#follow(building, touch);
     this.#drag.autoScrollEnabled = true;
     this.#drag.followEdge(touch);
   }
 
-  /** The front corner moves only to valid cells; the rest of the building may lie on others. */
+  /** The building goes wherever the finger goes, and shows the cells on which it can't stand. */
   #follow(building: Building, touch: Touch): void {
     const finger = this.root.fromStage(touch.x, touch.y);
-    const { x, y } = this.screenToGrid({ x: finger.x - this.#grip.x, y: finger.y - this.#grip.y });
-    if (this.isSinglePositionValid(x, y)) Object.assign(building, { x, y });
+    const cell = this.screenToGrid({ x: finger.x - this.#grip.x, y: finger.y - this.#grip.y });
+    if (cell.x >= 0) Object.assign(building, cell);
+    if (this.isSinglePositionValid(cell.x, cell.y)) this.#passed = cell;
     this.#showHand(building);
   }
 

@@ -97,6 +97,11 @@ describe('taps', () => {
     expect(told).toEqual(['Plain']);
   });
 
+  test('may be as long as they like where nothing else comes of them', async () => {
+    await frame.fingers.longPress(5000, { x: 150, y: 50 });
+    expect(told).toEqual(['Plain']);
+  });
+
   test('that have opened another panel by themselves do nothing there', async () => {
     node('Plain').on('tap', () => game.TouchHandler.setControllor(new Shown()));
     await frame.fingers.tap(node('Plain'));
@@ -134,20 +139,24 @@ describe('a list button that is held', () => {
     touch('down', 50, 1050);
   });
 
-  test('shows its name until the finger lifts, which is no tap', async () => {
+  test.each([
+    ['is a tap of slow hands', 999, ['Button_List_1']],
+    ['is none after a second', 1000, []],
+  ])('shows its name until the finger lifts, which %s', async (_, ms, heard) => {
     await wait(299);
     expect(names()).toEqual([]);
     await wait(1);
     expect(names()).toEqual(['Snacks']);
+    await wait(ms - 300);
     touch('up', 50, 1050);
-    expect([names(), told]).toEqual([[], []]);
+    expect([names(), told]).toEqual([[], heard]);
   });
 
   test.each([
     [100, ['Snacks'], []],
     [101, [], ['drag']],
   ])('and moves by %i', async (by, shown, heard) => {
-    await wait(300);
+    await wait(1000);
     touch('move', 50 + by, 1050);
     expect([names(), told]).toEqual([shown, heard]);
     touch('move', 50, 1050);

@@ -93,7 +93,9 @@ export class ActivityListCtrl extends Panel {
     this.pointOut(node);
   }
 
-  override onLongPressStart(node: Node): void {
-    if (node.name === 'Button_List_1') this.showPressLabel(node, text(recordOf(node).name));
+  override onLongPressStart(node: Node): boolean {
+    const isEntry = node.name === 'Button_List_1';
+    if (isEntry) this.showPressLabel(node, text(recordOf(node).name));
+    return isEntry;
   }
 }

@@ -42,8 +42,9 @@ export class BigEventCtrl extends EventPanel {
   /** The reward may have been shown over the event's end. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.scrollTitleLabel(this.panel.find('Title') as Node, 10935);
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
-    this.#map.draw();
+    this.#drawMap();
     this.#map.lookAround();
     if (this.#outcome) {
       this.#showOutcome(this.#outcome);
@@ -82,6 +83,11 @@ export class BigEventCtrl extends EventPanel {
     this.#outcome = undefined;
     BigEventMethod.switchLayer(this.panel, Layer.Map);
     this.enterLayer(Layer.Map, focus);
+  }
+
+  #drawMap(): void {
+    this.#map.draw();
+    BigEventMethod.drawQuiet(this.panel);
   }
 
   #speakMap(): void {
@@ -180,7 +186,7 @@ export class BigEventCtrl extends EventPanel {
     const awaits = this.#awaits;
     const event = this.#current;
     this.#awaits = undefined;
-    this.#map.draw();
+    this.#drawMap();
     if (awaits === 'departure' && event?.disT) {
       this.#event = event;
       this.#showEvent(event);

@@ -5,9 +5,10 @@ import { nameOf, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { total } from '../../rules/total.ts';
 import { drawStaffCard, drawStars, looksOf } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
-import { type Choice, choiceOf, contentOf, eventWith, titleOf, words } from './mapEvents.ts';
+import { type Choice, choiceOf, contentOf, eventWith, getCurEventList, titleOf, words } from './mapEvents.ts';
 import { getEventNeedText } from './needText.ts';
 
 /** The layers over the map: an event, its next step, and a question. */
@@ -46,6 +47,12 @@ const EVENT_TIME = 'Event_Time';
 export const rewardsOf = ({ rewardType, rewardId, rewardNum }: Choice) =>
   game.ItemManager.getListByArray({ types: rewardType, ids: rewardId, counts: rewardNum });
 
+/** The things that events can bring, each once. */
+function prizes() {
+  const all = game.JsonTool.getExcelData('EventSelect').flatMap(rewardsOf);
+  return all.filter(({ id }, i) => all.findIndex((other) => other.id === id) === i);
+}
+
 export class BigEventMethod extends PanelMethod {
   static switchLayer(root: Node, layer: Layer): void {
     fill(root, { Bg: { visible: layer > Layer.Map, zOrder: 10 * layer - 1 } });
@@ -55,6 +62,17 @@ export class BigEventMethod extends PanelMethod {
     if (layer > Layer.Map) return;
     fill(root, { Main: { visible: false } });
     game.TimerManager.removeTask(EVENT_TIME);
+  }
+
+  /** While there are no events, says when to come back, and what for. */
+  static drawQuiet(root: Node): void {
+    const { dayFinishNum = [] } = game.BigEventManager.getBigEventInfo() ?? {};
+    const helped = total(dayFinishNum, ({ num }) => num);
+    fill(root, {
+      Quiet: { visible: !getCurEventList().length },
+      'Quiet.Today': { visible: helped > 0, text: text(10884, helped) },
+    });
+    (root.find('Quiet.List_5') as List).array = prizes().map((thing) => ({ ...artOf(thing), Number: '' }));
   }
 
   // ---- an event ----

@@ -52,10 +52,11 @@ export class EventMap {
     this.#drag.setScale(1, { x: TILES.width / 2, y: TILES.height / 2 });
   }
 
-  /** The land is larger than the screen. If no open event is visible, the map moves to the first one. */
+  /** The land is larger than the screen. If no open event is visible, the map moves to one, or to one that will open. */
   lookAround(): void {
-    const open = getCurEventList().filter((event) => statusOf(event).state !== 'waiting');
-    const signs = open.flatMap(({ seqId }) => this.#signs.get(seqId) ?? []);
+    const events = getCurEventList();
+    const open = events.filter((event) => statusOf(event).state !== 'waiting');
+    const signs = (open.length ? open : events).flatMap(({ seqId }) => this.#signs.get(seqId) ?? []);
     const isInSight = (sign: Node) => {
       const { x, y } = sign.toStage(SIGN.width / 2, SIGN.height / 2);
       return x > 0 && x < stage.width && y > 0 && y < stage.height;

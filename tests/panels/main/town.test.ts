@@ -151,6 +151,19 @@ async function move(player: Player, id: number, x: number, y: number): Promise<v
   await player.fingers.drag(cornerOf(id), home().getWorldPositionByGrid(x, y));
 }
 
+test('a building follows the finger over places where it cannot stand, and returns from there', async () => {
+  const player = await withTown(await Player.sighted());
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  const from = cornerOf(KITCHEN);
+  const street = home().getWorldPositionByGrid(30, 33);
+  expect(home().isSinglePositionValid(30, 33)).toBe(false);
+  stage.touch('down', 1, from.x, from.y);
+  stage.touch('move', 1, street.x, street.y);
+  expect(inHand()).toMatchObject({ x: 30, y: 33 });
+  stage.touch('up', 1, street.x, street.y);
+  expect(inHand()).toMatchObject({ x: 30, y: 30 });
+});
+
 test('a building is moved only to where it fits, and when the player confirms it', async () => {
   const player = await withTown(await Player.sighted());
   await player.tap('RightUI.List_5.0.Button_List_5');

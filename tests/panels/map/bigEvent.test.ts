@@ -218,7 +218,7 @@ describe('those who are sent', () => {
     await player.doubleTap();
     expect([player.asked('C2S_MapEvent_GiveUp'), player.heard()]).toEqual([
       { idx: 1, seq_id: 1 },
-      'Nothing to do out here right now. Swipe up to go back',
+      'Nothing to do out here right now, somebody will need a hand within the hour. Swipe up to go back',
     ]);
   });
 });

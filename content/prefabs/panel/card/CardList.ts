@@ -1,4 +1,17 @@
-import { column, label, layers, list, panel, pressArea, row, space, tabs, touch, ui } from '../../kit/index.ts';
+import {
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  pressArea,
+  row,
+  space,
+  tabs,
+  touch,
+  ui,
+} from '../../kit/index.ts';
 import { staffCard, stars } from '../../kit/staff.ts';
 
 /** A box to tick; the screen shows the mark, "Image". */
@@ -13,12 +26,24 @@ const filter = (place: number, textId: number) =>
 
 const width = 250;
 
+/** The card can get its next star. An arrow alone already marks all else that can be done for it. */
+const starUp: Part = {
+  type: 'Image',
+  name: 'Upgrade',
+  skin: ui('star'),
+  width: 52,
+  height: 52,
+  x: width - 66,
+  y: 64,
+  nodes: [{ type: 'Image', skin: ui('arrow_up'), width: 30, height: 30, x: 28, y: 24 }],
+};
+
 const card = layers({ width, height: 320 }, [
   staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
     label('Level', { look: 'caption', bold: true, fits: ['Text.10118 100'], x: 18, y: 64, width: 120 }),
     stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
-    { type: 'Image', name: 'Upgrade', skin: ui('arrow_up'), width: 48, height: 48, x: width - 60, y: 64 },
+    starUp,
   ]),
   pressArea('Button_List_2'),
 ]);

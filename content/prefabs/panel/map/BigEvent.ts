@@ -2,6 +2,7 @@ import {
   across,
   arrange,
   button,
+  column,
   dim,
   found,
   ground,
@@ -14,10 +15,12 @@ import {
   plate,
   pressArea,
   roundButton,
+  row,
   samples,
   screen,
   scrolling,
   space,
+  title,
   ui,
 } from '../../kit/index.ts';
 import { staff } from './eventStaff.ts';
@@ -161,6 +164,24 @@ const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width:
   button('ConfirmBtn', { color: 'jade', textId: 10024, x: 332, y: 272, width: 268 }),
 ]);
 
+const prize = layers({ width: 92, height: 92 }, [item('', { size: 92 })]);
+
+/** While nobody is on the road: when to come back, and what for. */
+const quiet = column(
+  { name: 'Quiet', ground: 'panel', x: 40, y: 900, width: 640, pad: space.l, gap: space.m, visible: false },
+  [
+    row({ gap: space.l }, [
+      { type: 'Image', skin: ui('asleep'), width: 200, height: 150 },
+      column({ gap: space.s }, [
+        label('Label', { textId: 10883, lines: 3 }),
+        label('Today', { look: 'small', fits: ['Text.10884 99'] }),
+      ]),
+    ]),
+    label('Title', { bold: true, textId: 10885, align: 'center' }),
+    list('List_5', { columns: 6, rows: 1, gap: space.s }, prize),
+  ],
+);
+
 const pancakes: Part = {
   ...roundButton('OpenPannockBtn', 'round_cream', { x: 568, y: 1380, width: 128, height: 128 }),
   nodes: [{ type: 'Image', skin: 'resources/image/game/pancake/packed.png', x: 30, y: 10, width: 70, height: 89 }],
@@ -170,6 +191,8 @@ const pancakes: Part = {
 export default arrange(
   layers({ width, height }, [
     dim('Bg', { visible: false, zOrder: -1 }),
+    quiet,
+    title('Title', [10935], { x: 160, y: 68, width: 400 }),
     roundButton('BackButton', 'back', { x: space.l, y: 64 }),
     pancakes,
     main,
