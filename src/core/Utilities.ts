@@ -37,6 +37,14 @@ export const Utilities = {
     game.TouchHandler.setTouchType(touch);
   },
 
+  /** A game reads the touches itself, until `lockOperation(false)` gives them back to the recognisers. */
+  muteGestures(): void {
+    game.TouchHandler.setTouchType(TouchType.Mute);
+    if (!game.AccessHandler.isAccessibility) return;
+    game.AccessHandler.setTouchType(TouchType.Mute);
+    game.AccessHandler.setBlockerEnabled(false);
+  },
+
   /** The veil over everything while the client waits; unless told otherwise it locks the input too. */
   showLoading(show: boolean, lock = true): void {
     if (game.Main.loading) game.Main.loading.visible = show;

@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
 import { EFFECT_DELAY } from '../../core/SoundManager.ts';
-import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
@@ -24,6 +23,7 @@ const LONGEST_ANSWER = 800;
 
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
 export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
+  protected override readonly takesTouches = true;
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;
@@ -40,9 +40,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   }
 
   protected override begin([level, skill]: GameArrowArgs): void {
-    const row = game.JsonTool.getExcelData('MetronomeGame', level);
-    if (!row) return;
-    this.#level = row;
+    this.#level = game.JsonTool.getExcelData('MetronomeGame', level) as Tables['MetronomeGame'];
     this.#skill = skill;
     this.#isStarted = false;
     this.#takeProgress();
@@ -67,9 +65,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     this.#needle?.rest();
   }
 
-  protected override readonly answers: Hearing = {
-    S2C_MetronomeGameInfo: () => this.#hearProgress(),
-  };
+  protected override readonly answers: Hearing = { S2C_MetronomeGameInfo: () => this.#hearProgress() };
 
   /** The guide explains the game itself. */
   #hearProgress(): void {
@@ -88,15 +84,6 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     const played = progress?.start ? progress.leveList.filter((level) => level.id === id) : [];
     this.#results = played.flatMap(({ rinfo }) => rinfo.map(({ stat }) => stat));
     this.#drawRound();
-  }
-
-  /** Touches bypass the gesture recognisers, so that they stop the needle at once. */
-  protected override holdGestures(): void {
-    super.holdGestures(() => {
-      if (!game.AccessHandler.isAccessibility) return game.TouchHandler.setTouchType(TouchType.Mute);
-      game.AccessHandler.setTouchType(TouchType.Mute);
-      game.AccessHandler.setBlockerEnabled(false);
-    });
   }
 
   // ---- the rounds ----
@@ -134,7 +121,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   }
 
   #drawResults(isOpen: boolean): void {
-    GameArrowMethod.refreshIconStatus(this.panel, this.#level, this.#results, isOpen);
+    GameArrowMethod.showResults(this.panel, this.#level.LevelRounds, this.#results, isOpen);
   }
 
   /** Half the width of the field in degrees. It is wider in play by ear. */
@@ -214,9 +201,5 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
 
   protected override get score(): string {
     return spoken(72047, this.#results.filter(Boolean).length, this.#level.LevelRounds);
-  }
-
-  protected override drawResult(): void {
-    this.#drawResults(false);
   }
 }

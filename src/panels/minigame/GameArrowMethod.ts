@@ -3,7 +3,7 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { ease, type Node, random, type Shape, type Skeleton, tweens } from '../../engine/index.ts';
-import { GameMethod, type Look } from './GameMethod.ts';
+import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['MetronomeGame'];
 
@@ -43,16 +43,6 @@ export class GameArrowMethod extends GameMethod {
   static drawPie(root: Node, range: number): void {
     const area = root.find('Box.Area') as Shape;
     area.drawings = [{ pie: [area.width / 2, 0, FIELD.radius, 90 - range, 90 + range], fill: FIELD.color }];
-  }
-
-  /** `isOpen` highlights the present round. */
-  static refreshIconStatus(root: Node, { LevelRounds }: Level, results: readonly boolean[], isOpen: boolean): void {
-    const looks = Array.from({ length: LevelRounds }, (_, round): Look => {
-      const result = results[round];
-      if (result !== undefined) return result ? 'Win' : 'Lose';
-      return isOpen && round === results.length ? 'Dog' : 'Wait';
-    });
-    GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], looks);
   }
 
   // ---- the figure ----

@@ -26,12 +26,10 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #seconds = 0;
 
   protected override begin([level, skill, results]: GameBubbleArgs): void {
-    const row = game.JsonTool.getExcelData('DistractingGame', level);
-    if (!row) return;
-    this.#level = row;
+    this.#level = game.JsonTool.getExcelData('DistractingGame', level) as Tables['DistractingGame'];
     this.#skill = skill;
     this.#results = results.map(Boolean);
-    GameBubbleMethod.initLevel(this.panel, row);
+    GameBubbleMethod.initLevel(this.panel, this.#level);
     this.#prepare();
     this.start();
   }
@@ -96,7 +94,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   }
 
   #drawResults(): void {
-    GameBubbleMethod.refreshIconStatus(this.panel, this.#level, this.#results, this.isPlaying);
+    GameBubbleMethod.showResults(this.panel, this.#level.LevelRounds, this.#results, this.isPlaying);
   }
 
   #listBubbles(): void {
@@ -196,9 +194,5 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
 
   protected override get score(): string {
     return spoken(72047, this.#results.filter(Boolean).length, this.#level.LevelRounds);
-  }
-
-  protected override drawResult(): void {
-    this.#drawResults();
   }
 }

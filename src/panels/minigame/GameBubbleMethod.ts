@@ -6,7 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { ease, frames, make, type Node, type NodeSpec, random, tweens } from '../../engine/index.ts';
 import { between, shuffled } from './chance.ts';
-import { GameMethod, type Look } from './GameMethod.ts';
+import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['DistractingGame'];
 
@@ -63,16 +63,6 @@ export class GameBubbleMethod extends GameMethod {
 
   static showTime(root: Node, seconds: number): void {
     fill(root, { 'Box.Bottom_2.Label': game.Utilities.formatDurationBSeconds(seconds) });
-  }
-
-  /** `isOpen` highlights the present round. */
-  static refreshIconStatus(root: Node, { LevelRounds }: Level, results: readonly boolean[], isOpen: boolean): void {
-    const icons = Array.from({ length: LevelRounds }, (_, round): Look => {
-      const result = results[round];
-      if (result !== undefined) return result ? 'Win' : 'Lose';
-      return isOpen && round === results.length ? 'Dog' : 'Wait';
-    });
-    GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], icons);
   }
 
   /** The aim of the game, with the special rules of this level. */

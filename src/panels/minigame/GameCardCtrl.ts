@@ -32,8 +32,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
   #outcome?: boolean;
 
   protected override begin([career, skill, level, time, saved]: GameCardArgs): void {
-    const row = game.JsonTool.getExcelData('FlopGame', level);
-    if (!row) return;
+    const row = game.JsonTool.getExcelData('FlopGame', level) as Tables['FlopGame'];
     this.#career = career;
     this.#skill = skill;
     this.#level = row;
@@ -226,9 +225,5 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
 
   protected override get score(): string {
     return spoken(72048, this.#pairs, this.#board.length / 2);
-  }
-
-  protected override drawResult(): void {
-    GameCardMethod.refreshIconStatus(this.panel, this.#level, this.#pairs);
   }
 }

@@ -17,18 +17,11 @@ const PLACES = 5;
 /** The sound of a miss for each craft. Those of near and perfect are the next rows. */
 const sounds: Readonly<Record<number, number>> = { [CRAFT.sugar]: 10144, [CRAFT.dough]: 10147 };
 
-/** The rules of a level. They are easier in play by ear. */
-interface Rules {
-  readonly goal: number;
-  /** The points for each kind of tap; those for a miss are subtracted. */
-  readonly taps: readonly number[];
-  /** In seconds. */
-  readonly time: number;
-  /** The least and the most taps after which the best area changes. */
-  readonly moves: readonly number[];
-}
-
-const rulesOf = (row: Tables['CarveTapGame']): Rules =>
+/**
+ * The rules of a level, which are easier in play by ear: the goal, the points for each kind of tap (those for a miss are
+ * subtracted), the seconds, and the least and the most taps after which the best area changes.
+ */
+const rulesOf = (row: Tables['CarveTapGame']) =>
   game.AccessHandler.isAccessibility
     ? {
         goal: row.totalProgressBlind,
@@ -46,7 +39,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
   #career = 0;
   #skill = 0;
   #level!: Tables['CarveTapGame'];
-  #rules!: Rules;
+  #rules!: ReturnType<typeof rulesOf>;
   #areas: readonly Area[] = [];
   /** Areas whose kind was told since the last change, or since the focus moved. */
   readonly #told = new Set<number>();
@@ -63,15 +56,12 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
   }
 
   protected override begin([career, level, skill]: GameClickArgs): void {
-    const row = game.JsonTool.getExcelData('CarveTapGame', level);
-    if (!row) return;
+    const row = game.JsonTool.getExcelData('CarveTapGame', level) as Tables['CarveTapGame'];
     this.#career = career;
     this.#skill = skill;
     this.#level = row;
     this.#rules = rulesOf(row);
-    this.#progress = 0;
-    this.#taps = 0;
-    this.#lastTap = 0;
+    this.#progress = this.#taps = this.#lastTap = 0;
     this.#left = this.#rules.time;
     this.#marks = [
       { share: 0.5, words: 11184 },
@@ -222,10 +212,6 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
 
   protected override get score(): string {
     return spoken(72049, this.#progress, this.#rules.goal);
-  }
-
-  protected override drawResult(): void {
-    GameClickMethod.showProgress(this.panel, this.#level, this.#progress / this.#rules.goal);
   }
 
   /** The result was already told at the end of the game. */

@@ -35,6 +35,16 @@ export class GameMethod extends PanelMethod {
     for (const list of lists) (list as List).array = cells;
   }
 
+  /** Shows the rounds that were won and lost. `isOpen` highlights the present one. */
+  static showResults(root: Node, rounds: number, results: readonly boolean[], isOpen: boolean): void {
+    const looks = Array.from({ length: rounds }, (_, round): Look => {
+      const result = results[round];
+      if (result !== undefined) return result ? 'Win' : 'Lose';
+      return isOpen && round === results.length ? 'Dog' : 'Wait';
+    });
+    GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], looks);
+  }
+
   /** Shows the result of the game with the first thing of its reward. */
   static showResult(box: Node, isWon: boolean, reward: RewardInfo): void {
     const [thing] = game.ItemManager.getListByRewardInfo(reward);

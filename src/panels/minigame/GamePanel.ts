@@ -19,6 +19,9 @@ const COUNT = { slow: 1000, quick: 600 } as const;
 /** Milliseconds for which a screen reader names the browser's window when the player is back. */
 const RETURN = 1000;
 
+/** Milliseconds from the reward to the result. */
+const PAUSE = 3000;
+
 /** Tells how to ask for the time that is left. */
 const ASK_TIME = 72042;
 
@@ -40,12 +43,12 @@ export interface Aim {
  * or another panel lies over it, the game waits. Reports go to the server until it has answered.
  */
 export abstract class GamePanel<Args> extends Panel {
-  /** Milliseconds from the reward to the result. */
-  protected readonly pause: number = 3000;
   /** The button that closes the result. */
   protected readonly leaveButton: string = 'CloseButton';
   /** The timer task that counts the time of the game, and its step in milliseconds. */
   protected readonly clock?: { readonly task: string; readonly step: number };
+  /** The game reads all touches itself, from the countdown on. */
+  protected readonly takesTouches: boolean = false;
   /** Whether gestures count. */
   protected isPlaying = false;
   /** The state of the game. After the player was away, it begins again with the rules. */
@@ -56,13 +59,13 @@ export abstract class GamePanel<Args> extends Panel {
   #reward?: RewardInfo;
   /** Whether gestures are locked. */
   #isHolding = false;
-  readonly #reports = new Reports({
-    leave: () => this.#leave(),
-    end: (reward) => {
+  readonly #reports = new Reports(
+    (reward) => {
       this.#reward = reward;
-      frames.once(this.pause, this, this.#showResult);
+      frames.once(PAUSE, this, this.#showResult);
     },
-  });
+    () => this.#leave(),
+  );
 
   /** Lays out a new game and starts it, or requests the data for it first. */
   protected abstract begin(openArgs: Args): void;
@@ -74,8 +77,6 @@ export abstract class GamePanel<Args> extends Panel {
   protected abstract get isWon(): boolean;
   /** The player's progress in words. */
   protected abstract get score(): string;
-  /** Draws the special parts of this game's result. */
-  protected abstract drawResult(): void;
 
   /** After another panel over the game, it shows its result or continues. */
   override onOpen(openArgs?: Args): void {
@@ -215,11 +216,10 @@ export abstract class GamePanel<Args> extends Panel {
 
   // ---- gestures ----
 
-  /** Some games take all touches for themselves, from the countdown on. */
-  protected holdGestures(hold?: () => void): void {
-    if (!hold) return;
+  protected holdGestures(): void {
+    if (!this.takesTouches) return;
     this.#isHolding = true;
-    hold();
+    game.Utilities.muteGestures();
   }
 
   protected freeGestures(): void {
@@ -253,14 +253,10 @@ export abstract class GamePanel<Args> extends Panel {
     if (this.#isOpen) super.oneTouchEvent(node);
   }
 
-  /** Whether a swipe to a side moves the focus now. Other swipes do nothing. */
-  protected get canMove(): boolean {
-    return this.isPlaying && this.curButtonList.length > 0;
-  }
-
+  /** A swipe to a side moves the focus. Other swipes do nothing. */
   override oneSwipeEvent(direction: Direction, speak = true): void {
     const isSideways = direction === Direction.Left || direction === Direction.Right;
-    if (isSideways && this.canMove) super.oneSwipeEvent(direction, speak);
+    if (isSideways && this.isPlaying && this.curButtonList.length) super.oneSwipeEvent(direction, speak);
     else this.refuseSwipe();
   }
 
@@ -317,7 +313,6 @@ export abstract class GamePanel<Args> extends Panel {
     if (!this.#reward || game.PanelManager.curCtrl !== this) return;
     frames.clear(this, this.#showResult);
     this.freeGestures();
-    this.drawResult();
     this.playResult();
     GameMethod.showResult(this.resultBox, this.isWon, this.#reward);
     this.curButtonList = [GameMethod.resultEntry(this.leaveButton, this.isWon, this.score, this.#reward)];

@@ -14,12 +14,6 @@ interface Report {
   isAnswered: boolean;
 }
 
-interface Owner {
-  end(reward: RewardInfo): void;
-  /** Called when the server refuses a report or doesn't answer. */
-  leave(): void;
-}
-
 /** Milliseconds after which a report is sent again, and the number of tries. */
 const PATIENCE = 5000;
 const TRIES = 6;
@@ -32,7 +26,11 @@ export class Reports {
   #number = 0;
   #tries = 0;
 
-  constructor(private readonly owner: Owner) {}
+  constructor(
+    private readonly end: (reward: RewardInfo) => void,
+    /** Called when the server refuses a report or doesn't answer. */
+    private readonly leave: () => void,
+  ) {}
 
   readonly add = <K extends Name>(name: K, record: Partial<Requests[K]>, isLast = false): void => {
     this.#number = Math.max(clock.now, this.#number + 1);
@@ -62,7 +60,7 @@ export class Reports {
   #sendAgain(): void {
     if (!game.WebSocketManager.isConnected) return;
     if (this.#tries++ < TRIES) this.#waiting[0]?.send();
-    else this.owner.leave();
+    else this.leave();
   }
 
   #hear(): void {
@@ -83,7 +81,7 @@ export class Reports {
       // The reward may belong to something else, while the game goes on.
       if (!this.#waiting[0]?.isAnswered) return;
       this.forget();
-      this.owner.end(data.reward_info ?? nothing);
+      this.end(data.reward_info ?? nothing);
     },
     S2C_ErrorResponse: () => {
       const [report] = this.#waiting;
@@ -92,7 +90,7 @@ export class Reports {
       game.WebSocketManager.whenAnswered(() => {
         if (report.isAnswered || report !== this.#waiting[0]) return;
         this.forget();
-        this.owner.leave();
+        this.leave();
       });
     },
     S2C_EnterGameResponse: () => this.send(),

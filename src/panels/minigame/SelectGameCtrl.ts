@@ -5,10 +5,8 @@ import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import type { Actions, Hearing } from '../Panel.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { type GameLevel, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
-import { gameRequests } from './gameRequests.ts';
+import { type GameLevel, games, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
 
 /** Without a career the last one stays. An unfinished game continues first, unless `resumes` is false. */
@@ -174,8 +172,8 @@ export class SelectGameCtrl extends GuidedPanel {
     ChooseBtn: (level: GameLevel) => this.#choose(level),
     ChallengeBtn: (level: GameLevel) => this.#begin(level, 'play'),
     SweepBtn: (level: GameLevel) => this.#begin(level, 'sweep'),
-    ItemBtn: (thing: Thing) => this.openOver('Dialog', [5, [thing]]),
-    CurrencyBtn: () => this.speakCurTTS(),
+    ItemBtn: this.showThing,
+    ...this.saidAgain('CurrencyBtn'),
   };
 
   /** Only the levels of the first game are loaded at the start. */
@@ -184,7 +182,7 @@ export class SelectGameCtrl extends GuidedPanel {
     SelectGameMethod.selectTab(this.panel.find('List_1') as List, tab);
     this.openLevel = true;
     if (!this.#table) return console.warn(`Skill ${this.#skill?.id} has no game`);
-    const { levels } = gameRequests[this.#table];
+    const { levels } = games[this.#table];
     if (levels) levels();
     else this.#showLevels(this.#table);
   }
@@ -203,7 +201,7 @@ export class SelectGameCtrl extends GuidedPanel {
       return this.refuse(text(10996, nameOf(missing?.table)), spoken(11453, nameOf(missing?.table)));
     }
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
-    const ask = gameRequests[table][how];
+    const ask = games[table][how];
     if (ask) ask(this.levelId, this.subAttType);
     else this.#openGame('GameClick', this.careerId, this.levelId, this.subAttType);
   }

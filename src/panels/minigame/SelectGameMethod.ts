@@ -20,11 +20,7 @@ const prizeOf = ({ row }: GameLevel) =>
   game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount });
 
 const cellsOf = (things: ReturnType<typeof costOf>) =>
-  things.map((thing) => ({
-    ItemBtn: { skin: artOf(thing).Icon },
-    Number: countOf(thing),
-    data: thing,
-  }));
+  things.map((thing) => ({ ItemBtn: { skin: artOf(thing).Icon }, Number: countOf(thing), data: thing }));
 
 export class SelectGameMethod extends PanelMethod {
   static initTabs(root: Node, skills: readonly Skill[]): void {
@@ -36,26 +32,24 @@ export class SelectGameMethod extends PanelMethod {
   }
 
   static initLevels(root: Node, levels: readonly GameLevel[]): void {
-    const list = root.find('Main.List_2') as List;
-    list.render = SelectGameMethod.drawLevel;
-    list.array = levels.map((level) => ({ Name: text(level.row.name), data: level }));
-  }
-
-  /** In play by ear the finger finds the level as a whole. */
-  static drawLevel(cell: Node): void {
-    const level: GameLevel = cell.dataSource.data;
-    const { isLocked, isPassed } = level;
+    // In play by ear the finger finds the level as a whole.
     const mouseEnabled = !game.AccessHandler.isAccessibility;
-    fill(cell, {
-      Lock: { visible: isLocked },
-      Main: { visible: !isLocked, mouseEnabled },
-      'Main.Label': { visible: isPassed },
-      'Main.Tips': { visible: isPassed },
-      'Main.List_Reward': cellsOf(prizeOf(level)),
-      'Main.List_Consume': cellsOf(costOf(level)),
-      'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
-      'Main.SweepBtn': { visible: isPassed },
+    const cells = levels.map((level) => {
+      const { isLocked, isPassed } = level;
+      return {
+        Name: text(level.row.name),
+        Lock: { visible: isLocked },
+        Main: { visible: !isLocked, mouseEnabled },
+        'Main.Label': { visible: isPassed },
+        'Main.Tips': { visible: isPassed },
+        'Main.List_Reward': cellsOf(prizeOf(level)),
+        'Main.List_Consume': cellsOf(costOf(level)),
+        'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
+        'Main.SweepBtn': { visible: isPassed },
+        data: level,
+      };
     });
+    fill(root, { 'Main.List_2': cells });
   }
 
   /** Shows the player's energy. */

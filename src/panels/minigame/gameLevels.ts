@@ -14,6 +14,19 @@ export interface GameLevel {
   readonly isPassed: boolean;
 }
 
+type Ask = (level: number, skill: number) => void;
+
+/** The player's progress with a game, and its requests. */
+interface Game {
+  progress(skill: number): Progress | undefined;
+  /** Requests the levels, if they aren't loaded at the start. */
+  readonly levels?: () => void;
+  /** Begins a level. A game without this request begins at once, and is paid for at its end. */
+  readonly play?: Ask;
+  /** Requests the reward of a level that was won before. */
+  readonly sweep: Ask;
+}
+
 interface Progress {
   /** The highest level that is open now. */
   readonly current: number;
@@ -24,23 +37,42 @@ interface Progress {
   readonly hasPlayed: boolean;
 }
 
-const readers: Readonly<Record<GameTable, (skill: number) => Progress | undefined>> = {
-  MetronomeGame(skill) {
-    const one = game.MiniGameManager.getMetronomeList().find(({ subAttType }) => subAttType === skill);
-    return one && { current: one.currentId, top: one.maxId, isOver: one.overFlag, hasPlayed: one.leveList.length > 0 };
+export const games: Readonly<Record<GameTable, Game>> = {
+  MetronomeGame: {
+    progress(skill) {
+      const one = game.MiniGameManager.getMetronomeList().find(({ subAttType }) => subAttType === skill);
+      const hasPlayed = !!one?.leveList.length;
+      return one && { current: one.currentId, top: one.maxId, isOver: one.overFlag, hasPlayed };
+    },
+    play: (id, subAttType) => game.SenderService.C2S_MetronomeGame_Start({ id, subAttType }),
+    sweep: (id, subAttType) => game.SenderService.C2S_MetronomeGame_Sweep({ id, subAttType }),
   },
-  CarveTapGame(skill) {
-    const one = game.MiniGameManager.getCarveTapGameList().find(({ subAttType }) => subAttType === skill);
-    return one && { current: one.currentLevel, top: one.currentLevel, isOver: one.overFlag, hasPlayed: true };
+  CarveTapGame: {
+    progress(skill) {
+      const one = game.MiniGameManager.getCarveTapGameList().find(({ subAttType }) => subAttType === skill);
+      return one && { current: one.currentLevel, top: one.currentLevel, isOver: one.overFlag, hasPlayed: true };
+    },
+    levels: () => game.SenderService.C2S_CarveTapGame_Info(),
+    sweep: (level, subAttType) => game.SenderService.C2S_CarveTapGame_Sweep({ level, subAttType }),
   },
-  FlopGame(skill) {
-    const one = game.MiniGameManager.getFlopGameList().find(({ subAttType }) => subAttType === skill);
-    return one && { current: one.currentLevel, top: one.maxLevel, isOver: one.overFlag, hasPlayed: true };
+  FlopGame: {
+    progress(skill) {
+      const one = game.MiniGameManager.getFlopGameList().find(({ subAttType }) => subAttType === skill);
+      return one && { current: one.currentLevel, top: one.maxLevel, isOver: one.overFlag, hasPlayed: true };
+    },
+    levels: () => game.SenderService.C2S_FlopGame_Info(),
+    play: (level, subAttType) => game.SenderService.C2S_FlopGame_Cost({ level, gameStr: '', subAttType }),
+    sweep: (level, subAttType) => game.SenderService.C2S_FlopGame_Sweep({ level, subAttType }),
   },
-  DistractingGame(skill) {
-    const one = game.MiniGameManager.getBubbleGameList().find(({ id }) => id === skill);
-    const hasPlayed = !!one?.leveList.length;
-    return one && { current: one.currentLevelNumber, top: one.maxLevelNumber, isOver: one.overFlag, hasPlayed };
+  DistractingGame: {
+    progress(skill) {
+      const one = game.MiniGameManager.getBubbleGameList().find(({ id }) => id === skill);
+      const hasPlayed = !!one?.leveList.length;
+      return one && { current: one.currentLevelNumber, top: one.maxLevelNumber, isOver: one.overFlag, hasPlayed };
+    },
+    levels: () => game.SenderService.C2S_DistractingGame_Info(),
+    play: (levelNumber, id) => game.SenderService.C2S_DistractingGame_Cost({ id, levelNumber }),
+    sweep: (levelNumber, id) => game.SenderService.C2S_DistractingGame_Sweep({ id, levelNumber }),
   },
 };
 
@@ -54,7 +86,7 @@ export const gamesOfCareer = (career: number): Skill[] =>
 export function levelsOf(skill: Skill): GameLevel[] {
   const table = gameTable(skill.gameType);
   const [first = 0] = skill.gameId;
-  const { current, top, isOver, hasPlayed } = (table && readers[table](skill.id)) ?? {
+  const { current, top, isOver, hasPlayed } = (table && games[table].progress(skill.id)) ?? {
     current: first,
     top: first,
     isOver: false,

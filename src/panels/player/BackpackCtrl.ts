@@ -9,7 +9,7 @@ import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { goodsNews } from '../shared/news.ts';
-import { BackpackMethod } from './BackpackMethod.ts';
+import { BackpackMethod, costOf } from './BackpackMethod.ts';
 import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
 import { Sale } from './Sale.ts';
 
@@ -91,10 +91,6 @@ export class BackpackCtrl extends Panel {
     () => this.#sale.entries,
   ];
 
-  override enter(level: number, focus?: number): void {
-    super.enter(level, focus);
-  }
-
   #draw(): void {
     BackpackMethod.initCurrency(this.panel);
     BackpackMethod.initItems(this.panel, this.#stacks);
@@ -124,30 +120,24 @@ export class BackpackCtrl extends Panel {
     },
     S2C_ChangePackageInfo: () => this.#hearChange(),
     S2C_WarehouseAddNum: () => {
-      const { ItemManager, TTSManager, TipsManager } = game;
-      const room = [spoken(10694, ItemManager.getWarehouseMax()), spoken(10695, this.#used)];
-      TTSManager.TTSSpeak([spoken(10142), ...room].join(','));
-      TipsManager.showTip(12134);
+      const used = game.ItemManager.getUsedWarehouseCount() - this.#sale.sellCount;
+      const room = [spoken(10694, game.ItemManager.getWarehouseMax()), spoken(10695, used)];
+      game.TTSManager.TTSSpeak([spoken(10142), ...room].join(','));
+      game.TipsManager.showTip(12134);
       this.enter(1);
       this.#hearRoom();
     },
     S2C_RoleWarehouseInfo: () => this.#hearRoom(),
-    S2C_ErrorResponse: () => this.#endSale(),
+    // The server has refused the sale, so the store's numbers are right again.
+    S2C_ErrorResponse: () => {
+      this.#sale.sellCount = 0;
+      this.drawCapacity();
+    },
     S2C_TongBaoShop_Open: () => this.openOver('Recharge'),
   };
 
-  get #used(): number {
-    return game.ItemManager.getUsedWarehouseCount() - this.#sale.sellCount;
-  }
-
   #hearRoom(): void {
     game.SoundManager.playEffectById(10081);
-    this.drawCapacity();
-  }
-
-  /** The server has answered the sale, so the store's numbers are right again. */
-  #endSale(): void {
-    this.#sale.sellCount = 0;
     this.drawCapacity();
   }
 
@@ -179,7 +169,7 @@ export class BackpackCtrl extends Panel {
     ...this.#sale.actions,
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
     CurrencyBtn: () => this.#openPurse(),
-    RepeatBtn: () => this.speakCurTTS(),
+    ...this.saidAgain('RepeatBtn'),
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
 
     Button_List_2: (item: ItemRecord) => this.#press(item),
@@ -187,7 +177,7 @@ export class BackpackCtrl extends Panel {
     Button_Capacity: () => this.#openExpansion(),
     Button_Capacity_Sure: () => this.#expand(),
     Button_Capacity_Cancel: () => this.#closeExpansion(),
-    Button_List_9: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_9: this.showThing,
   };
 
   override onClick(target: { name: string }, extra?: object): void {
@@ -256,16 +246,12 @@ export class BackpackCtrl extends Panel {
   // ---- more room ----
 
   #openExpansion(): void {
-    if (!nextExpansion()) return this.#refuseExpansion();
+    if (!nextExpansion()) return this.refuse(text(10543), spoken(10696));
     this.openCapaUp = true;
     this.#isPurse = false;
     this.#drawExpansion();
     this.enter(1, tabs[WAREHOUSE].length);
     this.enterAloud(2, 0);
-  }
-
-  #refuseExpansion(): void {
-    this.refuse(text(10543), spoken(10696));
   }
 
   #closeExpansion(): void {
@@ -276,8 +262,8 @@ export class BackpackCtrl extends Panel {
 
   #expand(): void {
     const row = nextExpansion();
-    if (!row) return this.#refuseExpansion();
-    const price = { types: row.costType, ids: row.costId, counts: row.costNum };
+    if (!row) return;
+    const price = costOf(row);
     if (game.ItemManager.checkConsumeItem(price).length)
       return this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items]);
     if (!allowsPayment(this, price)) return;

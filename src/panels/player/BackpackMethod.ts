@@ -24,7 +24,7 @@ const TALL_GRID = 1055;
 const ICON = 75;
 const STORY_ICON = 95;
 
-const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) => ({ types, ids, counts });
+export const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) => ({ types, ids, counts });
 
 const iconOf = (currency: number): string =>
   game.JsonTool.getExcelData('ResourceItem', game.JsonTool.getExcelData('CurrencyCfg', currency)?.icon ?? 0)?.url ?? '';

@@ -30,9 +30,7 @@ export class BigIndexCtrl extends Panel {
   protected override readonly answers: Hearing = { S2C_GetGlobalCurrency: () => this.#show() };
 
   protected override readonly actions: Actions = {
-    BasicButton: () => this.speakCurTTS(),
-    List_A11y: () => this.speakCurTTS(),
-    RepeatTTS: () => this.speakCurTTS(),
+    ...this.saidAgain('BasicButton', 'List_A11y', 'RepeatTTS'),
     OpenRankBtn: () => this.#openRanks(),
     OpenRankBtn_A11y: () => this.#openRanks(),
   };
@@ -57,7 +55,6 @@ export class BigIndexCtrl extends Panel {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (node.name !== 'RepeatTTS') return;
-    this.pointOut(node);
+    if (node.name === 'RepeatTTS') this.pointOut(node);
   }
 }

@@ -21,8 +21,6 @@ const bustle = [
 
 export const curveColors: readonly string[] = looks.map(({ curve }) => curve);
 
-const SIGN = { width: 34, height: 38 };
-
 const nameOf = ({ id }: GlobalCurrencyInfo): string => text(looks[id - 201]?.title ?? 0);
 
 /** The progress that the next level of a value needs; 0 at the last one. */
@@ -44,9 +42,8 @@ function peakOf({ id }: GlobalCurrencyInfo): string[] {
 /** Draws what the whole town has brought about, and makes the spoken entries. */
 export class BigIndexMethod extends PanelMethod {
   static initUI(root: Node, canSeeRanks: boolean): void {
-    const { width, height } = SIGN;
     fill(root, {
-      'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='${width}' height='${height}'/> ${text(10954)}`,
+      'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='34' height='38'/> ${text(10954)}`,
       'Box.LineChart.List_Line': looks.map(({ name, curve }) => ({ Label: { text: text(name), background: curve } })),
       'Box.OpenRankBtn': { visible: canSeeRanks },
     });

@@ -12,7 +12,10 @@ const STAR = 5;
 
 const words = (id: number): string => (id ? game.StringUtil.getString('TextItem', id) : '');
 
-const listOf = (root: Node, kind: LookKind): List => root.find(`Decoration.${kind.view}.${kind.list}`) as List;
+const pathOf = ({ view, list }: LookKind): string => `Decoration.${view}.${list}`;
+
+/** The list of each kind, by the names of its entries. */
+export const lookLists = Object.fromEntries(kinds.map((kind) => [kind.press, pathOf(kind)]));
 
 /** The missing condition of a look, if it is about a card. */
 function cardWords(row: LookRow): string {
@@ -51,7 +54,7 @@ export class LooksMethod extends PanelMethod {
   static initLook(root: Node, kind: LookKind, id: number): void {
     for (const { view } of kinds) fill(root, { [`Decoration.${view}`]: { visible: view === kind.view } });
     const looks = looksOf(kind);
-    listOf(root, kind).array = looks.map((look) => {
+    (root.find(pathOf(kind)) as List).array = looks.map((look) => {
       const { row, isWorn, isLocked } = look;
       const picture = kind.icon(row);
       return {
@@ -78,10 +81,6 @@ export class LooksMethod extends PanelMethod {
       [`WearBtn_${kind.view}`]: { label: offerOf(kind, look) },
       [kind.price]: price.map((thing) => ({ Icon: artOf(thing).Icon, Label: owned(thing) })),
     });
-  }
-
-  static scrollTo(root: Node, kind: LookKind, index: number): void {
-    listOf(root, kind).scrollTo(index);
   }
 
   static initTabsByA11y(): FocusItem[] {

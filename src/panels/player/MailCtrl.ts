@@ -48,8 +48,7 @@ export class MailCtrl extends Panel {
     S2C_ReadMail: () => {
       MailMethod.initListUI(this.panel);
       if (this.curLevel !== 3) return;
-      this.enter(3, 0);
-      this.speakCurTTS();
+      this.enterAloud(3, 0);
     },
     S2C_MailRewardReceive: () => this.#mailsChanged(),
     S2C_MailRemove: () => this.#mailsChanged(),
@@ -88,8 +87,8 @@ export class MailCtrl extends Panel {
       game.TTSManager.TTSSpeak(spoken(10045));
     },
     Button_List_1: (mail: MailInfo) => this.#open(mail),
-    Button_List_2: (thing) => this.openOver('Dialog', [5, [thing]]),
-    Btn_MailContent: () => this.speakCurTTS(),
+    Button_List_2: this.showThing,
+    ...this.saidAgain('Btn_MailContent'),
     HandleMail: () => this.#handle(),
     CloseInfo: () => this.#closeMail(),
   };

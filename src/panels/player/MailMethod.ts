@@ -83,10 +83,8 @@ export class MailMethod extends PanelMethod {
       .flatMap(piles)
       .map((thing) => {
         const { Bg, Icon } = artOf(thing);
-        return { Bottom: uiPicture(UNDER_ITEM), Bg, Item: Icon, data: thing };
+        return { Bottom: uiPicture(UNDER_ITEM), Bg, Item: Icon, 'Number.Label': exactCount(thing), data: thing };
       });
-    list.render = (cell) => fill(cell, { 'Number.Label': exactCount(cell.dataSource.data) });
-    list.refresh();
     box.height = list.height + AROUND;
   }
 

@@ -1,4 +1,4 @@
-import { Direction } from '../../core/Direction.ts';
+import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
@@ -9,7 +9,7 @@ import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { leaveFor } from '../shared/routes.ts';
-import { LooksMethod } from './LooksMethod.ts';
+import { LooksMethod, lookLists } from './LooksMethod.ts';
 import { type CareerEntry, careersOf, type RoleDialog, RoleMethod, stageRow } from './RoleMethod.ts';
 import { giftsOf, nextStage, ORDERS, StageMethod } from './StageMethod.ts';
 import { Wardrobe } from './Wardrobe.ts';
@@ -29,6 +29,8 @@ export class RoleCtrl extends Panel {
     Access1Button: 'UpgradeConditionBtn',
   };
 
+  protected override readonly follows = { Button_List_4: 'LevelReward.Bg_2.List_4', ...lookLists };
+
   #tab = 0;
   /** The dialog over the page. */
   #dialog?: RoleDialog;
@@ -36,16 +38,6 @@ export class RoleCtrl extends Panel {
   #awaitsOrders = false;
   readonly #wardrobe = new Wardrobe(this);
 
-  protected override ready(view: Node): void {
-    (view.find('LevelReward.Bg_2.List_4') as List).render = (cell, index) => this.#drawGift(cell, index);
-  }
-
-  #drawGift(cell: Node, index: number): void {
-    const gift = giftsOf()[index];
-    if (gift) StageMethod.handleGift(cell, gift);
-  }
-
-  /** Also called when a panel over this one closes. */
   override rehearse(): void {
     RoleMethod.initUI(this.panel);
     RoleMethod.initInfo(this.panel);
@@ -178,9 +170,8 @@ export class RoleCtrl extends Panel {
     ...this.#wardrobe.actions,
     Button_List_1: (tab: number) => this.#openTab(tab),
     CloseButton: () => this.#closeDialog(),
-    RepeatBtn: () => this.speakCurTTS(),
+    ...this.saidAgain('RepeatBtn', 'BaseInfoBtn', 'ReferrerBtn'),
 
-    BaseInfoBtn: () => this.speakCurTTS(),
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
     ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
     OpenScoreBtn: () => this.#openScore(),
@@ -190,7 +181,6 @@ export class RoleCtrl extends Panel {
     QueryBtn_2: () => this.openOver('GamePlay', [CAREER_HELP]),
 
     Button_List_2: (career: CareerEntry) => this.#openSchool(career),
-    ReferrerBtn: () => this.speakCurTTS(),
 
     OpenUpgradeBtn: () => this.#openBreakthrough(),
     UpgradeBtn: () => this.#breakThrough(),
@@ -293,14 +283,11 @@ export class RoleCtrl extends Panel {
     this.enter(this.curLevel);
   }
 
-  override oneSwipeEvent(direction: Direction, speak = true): void {
+  /** A look that was heard isn't new any more. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     const isAtLooks = this.#dialog === 'Decoration' && this.curLevel === 4;
     if (isAtLooks) this.#wardrobe.markSeen(this.curButtonList[this.curIndex]?.data.id);
     super.oneSwipeEvent(direction, speak);
-    if (direction !== Direction.Left && direction !== Direction.Right) return;
-    const { name, index = 0 } = this.curButtonList[this.curIndex]?.gameObj ?? {};
-    if (name === 'Button_List_4') (this.panel.find('LevelReward.Bg_2.List_4') as List).scrollTo(index);
-    else if (isAtLooks) LooksMethod.scrollTo(this.panel, this.#wardrobe.kind, index);
   }
 
   override backLastPage(level?: number, speak?: boolean): void {

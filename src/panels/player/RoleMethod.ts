@@ -17,12 +17,6 @@ export interface CareerEntry {
 const dialogs = ['UpgradeDialog', 'ScoreDialog', 'LevelReward', 'Decoration'] as const;
 export type RoleDialog = (typeof dialogs)[number];
 
-// The drawing order: the pages, the darkening, and the dialogs.
-const GROUND = 1;
-const PAGE = 2;
-const DIM = 3;
-const DIALOG = 4;
-
 const tabs = [
   { name: 10084, picture: 10276, said: 11790, page: 'RoleInfo' },
   { name: 10085, picture: 10275, said: 11791, page: 'Career' },
@@ -84,8 +78,6 @@ export const careersOf = (): CareerEntry[] =>
 /** Draws who the player is, and makes the spoken entries. */
 export class RoleMethod extends PanelMethod {
   static initUI(root: Node): void {
-    for (const node of root.nodes)
-      node.zOrder = node.name === 'Bg' ? GROUND : dialogs.includes(node.name as RoleDialog) ? DIALOG : PAGE;
     fill(root, {
       List_1: tabs.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data })),
       'RoleInfo.info1Button': { visible: game.CareerManager.getCareerList().length > 1 },
@@ -97,9 +89,10 @@ export class RoleMethod extends PanelMethod {
     for (const [i, { page }] of tabs.entries()) fill(root, { [page]: { visible: i === tab } });
   }
 
+  /** A dialog darkens the page below it. */
   static showDialog(root: Node, dialog?: RoleDialog): void {
     for (const name of dialogs) fill(root, { [name]: { visible: name === dialog } });
-    fill(root, { Bg: { zOrder: dialog ? DIM : GROUND } });
+    fill(root, { Bg: { zOrder: dialog ? 3 : 1 } });
   }
 
   static initInfo(root: Node): void {
@@ -140,15 +133,11 @@ export class RoleMethod extends PanelMethod {
       'Career.List_2': careers.map((career) => {
         const { level, table } = career;
         const grade = gradeOf(career);
-        const reached = text(
-          10132,
-          stageWords(grade?.nameId ?? 0),
-          game.StringUtil.getColorText(`${level}`, '#ec850b'),
-        );
+        const reached = game.StringUtil.getColorText(`${level}`, '#ec850b');
         return {
           Head: uiPicture(grade?.itemId ?? 0),
           Name: stageWords(table.shortNameId),
-          Level: level ? reached : text(10126),
+          Level: level ? text(10132, stageWords(grade?.nameId ?? 0), reached) : text(10126),
           Lock: { visible: !level },
           Button_List_2: { visible: level > 0 },
           data: career,

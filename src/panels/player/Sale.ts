@@ -1,23 +1,16 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Actions } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
 import { saleOf } from '../shared/thing.ts';
+import type { BackpackCtrl } from './BackpackCtrl.ts';
 import { BackpackMethod } from './BackpackMethod.ts';
 
 /** The nodes of the sale's box. A tap on any other one closes it. */
 const parts = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button_List_2']);
-
-/** The operations of the panel that the sale calls. */
-interface Owner extends PanelControl {
-  enter(level: number, focus?: number): void;
-  /** Draws the capacity without the items that are being sold. */
-  drawCapacity(): void;
-}
 
 /** Sells items from the warehouse, after a choice of the amount and a confirmation. */
 export class Sale {
@@ -28,7 +21,7 @@ export class Sale {
   /** The chosen amount. */
   #count = 0;
 
-  constructor(private readonly ctrl: Owner) {}
+  constructor(private readonly ctrl: BackpackCtrl) {}
 
   /** Added to the panel's actions. */
   readonly actions: Actions = {

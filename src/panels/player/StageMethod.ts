@@ -30,8 +30,8 @@ export const nextStage = (): Stage | undefined => stageRow(game.RoleManager.getB
 const contentOf = ({ row }: Gift) => game.ItemManager.getItemListByDropId(row.levelReward);
 
 /** The place and size of a gift that can be collected. */
-const WAITING = { x: 410, scale: 1.2 };
-const RESTING = { x: 420, scale: 1 };
+const WAITING = { x: 410, scale: { x: 1.2, y: 1.2 } };
+const RESTING = { x: 420, scale: { x: 1, y: 1 } };
 
 /** Draws the way to the next stage and the gifts of the levels, and makes the spoken entries. */
 export class StageMethod extends PanelMethod {
@@ -57,26 +57,25 @@ export class StageMethod extends PanelMethod {
 
   static initGifts(root: Node, gifts: readonly Gift[]): void {
     const list = root.find('LevelReward.Bg_2.List_4') as List;
-    list.array = gifts.map(({ row, isTaken }) => ({
-      Level: text(10118, row.level),
-      Label_2: row.level,
-      Box_1: { visible: !isTaken },
-      Box_2: { visible: isTaken },
-      data: row,
-    }));
+    list.array = gifts.map((gift) => {
+      const { row, isTaken, canTake } = gift;
+      const [first] = contentOf(gift);
+      return {
+        Level: text(10118, row.level),
+        Label_2: row.level,
+        Box_1: { visible: !isTaken },
+        Box_2: { visible: isTaken },
+        Reward: canTake ? WAITING : RESTING,
+        'Reward.Bg': artOf({ table: first?.table }).Bg,
+        'Reward.Icon': artOf({ table: first?.table }).Icon,
+        'Reward.Number': first?.count ?? '',
+        'Reward.Mask': { visible: isTaken },
+        data: row,
+      };
+    });
     const waiting = gifts.findIndex(({ canTake }) => canTake);
     const lastTaken = gifts.findLastIndex(({ isTaken }) => isTaken);
     list.scrollTo(waiting >= 0 ? waiting : Math.max(0, lastTaken) + 1);
-  }
-
-  static handleGift(cell: Node, gift: Gift): void {
-    const [first] = contentOf(gift);
-    const { Bg, Icon } = artOf({ table: first?.table });
-    const reward = cell.find('Reward') as Node;
-    fill(reward, { Bg, Icon, Number: first?.count ?? '', Mask: { visible: gift.isTaken } });
-    const { x, scale } = gift.canTake ? WAITING : RESTING;
-    reward.x = x;
-    reward.scale.set(scale);
   }
 
   static initBreakthroughByA11y(): FocusItem[] {

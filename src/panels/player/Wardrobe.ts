@@ -1,13 +1,13 @@
 import { game } from '../../core/game.ts';
-import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
-import { LooksMethod } from './LooksMethod.ts';
+import { LooksMethod, lookLists } from './LooksMethod.ts';
 import { kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
+import type { RoleCtrl } from './RoleCtrl.ts';
 import { RoleMethod } from './RoleMethod.ts';
 
 // The states of a look, in "TextTTS".
@@ -15,13 +15,6 @@ const WORN = 10677;
 const BOUGHT = 10678;
 
 const HELP = 2027;
-
-/** The operations of the panel that the dialog calls. */
-interface Owner extends PanelControl {
-  enter(level: number, focus?: number): void;
-  /** Brings the dialog to the front. */
-  openLooks(): void;
-}
 
 /** The dialog of the player's looks. A tap puts one on or buys it, unless the price has to be seen first. */
 export class Wardrobe {
@@ -31,7 +24,7 @@ export class Wardrobe {
   /** The list of looks was requested. The server also sends it by itself, for example after a reconnection. */
   #isAwaited = false;
 
-  constructor(private readonly ctrl: Owner) {}
+  constructor(private readonly ctrl: RoleCtrl) {}
 
   get kind(): LookKind {
     return kinds[this.#kind] as LookKind;
@@ -99,7 +92,7 @@ export class Wardrobe {
     LooksMethod.initTabs(panel);
     LooksMethod.selectTab(panel.find('Decoration.List_5') as List, kind);
     this.#draw();
-    LooksMethod.scrollTo(panel, this.kind, 0);
+    panel.find<List>(lookLists[this.kind.press] ?? '')?.scrollTo(0);
   }
 
   #draw(): void {

@@ -4,25 +4,11 @@ import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
 
-/** A skin, a head, a frame or a chat bubble, from its table. */
-export interface LookRow {
-  readonly id: number;
-  readonly nameId: number;
-  /** The text about the way to get it. */
-  readonly conditionId: number;
-  readonly imageId: number;
-  readonly buyCostType: readonly number[];
-  readonly buyCostId: readonly number[];
-  readonly buyCostCount: readonly number[];
-  /** Only set for skins. */
-  readonly desId?: number;
-  readonly headImageId?: number;
-  /** Only set for heads. */
-  readonly order?: number;
-  readonly functionType?: readonly number[];
-  readonly functionParam1?: readonly number[];
-  readonly functionParam2?: readonly number[];
-}
+type Skin = Tables['RoleDecoration'];
+type Head = Tables['RoleHead'];
+
+/** A skin, a head, a frame or a chat bubble: the columns of all their tables, and those that only some have. */
+export type LookRow = Pick<Skin, keyof Skin & keyof Head> & Partial<Skin & Head>;
 
 export interface LookKind {
   readonly isSkin?: true;

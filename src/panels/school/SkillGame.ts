@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
@@ -123,7 +122,8 @@ export class SkillGame {
     this.#progress = this.#measured = this.#stage = this.#lastJump = this.#lastWork = 0;
     this.isPlaying = true;
     this.ctrl.isStopRepeat = true;
-    this.#mute();
+    this.#isMuted = true;
+    game.Utilities.muteGestures();
     this.#input.addListener();
     this.#draw();
     // Muted effects have no end that could be reported.
@@ -131,14 +131,6 @@ export class SkillGame {
     else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.ctrl.speakCurTTS());
     game.TimerManager.removeTask(PACE);
     game.TimerManager.addInterval(PACE, this.#rules.triggerTime, () => this.#measure());
-  }
-
-  #mute(): void {
-    this.#isMuted = true;
-    game.TouchHandler.setTouchType(TouchType.Mute);
-    if (!game.AccessHandler.isAccessibility) return;
-    game.AccessHandler.setTouchType(TouchType.Mute);
-    game.AccessHandler.setBlockerEnabled(false);
   }
 
   #giveBack(): void {
