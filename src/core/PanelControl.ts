@@ -77,6 +77,7 @@ export class PanelControl extends FocusList {
   #border?: Shape;
   /** Puts the title back that slides because it is too long. */
   #endSliding?: () => void;
+  readonly #timers = new Set<string>();
 
   // ---- life ----
 
@@ -111,6 +112,7 @@ export class PanelControl extends FocusList {
     this.removeAccessibilityBorder();
     this.panel.visible = false;
     this.removeListener();
+    for (const timer of this.#timers) game.TimerManager.removeTask(timer);
     this.#stopSliding();
     this.forgetAll();
     this.curButton = undefined;
@@ -131,6 +133,18 @@ export class PanelControl extends FocusList {
   /** Called when the panel is closed, or silent under another one. */
   removeListener(): void {
     stage.offAll(this);
+  }
+
+  /** Makes room for a timer of this name, which ends when the panel closes. */
+  protected own(timer: string): string {
+    game.TimerManager.removeTask(timer);
+    this.#timers.add(timer);
+    return timer;
+  }
+
+  /** Closes the panel, unless another one has opened over it. */
+  protected back(): void {
+    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
   }
 
   /** The player is in the middle of something that news may not interrupt. */

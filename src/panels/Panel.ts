@@ -27,7 +27,7 @@ export class Panel extends PanelControl {
   /** How to play here, a `uiId` of "GameIntro"; `QueryBtn` opens it. */
   protected readonly help?: number;
 
-  /** Buttons that lead back or to the help need no action. */
+  /** None is needed for buttons that lead back or to the help, and for entries that only tell something. */
   protected readonly actions: Actions = {};
   protected readonly answers: Hearing = {};
 
@@ -48,7 +48,6 @@ export class Panel extends PanelControl {
   /** Entries that the main task asks for. Players whom it has sent here begin there, by ear. */
   protected readonly errands: Errands = {};
   #errand?: Errand;
-  readonly #timers = new Set<string>();
 
   override initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     super.initialize(key, view, parent, parentArgs);
@@ -67,16 +66,8 @@ export class Panel extends PanelControl {
     game.TimerManager.addInterval(this.own(this.name), 1000, run);
   }
 
-  /** Makes room for a timer of this name, which ends when the panel closes. */
-  protected own(timer: string): string {
-    game.TimerManager.removeTask(timer);
-    this.#timers.add(timer);
-    return timer;
-  }
-
   override onClose(): void {
     super.onClose();
-    for (const timer of this.#timers) game.TimerManager.removeTask(timer);
     this.#errand = undefined;
   }
 
@@ -139,16 +130,6 @@ export class Panel extends PanelControl {
     if (thing) this.openOver('Dialog', [5, [thing]], parentArgs);
   };
 
-  /** Actions for entries that only tell something: they are said again. */
-  protected saidAgain(...entries: readonly string[]): Actions {
-    return Object.fromEntries(entries.map((name) => [name, () => this.speakCurTTS()]));
-  }
-
-  /** Closes the panel, unless another one has opened over it. */
-  protected back(): void {
-    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
-  }
-
   /** The action of a button for which the panel has none of its own. */
   #usual(name: string): (() => void) | undefined {
     const { help } = this;
@@ -160,8 +141,8 @@ export class Panel extends PanelControl {
     const { name } = target;
     const act = this.actions[name] ?? this.#usual(name);
     if (act) act(recordOf(target, extra));
-    else if (target instanceof Button || (extra as FocusItem | undefined)?.gameObj)
-      report(`${this.name}: ${name} does nothing`);
+    else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
+    else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);
   }
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {

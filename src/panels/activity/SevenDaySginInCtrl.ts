@@ -83,7 +83,6 @@ export class SevenDaySginInCtrl extends Panel {
       const first = extraDays().findIndex(({ id }) => extraStateOf(this.#info, id) !== 'taken');
       this.#goInto(true, first < 0 ? extraDays().length - 1 : first);
     },
-    OverButton: () => this.speakCurTTS(),
     ...Object.fromEntries(
       Array.from({ length: DAYS }, (_, i) => [`Button_Main_${i + 1}`, () => this.#take(i + 1)] as const),
     ),

@@ -152,7 +152,6 @@ export class CardInfoCtrl extends CardGrowth {
     Page_1: () => this.#leaf(-1),
     Page_2: () => this.#leaf(1),
 
-    BaseInfoBtn: () => this.speakCurTTS(),
     RecruitBtn: () => this.#recruit(),
     ItemBtn: (thing: RewardEntry) => this.openOver('Dialog', [5, [asOwned(thing)]]),
     CareerBtn: () => this.#open('CareerBox'),
@@ -169,9 +168,6 @@ export class CardInfoCtrl extends CardGrowth {
     UpStarBtn: () => this.upStar(),
 
     RewardBtn: (story: Tables['CardStoryCfg']) => this.#takeReward(story),
-    InfoArea: () => this.speakCurTTS(),
-    CurrentArea: () => this.speakCurTTS(),
-    SkillTitle: () => this.speakCurTTS(),
     SkillArea: (skill: CardSkillEntry) => this.#explain(skill),
     SkillInfoBtn: (skill: CardSkillEntry) => this.#explain(skill),
     SkillBtn: (skill: CardSkillEntry) => this.#explain(skill),
@@ -181,7 +177,6 @@ export class CardInfoCtrl extends CardGrowth {
     Bg: () => this.layer === 'CareerBox' && this.show(),
     CareerBox: () => this.show(),
     CloseBtn: () => this.#endWelcome(),
-    SpeakGainBtn: () => this.speakCurTTS(),
   };
 
   // ---- pages ----

@@ -15,27 +15,8 @@ export abstract class CelebrationCtrl extends PanelControl {
   /** The time begins anew when a panel over the celebration closes. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.#stop();
-    game.TimerManager.addTimeout(this.#ending, CELEBRATION_TIME, () => this.#end());
+    game.TimerManager.addTimeout(this.own(`${this.name}_End`), CELEBRATION_TIME, () => this.back());
+    this.own(this.shower.task);
     startShower(this.panel.find(`${this.name}.StarBox`) as Node, this.shower);
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.#stop();
-  }
-
-  get #ending(): string {
-    return `${this.name}_End`;
-  }
-
-  #stop(): void {
-    game.TimerManager.removeTask(this.#ending);
-    game.TimerManager.removeTask(this.shower.task);
-  }
-
-  /** The player may be in another panel by now. */
-  #end(): void {
-    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
   }
 }

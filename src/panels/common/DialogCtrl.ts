@@ -72,10 +72,8 @@ export class DialogCtrl extends Panel {
     ReduceButton: () => this.#count((count) => count - 1),
     MaxButton: () => this.#count((_, max) => max),
     MinButton: () => this.#count(() => 1),
-    DetailsButton: () => this.speakCurTTS(),
     OpenGainButton: () => this.#listRoutes(),
     Button_List_1: ({ id }: Route) => this.getJumpPosition(id),
-    Button_List_2: () => this.speakCurTTS(),
     Button_Item: (thing) => DialogMethod.initGainUIByPanel(this.panel, thing),
   };
 

@@ -63,7 +63,6 @@ export class FriendInfoCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    ...this.saidAgain('BaseInfo', 'CareerInfo', 'BuildingInfo'),
     ConfirmBtn: () => (this.curType === Relation.Friend ? this.#chat() : this.#befriend()),
     CancelBtn: () => this.#askToPart(),
     ShieldBtn: () => this.#shield(),

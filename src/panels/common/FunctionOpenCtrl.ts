@@ -40,7 +40,6 @@ export class FunctionOpenCtrl extends PanelControl {
 
   override onClose(): void {
     super.onClose();
-    game.TimerManager.removeTask(COUNTDOWN);
     game.TipsManager.showHeldGains();
   }
 
@@ -55,9 +54,9 @@ export class FunctionOpenCtrl extends PanelControl {
     const lottery = this.#lottery;
     if (!lottery) return;
     FunctionOpenMethod.initLotteryUI(this.panel, lottery);
-    game.TimerManager.removeTask(COUNTDOWN);
+    const countdown = this.own(COUNTDOWN);
     if (lottery.lotteryTime > 0)
-      game.TimerManager.addCountdown(COUNTDOWN, lottery.lotteryTime * 1000, (left) =>
+      game.TimerManager.addCountdown(countdown, lottery.lotteryTime * 1000, (left) =>
         FunctionOpenMethod.drawTime(this.panel, left),
       );
     this.curButtonList = FunctionOpenMethod.initLotteryListByA11y(lottery);

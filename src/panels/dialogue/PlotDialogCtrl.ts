@@ -164,7 +164,6 @@ export class PlotDialogCtrl extends Panel {
     SureButton: () => this.#goOn(),
     List_Opt_Button: (option: number) => this.#answer(option),
     GiveButton: () => this.#give(),
-    RepeatButton: () => this.speakCurTTS(),
     IdleButton: () => {
       this.clickAudio = 0;
     },

@@ -70,8 +70,6 @@ export class FurnaceSynthesisCtrl extends Panel {
     Button_List_1: (material?: Material) => (material ? this.#takeOut(material) : this.speakCurTTS()),
     Button_List_2: (thing: RewardEntry) => this.#putIn(thing),
     Button_List_3: ({ count = 0, ...product }: Product) => this.openOver('Dialog', [5, [{ ...product, count }]]),
-    ProbButton: () => this.speakCurTTS(),
-    RepeatTTS: () => this.speakCurTTS(),
     SynthesisBtn: () => this.#make(),
   };
 

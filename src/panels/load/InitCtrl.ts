@@ -29,15 +29,9 @@ export class InitCtrl extends PanelControl {
 
   override addListener(): void {
     stage.on('EventListener_HttpError', this.onHttpError, this);
-    game.TimerManager.addInterval(LOGIN_CHECK, 200, () => {
+    game.TimerManager.addInterval(this.own(LOGIN_CHECK), 200, () => {
       if (game.LoginManager.isHttpLogined && this.isLoad && this.isCountDown) this.openLoadUI();
     });
-  }
-
-  override removeListener(): void {
-    super.removeListener();
-    game.TimerManager.removeTask(LOGIN_CHECK);
-    game.TimerManager.removeTask(HOME_DELAY);
   }
 
   override onOpen(openArgs?: unknown): void {
@@ -45,7 +39,7 @@ export class InitCtrl extends PanelControl {
     this.#showStreet(false);
     (this.panel.find('HomePage.Signs') as Animator).play('come');
     void this.load();
-    game.TimerManager.addTimeout(HOME_DELAY, HOME_TIME, () => {
+    game.TimerManager.addTimeout(this.own(HOME_DELAY), HOME_TIME, () => {
       this.isCountDown = true;
       this.#openWithoutLogin();
     });

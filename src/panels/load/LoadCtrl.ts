@@ -63,18 +63,10 @@ export class LoadCtrl extends Panel {
     stage.on('EventListener_HttpError', this.#onHttpError, this);
     stage.on('WebSocket_Unreachable', this.#onUnreachable, this);
     stage.on(game.LoginManager.LOAD_EVENT, this.#onProgress, this);
-    game.TimerManager.removeTask(LOGIN_CHECK);
     if (game.LoginManager.isTestPlatform) return;
-    game.TimerManager.addInterval(LOGIN_CHECK, 200, () => {
+    game.TimerManager.addInterval(this.own(LOGIN_CHECK), 200, () => {
       if (game.LoginManager.isHttpLogined && this.#page === Page.Login) this.initLoadUI();
     });
-  }
-
-  override removeListener(): void {
-    super.removeListener();
-    game.TimerManager.removeTask(LOGIN_CHECK);
-    game.TimerManager.removeTask(LOAD_DELAY);
-    game.TimerManager.removeTask(NOTICE_SPEECH);
   }
 
   override onOpen(openArgs?: unknown): void {
@@ -127,7 +119,7 @@ export class LoadCtrl extends Panel {
     LoadMethod.drawBar(this.panel, 1);
     game.LoginManager.setLoad(true);
     LoadMethod.initOtherUI(this.panel);
-    game.TimerManager.addTimeout(LOAD_DELAY, 200, () => this.#onLoaded());
+    game.TimerManager.addTimeout(this.own(LOAD_DELAY), 200, () => this.#onLoaded());
   }
 
   #onLoaded(): void {
@@ -171,8 +163,7 @@ export class LoadCtrl extends Panel {
     focus(list);
     // The player may have left the notice by then.
     const read = () => this.curButtonList === list && this.speakCurTTS();
-    game.TimerManager.removeTask(NOTICE_SPEECH);
-    game.TimerManager.addTimeout(NOTICE_SPEECH, NOTICE_WAIT, read);
+    game.TimerManager.addTimeout(this.own(NOTICE_SPEECH), NOTICE_WAIT, read);
     void game.ResourceManager.loadTxt(getNoticeUrl(), (notice) => {
       if (this.curButtonList !== list) return;
       game.TimerManager.removeTask(NOTICE_SPEECH);

@@ -191,12 +191,6 @@ export class ActivityLotteryCtrl extends Panel {
     Button_List_6: (thing: RewardEntry) => this.#lookAt(thing),
     Button_List_8: (thing: RewardEntry) => this.#lookAt(thing),
     Button_List_5: (gift: Gift) => this.#claim(gift),
-    CostTTS: () => this.speakCurTTS(),
-    LotteryTTS: () => this.speakCurTTS(),
-    CardTTS: () => this.speakCurTTS(),
-    RewardTTS: () => this.speakCurTTS(),
-    RecordTTS: () => this.speakCurTTS(),
-    ClaimTTS: () => this.speakCurTTS(),
   };
 
   /** Any action first shows the hidden prizes. While a draw is under way, none is allowed. */

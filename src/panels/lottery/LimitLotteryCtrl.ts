@@ -176,7 +176,6 @@ export class LimitLotteryCtrl extends Panel {
       this.openOver('Dialog', [5, [{ table, count }]]),
     RewardButton: () => this.#goInto('prizes'),
     RightBtnList: () => this.#goInto('draws'),
-    RepeatTTS: () => this.speakCurTTS(),
     ContainBtn: () => {
       const table = this.#lottery?.table;
       if (table) this.openOver('Dialog', [7, [table, 2]]);

@@ -216,12 +216,6 @@ export class BigEventCtrl extends EventPanel {
     CloseButton: () => void this.leaveLayer(),
     CloseDiaBtn: () => void this.leaveLayer(),
     OpenPannockBtn: () => game.PanelManager.openPanel('Pannock', { type: 1 }, this),
-
-    DetailBtn: () => this.speakCurTTS(),
-    RewardBtn: () => this.speakCurTTS(),
-    NeedBtn: () => this.speakCurTTS(),
-    SelectListBtn: () => this.speakCurTTS(),
-    RepeatBtn: () => this.speakCurTTS(),
   };
 
   #take(choice: Choice): void {

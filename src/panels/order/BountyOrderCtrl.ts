@@ -266,11 +266,6 @@ export class BountyOrderCtrl extends Panel {
     ItemBtn: () => this.#with((task) => this.#buy(task)),
     Button_List_1: (thing: Thing) => this.#look(thing),
     Button_List_2: (thing: Thing) => this.#look(thing),
-    TaskBtn: () => this.speakCurTTS(),
-    TaskRewardBtn: () => this.speakCurTTS(),
-    RiskBtn: () => this.speakCurTTS(),
-    ChanceBtn: () => this.speakCurTTS(),
-    YieldBtn: () => this.speakCurTTS(),
 
     // The choice of a crew.
     Button_List_Card: (card: CardRecord) => this.#with((task) => this.#choose(card, task)),
@@ -293,9 +288,6 @@ export class BountyOrderCtrl extends Panel {
     BackButton: () => this.#leaveDetail(),
     Button_Item_Click: (thing: Thing) => this.#look(thing),
     CityBtn: () => this.#with(({ task_index }) => game.SenderService.C2S_BountyTaskReceiveReward({ task_index })),
-    info1Button: () => this.speakCurTTS(),
-    info2Button: () => this.speakCurTTS(),
-    info3Button: () => this.speakCurTTS(),
   };
 
   #with(does: (task: Task) => void): void {

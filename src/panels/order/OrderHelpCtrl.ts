@@ -149,7 +149,6 @@ export class OrderHelpCtrl extends Panel {
       const [need] = needOf(request);
       if (need) this.#look(game.ItemManager.getItem(need.id) ?? { count: 0, table: need.table });
     },
-    Record: () => this.speakCurTTS(),
   };
 
   #choose(page: Page): void {

@@ -205,7 +205,6 @@ export class ShipOrderCtrl extends Panel {
     CancelBtn: () => this.#leaveBox(),
     CloseButton: () => this.#leaveBox(),
     IconBtn: this.showThing,
-    ProbabilyBtn: () => this.speakCurTTS(),
   };
 
   /** The loads on a ship's card are known by their places. */

@@ -169,7 +169,6 @@ export class BackpackCtrl extends Panel {
     ...this.#sale.actions,
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
     CurrencyBtn: () => this.#openPurse(),
-    ...this.saidAgain('RepeatBtn'),
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
 
     Button_List_2: (item: ItemRecord) => this.#press(item),

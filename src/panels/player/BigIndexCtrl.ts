@@ -30,7 +30,6 @@ export class BigIndexCtrl extends Panel {
   protected override readonly answers: Hearing = { S2C_GetGlobalCurrency: () => this.#show() };
 
   protected override readonly actions: Actions = {
-    ...this.saidAgain('BasicButton', 'List_A11y', 'RepeatTTS'),
     OpenRankBtn: () => this.#openRanks(),
     OpenRankBtn_A11y: () => this.#openRanks(),
   };

@@ -88,7 +88,6 @@ export class MailCtrl extends Panel {
     },
     Button_List_1: (mail: MailInfo) => this.#open(mail),
     Button_List_2: this.showThing,
-    ...this.saidAgain('Btn_MailContent'),
     HandleMail: () => this.#handle(),
     CloseInfo: () => this.#closeMail(),
   };

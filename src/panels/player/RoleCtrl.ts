@@ -170,7 +170,6 @@ export class RoleCtrl extends Panel {
     ...this.#wardrobe.actions,
     Button_List_1: (tab: number) => this.#openTab(tab),
     CloseButton: () => this.#closeDialog(),
-    ...this.saidAgain('RepeatBtn', 'BaseInfoBtn', 'ReferrerBtn'),
 
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
     ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),

@@ -119,7 +119,6 @@ export class ProductCtrl extends ProductPanel {
     CloseButton: () => this.leavePage(),
     CancelBtn: () => this.closeBox(),
 
-    ...this.saidAgain('ConditionBtn', 'RepeatBtn'),
     OpenLineBtn: (place) => this.#openLine(place),
     OrderListBtn: (place) => this.#openProducts(place),
     ProductListBtn: (place) => this.#pressWork(place),

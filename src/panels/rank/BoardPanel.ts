@@ -126,12 +126,10 @@ export abstract class BoardPanel extends Panel {
     DetailBtn_1: () => this.#lookAt(this.board?.rankList[0]),
     DetailBtn_2: () => this.#lookAt(this.board?.rankList[1]),
     DetailBtn_3: () => this.#lookAt(this.board?.rankList[2]),
-    TimeLabel: () => this.speakCurTTS(),
     RewardBtn: () => this.#openRewards(),
     CloseButton: () => this.closeRewards(),
     QueryBtn_2: () => this.openOver('GamePlay', [REWARD_HELP]),
     RewardTimeBtn: () => game.TTSManager.TTSSpeak(spoken(10819, timeTo(this.end))),
-    Present: () => this.speakCurTTS(),
     Button_List_3: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
   };
 

@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { BOARD } from '../../rules/ranks.ts';
-import type { Actions } from '../Panel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
 import { SingleBoard } from './SingleBoard.ts';
 
@@ -31,9 +30,5 @@ export class BuildingRankCtrl extends SingleBoard {
     else this.refuse('', spoken(10551));
   }
 
-  protected override readonly actions: Actions = {
-    ...this.boardActions,
-    BuildingBtn: () => this.speakCurTTS(),
-    TipsBtn: () => this.speakCurTTS(),
-  };
+  protected override readonly actions = this.boardActions;
 }

@@ -42,7 +42,6 @@ export class InventCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    RepeatBtn: () => this.speakCurTTS(),
     AlbumBtn: () => this.openOver('Album'),
     UpBtn: () => this.#toSchool(),
     FirstBtn: () => this.#toSchool('First'),

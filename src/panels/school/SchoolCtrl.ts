@@ -83,7 +83,9 @@ export class SchoolCtrl extends SchoolPanel {
     CloseButton: () => this.#leave(),
     CloseBtn: () => this.#leave(),
 
-    ...this.saidAgain('FormulaBtn', 'ExeBtn1', 'Button_List_1', 'TotalBtn', 'ConsumeBtn', 'RepeatBtn'),
+    Button_List_1: () => this.speakCurTTS(),
+    TotalBtn: () => this.speakCurTTS(),
+    ConsumeBtn: () => this.speakCurTTS(),
     RecipeBtn: () => {},
     LeftPageBtn: () => this.#leafByEar(1),
     RightPageBtn: () => this.#leafByEar(-1),

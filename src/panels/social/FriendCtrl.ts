@@ -370,8 +370,6 @@ export class FriendCtrl extends HeartShop {
 
   protected override readonly actions: Actions = {
     ...this.shopActions,
-    RepeatTTS: () => this.speakCurTTS(),
-    RepeatBtn: () => this.speakCurTTS(),
     Button_List_1: (tab: Tab) => this.#press(tab),
     Button_List_A11y_1: (tab: Tab) => this.#enterTab(tab),
 

@@ -165,9 +165,7 @@ export class StallCtrl extends GuidedPanel {
       this.enter(2, 0);
       this.firstTTS(undefined, 10103, 10094);
     },
-    RepeatTTS: () => this.speakCurTTS(),
     GetBtn: () => this.#collect(),
-    ProfitRepeat: () => this.speakCurTTS(),
     SpineBtn: () => this.#greet(),
     SpineSound: () => {
       this.clickAudio = KEEPER_VOICE;

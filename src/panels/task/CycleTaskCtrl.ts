@@ -99,7 +99,6 @@ export class CycleTaskCtrl extends Panel {
       const page = this.curTaskType === Page.Day ? Page.Week : Page.Day;
       game.PanelManager.openPanel('CycleTask', [page], this);
     },
-    TimeBtn: () => this.speakCurTTS(),
   };
 
   #collect(task: CycleTask): void {

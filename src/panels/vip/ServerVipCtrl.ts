@@ -35,7 +35,6 @@ export class ServerVipCtrl extends Panel {
       ServerVipMethod.scroll(this.panel);
       this.enterAloud(2);
     },
-    Bottom_3: () => this.speakCurTTS(),
     Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
     Button_List_2: (tier: Tier) => refuseStep(this, stateOf(tier), { shown: 10434, said: 10479 }),
   };
