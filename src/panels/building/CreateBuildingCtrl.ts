@@ -56,7 +56,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
     stage.on('resize', this.#follow, this);
   }
 
-  /** The window has changed its size. */
   #follow(): void {
     PanelMethod.spreadUI(this.panel, !this.#placing.isArranging);
     if (!this.#placing.isArranging) this.#look(this.#chosen);

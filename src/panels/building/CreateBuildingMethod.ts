@@ -12,7 +12,6 @@ import { UNDER_CONSTRUCTION, workTime } from '../../rules/buildings.ts';
 import { total } from '../../rules/total.ts';
 import { artOf, lackWords, owned } from '../shared/thing.ts';
 
-/** The types of buildings, with their shown and spoken names. */
 export const tabs = [
   { type: PRODUCTION, name: 10015, picture: 10140, said: 10524 },
   { type: ENTERTAINMENT, name: 10017, picture: 10142, said: 10526 },
@@ -43,7 +42,6 @@ const timeOf = (kind: Tables['Building']): number =>
 
 export const townScore = (): number => total(game.SceneManager.getBuildingList(), ({ score }) => score);
 
-/** Draws the catalogue of buildings over the town, and makes the spoken entries. */
 export class CreateBuildingMethod extends PanelMethod {
   static initUI(root: Node, tab: number): void {
     const list = root.find('RightUI.List_1') as List;
@@ -129,7 +127,6 @@ export class CreateBuildingMethod extends PanelMethod {
     ];
   }
 
-  /** The words for a construction that has begun, or is finished already. */
   static begunWords(building: number): string {
     const kind = game.JsonTool.getExcelData('Building', building);
     const time = kind ? timeOf(kind) : 0;

@@ -13,7 +13,6 @@ import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 /** The topics of a building's second level. */
 export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'BtnLevelUp' | 'RewardPageBtn';
 
-/** Draws the page of an entertainment building, and makes the spoken entries. */
 export class EntertainmentBuildingMethod extends PanelMethod {
   static initUI(root: Node, building: BuildingInfo): void {
     const box = root.find('Box') as Node;
@@ -35,7 +34,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     showBuilding(box, building, 'Make');
   }
 
-  /** Shows a story, with the buttons for the ones before and after it. */
   static initStory(root: Node, story: Story | undefined, before: boolean, after: boolean): void {
     const way = (isOpen: boolean) => ({ gray: !isOpen, mouseEnabled: isOpen });
     fill(root.find('Box.Bg_2') as Node, {

@@ -31,7 +31,6 @@ export class IdleReward {
     private readonly path: string,
   ) {}
 
-  /** For the panel's own actions. */
   readonly actions: Actions = {
     RewardBtn: () => this.#collect(),
     CountBtn: () => this.#explain(0),
@@ -65,12 +64,10 @@ export class IdleReward {
     game.TimerManager.addInterval(CLOCK, 1000, () => this.#show(box));
   }
 
-  /** Called when the panel closes. */
   stop(): void {
     game.TimerManager.removeTask(CLOCK);
   }
 
-  /** The spoken entries for the reward; empty if there is none. */
   entries(building: BuildingInfo): FocusItem[] {
     const rewards = isRanked(building) ? rewardsOf(building) : [];
     if (!rewards.length) return [];
@@ -93,7 +90,6 @@ export class IdleReward {
     return game.SceneManager.getBuildingInfoById(this.#building);
   }
 
-  /** Updates the numbers every second. */
   #show(box: Node): void {
     const building = this.#record;
     const [reward] = building ? rewardsOf(building) : [];

@@ -76,7 +76,6 @@ export class Placing {
     game.SenderService.C2S_BuildingConstruction({ building_id, location: { x, y } });
   }
 
-  /** The server has accepted it. */
   accept(building: BuildingInfoMessage): void {
     this.#isWaiting = false;
     this.#home.confirmed(building);

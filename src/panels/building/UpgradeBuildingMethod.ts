@@ -27,18 +27,15 @@ const CONDITION = 56;
 /** The gains of the town by an upgrade, in the order of its values, in "TextTTS". */
 const gains = [11292, 11294, 11293];
 
-/** The present level of a building, and the next one. */
 export function stepOf(building: BuildingInfo): { now: Level; next: Level } | undefined {
   const [now, next] = [levelRow(building), levelRow(building, 1)];
   return now && next && { now, next };
 }
 
-/** The idle rewards at a level. */
 const earningsOf = (building: BuildingInfo, level: Level) => (isRanked(building) ? rewardsAt(level) : []);
 
 const costOf = ({ buildingId, level }: BuildingInfo) => game.BuildingManager.getCareerCostList(buildingId, level);
 
-/** Draws the advantages and the price of a building's next level, and makes the spoken entries. */
 export class UpgradeBuildingMethod {
   static initUI(root: Node, building: BuildingInfo): void {
     const step = stepOf(building);

@@ -9,7 +9,6 @@ const HIGHEST = 78006;
 
 const isHighest = (building: BuildingInfo): boolean => !levelRow(building, 1);
 
-/** Shows the next level of a building, if there is one. */
 export function openUpgrade(ctrl: PanelControl, building: BuildingInfo): void {
   if (isHighest(building)) ctrl.refuse(text(HIGHEST));
   else ctrl.openOver('UpgradeBuilding', [building.id]);
@@ -23,7 +22,6 @@ export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): Focus
   return entry('OpenUpgradeBtn', spoken(10872), ...state, spoken(10148, level), spoken(10874));
 }
 
-/** Announces an upgrade, then leaves. */
 export function tellRise(leave: () => void): void {
   game.SoundManager.playEffectById(10191);
   if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(10535);

@@ -7,7 +7,7 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, listRow, Node, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
-import { initMainTaskUI } from '../main/taskBox.ts';
+import { initMainTaskUI } from '../main/mainTask.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { LightBox } from './LightBox.ts';
 import type { Choice, Scenes } from './Scene.ts';
@@ -97,6 +97,12 @@ export class Guide {
     this.nextRookieId(this.step);
   }
 
+  /** The player has done the step. Begins the next one, which has nothing on the screen yet. */
+  goOn(): void {
+    this.hide();
+    this.next();
+  }
+
   /** Goes to the step after this one. In play by sight, steps that are only spoken are skipped. */
   nextRookieId(id: number): void {
     const rowOf = (step: number) => game.JsonTool.findRow('Rookie', step);
@@ -183,7 +189,6 @@ export class Guide {
 
   // ---- what is shown ----
 
-  /** Shows the text of the step, with these values. */
   tips(...values: readonly unknown[]): void {
     if (this.#row?.text) this.showTips(text(this.#row.text, ...values));
   }
@@ -205,7 +210,6 @@ export class Guide {
     return hand;
   }
 
-  /** Points at a node that the panel will show soon. */
   pointSoon(find: () => Node | undefined): void {
     const { step } = this;
     clock.after(0, () => this.step === step && this.point(find()));

@@ -29,5 +29,4 @@ export interface Scene {
   names?(step: number): string[];
 }
 
-/** The panels on which the guide has steps. */
 export type Scenes = { readonly [K in PanelKey]?: Scene };

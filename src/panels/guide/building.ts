@@ -41,16 +41,14 @@ export const building: Scene = {
       // In play by ear, the first type of buildings comes before the buildings.
       if (isFirst(choice, 'Button_List_1')) return false;
       if (!isFirst(choice, 'Button_List_2')) return undefined;
-      guide.hide();
-      guide.next();
+      guide.goOn();
       guide.tips();
       guide.say({ after: guide.sayFocus });
       guide.pointSoon(() => guide.ctrl.panel.find('BuildingInfo.CreateButton'));
       return false;
     }
     if (guide.at(10102) && name === 'CreateButton') {
-      guide.hide();
-      guide.next();
+      guide.goOn();
       if (guide.byEar) guide.store(-8);
       else guide.pointSoon(confirmButton);
       return false;

@@ -49,9 +49,8 @@ export const cardInfo: Scene = {
   click(guide, { name, index, event }) {
     if (name === 'CloseBtn' || name === 'SpeakGainBtn') return false;
     if (event === 'Recruit_Result' && guide.step === 10042) {
-      guide.hide();
+      guide.goOn();
       guide.store(-3);
-      guide.next();
       finish(guide);
       return true;
     }

@@ -5,12 +5,6 @@ import type { GameArrowCtrl } from '../minigame/GameArrowCtrl.ts';
 import type { Guide } from './Guide.ts';
 import type { Scene } from './Scene.ts';
 
-function goOn(guide: Guide): false {
-  guide.hide();
-  guide.next();
-  return false;
-}
-
 /** The step for which each button is pressed. */
 const buttons: Readonly<Record<string, number>> = {
   Button_List_1: 10074,
@@ -32,10 +26,13 @@ export const selectGame: Scene = {
   },
 
   click(guide, { name, index }) {
-    if (buttons[name] === guide.step && (name !== 'ChooseBtn' || index === 0)) return goOn(guide);
+    if (buttons[name] === guide.step && (name !== 'ChooseBtn' || index === 0)) {
+      guide.goOn();
+      return false;
+    }
     if (guide.byEar || (guide.step !== 10079 && guide.step !== 10080)) return undefined;
     const isLast = guide.step === 10080;
-    goOn(guide);
+    guide.goOn();
     if (isLast) guide.light('BackButton');
     guide.tips();
     return true;
@@ -45,7 +42,7 @@ export const selectGame: Scene = {
   swipe(guide, direction) {
     if (guide.step !== 10081) return undefined;
     if (direction === Direction.Up) {
-      goOn(guide);
+      guide.goOn();
       game.PanelManager.closePanelAndOpenParent(guide.ctrl);
     } else guide.refuseSwipe();
     return true;
@@ -54,7 +51,7 @@ export const selectGame: Scene = {
 
 /** Tells the rewards of the game. In play by ear this is one speech. */
 function tellOfGames(guide: Guide): void {
-  goOn(guide);
+  guide.goOn();
   if (!guide.byEar) return guide.tips();
   const last = () => guide.say({ locked: false });
   guide.say({ locked: true, goesOn: true, after: () => guide.say({ locked: true, goesOn: true, after: last }) });
@@ -76,6 +73,6 @@ export const gameArrow: Scene = {
 };
 
 function begin(guide: Guide): void {
-  goOn(guide);
+  guide.goOn();
   (guide.ctrl as GameArrowCtrl).startGame();
 }

@@ -29,8 +29,7 @@ export const hasStudied = (): boolean =>
 
 /** Begins the next step, and points at its button. */
 function goOn(guide: Guide, place?: string): void {
-  guide.hide();
-  guide.next();
+  guide.goOn();
   guide.tips();
   if (place) guide.point(place);
 }
@@ -85,21 +84,11 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
 
 /** The actions of buttons, by the step that asks for them. */
 const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) => void>>>> = {
-  CareerList_Button: {
-    10067(guide) {
-      guide.hide();
-      guide.next();
-    },
-  },
+  CareerList_Button: { 10067: (guide) => guide.goOn() },
   StudyBtn: { 10069: beginLessons },
   CloseButton: { 10072: (guide) => goOn(guide, PLAY), 10086: (guide) => goOn(guide, RECIPE), 10090: leave },
   BackButton: { 10090: leave },
-  PlayBtn: {
-    10073(guide) {
-      guide.hide();
-      guide.next();
-    },
-  },
+  PlayBtn: { 10073: (guide) => guide.goOn() },
   RecipeBtn: { 10087: beginSearch },
   Button_List_2: { 10087: beginSearch },
   ExeBtn: { 10088: tryRecipe },
@@ -203,8 +192,7 @@ export const school: Scene = {
       guide.refuseSwipe();
       return true;
     }
-    guide.hide();
-    guide.next();
+    guide.goOn();
     guide.say();
     return false;
   },

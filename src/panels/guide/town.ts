@@ -4,8 +4,8 @@ import { buildingName, spoken } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
+import { buildingOf, buildingUnder } from '../main/finding.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
-import { buildingOf, buildingUnder } from '../main/onMap.ts';
 import { ways } from '../main/ways.ts';
 import type { Guide, Saying } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
@@ -22,7 +22,6 @@ const studio = (): number =>
   game.CareerManager.getCareerList()[0]?.id === CRAFT.dough ? DOUGH_WORKSHOP : SUGAR_STUDIO;
 export const studioName = (): string => buildingName(studio());
 
-/** Shows and says a step. */
 function tell(guide: Guide): void {
   guide.tips();
   guide.say();
@@ -163,7 +162,6 @@ const entered: Readonly<Record<number, { readonly seen: readonly number[]; reado
   [SCHOOL]: { seen: [10064], heard: [10064] },
 };
 
-/** Whether the choice is what the step asks for. */
 function fits(guide: Guide, { name, index, node, record }: Choice): boolean {
   if (name === 'Button_List_Building') return guide.at(...(entered[record?.buildingId]?.heard ?? []));
   const seen = node && entered[buildingOf(node)?.data.id ?? 0]?.seen;
@@ -196,8 +194,7 @@ const leadsToSchool = ({ name, node, record }: Choice): boolean =>
 /** The actions of any choice, by step. */
 const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   10009(guide) {
-    guide.hide();
-    guide.next();
+    guide.goOn();
     game.RookieManager.onInit(guide.ctrl);
   },
   10051: goOn,
@@ -206,8 +203,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     guide.pointAt(studio());
   },
   10063(guide) {
-    guide.hide();
-    guide.next();
+    guide.goOn();
     goToStart(guide);
     tell(guide);
     guide.pointAt(SCHOOL);
@@ -228,8 +224,7 @@ function leave(guide: Guide, at: number): void {
 }
 
 function goOn(guide: Guide): void {
-  guide.hide();
-  guide.next();
+  guide.goOn();
   tell(guide);
 }
 
@@ -269,8 +264,7 @@ export const town: Scene = {
   click(guide, choice) {
     if (choice.name === 'BackMainBtn') return false;
     if (choice.name === 'TaskBtn' && guide.at(10001, 10008)) {
-      guide.hide();
-      guide.next();
+      guide.goOn();
       guide.store(10063);
       if (!guide.byEar) guide.tips();
       return false;
@@ -278,8 +272,7 @@ export const town: Scene = {
     if (guide.step === 10063 && leadsToSchool(choice)) guide.next();
     if (between[choice.name]?.includes(guide.step)) return false;
     if (fits(guide, choice)) {
-      guide.hide();
-      guide.next();
+      guide.goOn();
       return false;
     }
     // The words have told the finger to go there.

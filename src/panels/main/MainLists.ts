@@ -5,7 +5,6 @@ import type { Node } from '../../engine/index.ts';
 import { workOn } from '../../managers/town/buildingInfo.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { Panel } from '../Panel.ts';
-import { canBeRepaired } from './buildings.ts';
 import { waitingBuildings } from './buildingWords.ts';
 import {
   initBuildingFixedByA11y,
@@ -14,12 +13,11 @@ import {
   initButtonBoxByA11y,
   initFirstListByA11y,
 } from './entries.ts';
-import { FACADE, findOnScreen, wordsOfDecoration, wordsOnPlate } from './finding.ts';
+import { buildingOf, FACADE, findOnScreen, wordsOfDecoration, wordsOnPlate } from './finding.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
-import { buildingOf } from './onMap.ts';
 import { isSame, type Way, ways } from './ways.ts';
+import { canBeRepaired } from './works.ts';
 
-/** The timer task that waits for the builders. */
 const WORK_END = 'MainUI_WorkEnd';
 
 /** The spoken lists of the main screen. When entries come and go, the focus stays on the same one. */
@@ -84,7 +82,6 @@ export abstract class MainLists extends Panel {
     game.TimerManager.addTimeout(WORK_END, left + 500, () => game.TTSManager.whenQuiet(this, tell));
   }
 
-  /** Opens the list below the focused entry. */
   protected enterList(): void {
     if (this.#focused?.gameObj.name === 'BuildingList_A11y') this.#first = waitingBuildings().map(({ id }) => id);
     if (this.#focused) this.setButtonList(this.#listBelow(this.#focused));

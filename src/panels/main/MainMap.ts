@@ -7,8 +7,8 @@ import type { Building } from '../../managers/town/needs.ts';
 import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from '../../rules/buildingKinds.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { walkTo } from './figure.ts';
+import { buildingOf, buildingUnder, NEAR, visitorOf } from './finding.ts';
 import { MainTown } from './MainTown.ts';
-import { buildingOf, buildingUnder, NEAR, visitorOf } from './onMap.ts';
 
 /** Milliseconds for which a building has to be held, after the time of a long press, until it can be moved. */
 const LIFT_TIME = 1200;

@@ -18,14 +18,12 @@ const MOVING = 1;
 
 /** The main screen's part that belongs to the town: bars that give way to the map, and moving buildings. */
 export abstract class MainTown extends MainLists {
-  /** The bars at the edges show. */
   uiShowOrHide = true;
   #lastTouch = 0;
   /** The time of the last line of the chat, and the time at which it was first seen here. */
   #said = -1;
   #lastWords = 0;
   #speedUpBox?: Node;
-  /** The building whose bubble is open. */
   selectBuildingId = 0;
 
   get home(): BuildingUtil | undefined {

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
+import { type ArgsOf, ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, Node, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -16,16 +16,13 @@ import { answersFor } from './answers.ts';
 import { commandIn } from './buildings.ts';
 import { hasNews } from './buildingWords.ts';
 import { bottom, type Command, newsOf } from './buttons.ts';
-import { offerGiftOfDay } from './dailyGift.ts';
 import { comeToTown, leaveTown } from './figure.ts';
-import { unlockLand } from './land.ts';
 import { MainMap } from './MainMap.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
-import { pressTask } from './pressTask.ts';
-import { repair } from './repair.ts';
+import { pressTask, stopTaskTimers } from './mainTask.ts';
 import { changeSense, showSense } from './senses.ts';
-import { stopTaskTimers } from './taskBox.ts';
 import { ways } from './ways.ts';
+import { repair, unlockLand } from './works.ts';
 
 /** The lists of buttons, whose cells carry red dots. */
 const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
@@ -53,7 +50,7 @@ export class MainUICtrl extends MainMap {
   /** Purchases are shown in a panel, also in play by sight. */
   openIconReward = false;
   /** The time of the last offer of the privilege cards' gift. */
-  giftTime = 0;
+  #giftTime = 0;
   /** The hand that points at the place of the main task. */
   curCursor?: Node;
 
@@ -118,7 +115,16 @@ export class MainUICtrl extends MainMap {
     game.RookieManager.checkMainTaskCard(this);
     game.BuildingManager.updateAllBuildingState();
     this.#celebrate();
-    offerGiftOfDay(this);
+    // Once a day, also to players who play past midnight. The guide comes first.
+    if (!game.RookieManager.isRookie() && game.Utilities.isCrossDay(this.#giftTime)) this.offerGift();
+  }
+
+  /** Offers today's gift of the privilege cards, unless it was taken. */
+  offerGift(): void {
+    // The panel isn't loaded yet. The gift is offered on the next main screen.
+    if (!ControlConfig.PrivilegeDaily) return;
+    this.#giftTime = game.ServerTimeManager.serverTime;
+    if (game.ActivityManager.getPrivilegeReceiveList().length) this.open('PrivilegeDaily', [true]);
   }
 
   override onClose(): void {
@@ -207,7 +213,6 @@ export class MainUICtrl extends MainMap {
     this.showBox(true);
   }
 
-  /** Opens the list below the focused entry. */
   #hearList(...hints: number[]): void {
     this.enterList();
     if (game.RookieManager.isRookie()) game.RookieManager.speakRookieTTS(this);

@@ -9,8 +9,8 @@ import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
 import { bottom, box, left, type MainButton, right } from './buttons.ts';
-import { energyWords } from './energyWords.ts';
-import { initMainTaskUI } from './taskBox.ts';
+import { energyWords } from './finding.ts';
+import { initMainTaskUI } from './mainTask.ts';
 
 /** The height of the box around the rows of buttons. */
 const AROUND_BOX = 84;

@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
 import type { Hearing } from '../Panel.ts';
-import { offerGift } from './dailyGift.ts';
 import { changeLook } from './figure.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
@@ -11,7 +10,6 @@ import { showSense } from './senses.ts';
 /** The panel that the player has requested. It opens with the answer, unless the player has gone elsewhere. */
 type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
 
-/** The main screen's actions for the server's answers. */
 export function answersFor(main: MainUICtrl): Hearing {
   function openAsked<K extends PanelKey>(asked: Asked, key: K, args?: ArgsOf<K>): void {
     if (!main[asked]) return;
@@ -51,7 +49,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     },
     S2C_GetProfessionStats: () => main.open('SelectCareer', {}, []),
     S2C_TongBaoShop_Open: () => main.open('Recharge', [2]),
-    S2C_RechargeRecord: () => offerGift(main),
+    S2C_RechargeRecord: () => main.offerGift(),
     S2C_getEventInfo: () => main.open('BigEvent'),
     S2C_GetInviteInfo: ({ data }) => main.openOver('ShareCode', data),
 

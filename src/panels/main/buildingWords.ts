@@ -6,7 +6,6 @@ import { DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../
 import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 
-/** The words for the construction; undefined when there is none. */
 function workWords(building: BuildingInfo): string[] | undefined {
   const work = workOn(building);
   if (!work) return;

@@ -5,15 +5,7 @@ import * as kinds from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Command } from './buttons.ts';
-
-/** The main task that repairs the theatre. */
-const REPAIR_TASK = 1000018;
-
-/** Whether a building is a ruin that the player can repair now. */
-export function canBeRepaired(id = 0): boolean {
-  const building = game.SceneManager.getBuildingInfoById(id);
-  return !!building && isRuin(building) && game.RoleManager.getMainTaskInfo()?.currTaskId === REPAIR_TASK;
-}
+import { canBeRepaired } from './works.ts';
 
 /** The actions of the buildings that stand in town from the start. */
 const purposes: Readonly<Record<number, Command>> = {
@@ -65,7 +57,6 @@ const nudge = ({ id }: BuildingInfo): Command => ({
   },
 });
 
-/** The action of a building that stands. */
 export function commandIn(building: BuildingInfo): Command | undefined {
   if (building.table.type === kinds.DECORATION) return nudge(building);
   if (building.table.type === kinds.PRODUCTION) return produce(building);

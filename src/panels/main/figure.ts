@@ -5,13 +5,11 @@ import { MapClick } from '../../map/MapClick.ts';
 
 const NAME = 'Player_Main';
 
-/** The player's first place on the map. */
 const START = { x: 7500, y: 1380 } as const;
 const SPEED = 150;
 
 const lookNow = () => game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
 
-/** Puts the player and the staff into the town. */
 export function comeToTown(): void {
   const town = game.BuildingManager.getUtil('Home')?.getGridRoot().parentNode;
   const look = lookNow();
@@ -24,7 +22,6 @@ export function comeToTown(): void {
   game.CharacterManager.initHomeCardList();
 }
 
-/** Changes the player's figure to the present look. */
 export function changeLook(): void {
   const look = lookNow();
   if (look) game.CharacterManager.getCharacter(NAME)?.upDateSpine(look.spineId);
@@ -32,7 +29,6 @@ export function changeLook(): void {
 
 export const leaveTown = (): boolean => game.CharacterManager.removeCharacter(NAME);
 
-/** Lets the player's figure walk to a tapped place. */
 export function walkTo(touch: Touch): void {
   const town = game.BuildingManager.getUtil('Home');
   if (!GlobalConfig.EnableLowPerformance) MapClick.onMapClick(touch);

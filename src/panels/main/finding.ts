@@ -1,11 +1,25 @@
 import { game } from '../../core/game.ts';
-import { buildingName, nameOf, spoken } from '../../core/words.ts';
+import { buildingName, nameOf, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
+import type { Building } from '../../managers/town/needs.ts';
 import { DECORATION } from '../../rules/buildingKinds.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
-import { energyWords } from './energyWords.ts';
-import { buildingOf, visitorOf } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
+
+/** The scale at which a building shows that the player is led to. */
+export const NEAR = 0.9;
+
+export function buildingOf({ name }: Node): Building | undefined {
+  const cell = name.startsWith('building') ? game.BuildingManager.getGridByName(name) : undefined;
+  return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);
+}
+
+export const buildingUnder = (node: Node | undefined): Building | undefined =>
+  node && (buildingOf(node) ?? buildingUnder(node.parentNode));
+
+/** The place of the visitor to whom a node belongs, from 1 to 3. */
+export const visitorOf = ({ name, parentNode }: Node): number =>
+  name === 'ClickArea' ? Number(/^Visit_Npc_(\d)$/.exec(parentNode?.name ?? '')?.[1] ?? 0) : 0;
 
 /** The part of a building that is framed, from its front corner. */
 export const FACADE = { x: -100, y: -200, width: 200, height: 200 } as const;
@@ -26,6 +40,14 @@ export function findOnScreen(node: Node): Way | undefined {
   return list && row ? wayToButton(list, row.record.data) : undefined;
 }
 
+/** The player's energy in words. While there is plenty, the limit isn't told. */
+export function energyWords(): string {
+  const { RoleManager: role, JsonTool: tables } = game;
+  const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;
+  const energy = role.getEnergy();
+  return energy >= most ? text(72056) : `${energy}/${most}`;
+}
+
 const amountOf = (currency: number) => (): string =>
   spoken(
     11703,
@@ -42,7 +64,6 @@ const plates: Readonly<Record<string, () => string>> = {
   'Image_2.RechargeBtn': amountOf(GEMS),
 };
 
-/** The words for a plate with one of the player's amounts. */
 export const wordsOnPlate = ({ name, parentNode }: Node): string | undefined =>
   plates[`${parentNode?.name}.${name}`]?.();
 

@@ -1,8 +1,14 @@
+import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { buildingName, nameFor, nameOf, spoken } from '../../core/words.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { buildingName, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
+import type { MainUICtrl } from './MainUICtrl.ts';
+import { findPlace, pointAt } from './pointing.ts';
 
 type Task = Tables['MainTaskCfg'];
 
@@ -32,17 +38,11 @@ const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'par
 const HAND_OVER = 30;
 
 /** The values for the words of a task: the progress, and the things that it is about. */
-export function taskValues(task: Task, progress: number | string): (number | string)[] {
+function taskValues(task: Task, progress: number | string): (number | string)[] {
   const values = (['param1', 'param2', 'param3'] as const).map(
     (param) => names[task.taskType]?.[param]?.(task[param], task.param1) ?? task[param],
   );
   return [progress, ...values];
-}
-
-/** The values for the words about the missing rest: the amount, and the thing. */
-export function missingValues(task: Task, progress: number): (number | string)[] {
-  const missing = task.param1 - progress;
-  return taskValues({ ...task, param1: missing }, missing);
 }
 
 function goalWords(task: Task, progress: number): string {
@@ -56,4 +56,86 @@ export function initMainTaskTTS(task: MainTaskInfo | null): string {
   if (task.finishFlag) return [spoken(10425), spoken(10574)].join(',');
   const state = game.TaskManager.isMainTaskFinish() ? [spoken(10426), spoken(10660)] : [spoken(10427)];
   return [spoken(10425), goalWords(task.MainTaskCfgData, task.currval), ...state].filter(Boolean).join(',');
+}
+
+// ---- the box on the screen ----
+
+/** The timed tasks of the box, in milliseconds: the chest shakes, and the hand shows for a while. */
+const SHAKE = { task: 'MainTask_CanReceive', every: 2000, time: 1000 };
+const HAND = { task: 'MainTask_HandTips', every: 33_000, stop: 'MainTask_HandTips_Stop', time: 3000 };
+
+const CLOSED = 10091;
+const FULL = 10092;
+
+const DONE = '#597f39';
+const OPEN = '#4e3715';
+const PROGRESS = '#de4f2e';
+
+export function stopTaskTimers(): void {
+  for (const task of [SHAKE.task, HAND.task, HAND.stop]) game.TimerManager.removeTask(task);
+}
+
+function showHand(hand: Animator, show: boolean): void {
+  hand.visible = show;
+  if (show) hand.play('Cursor_Hand_Loop');
+  else hand.stop();
+}
+
+function point(hand: Animator): void {
+  game.TimerManager.addInterval(HAND.task, HAND.every, () => {
+    showHand(hand, true);
+    game.TimerManager.removeTask(HAND.stop);
+    game.TimerManager.addTimeout(HAND.stop, HAND.time, () => showHand(hand, false));
+  });
+}
+
+export function initMainTaskUI(root: Node): void {
+  const task = game.RoleManager.getMainTaskInfo();
+  if (!task) return;
+  const box = root.find('BottomUI.TaskBox') as Node;
+  const chest = box.find('Image') as Node;
+  const hand = box.find('Cursor_Hand') as Animator;
+  stopTaskTimers();
+  tweens.stop(chest);
+  showHand(hand, false);
+  if (task.finishFlag) return fill(box, { Image: uiPicture(FULL), Label: { text: text(10485), color: OPEN } });
+  const row = task.MainTaskCfgData;
+  if (!row) return;
+
+  const isDone = game.TaskManager.isMainTaskFinish();
+  const progress = isDone ? task.currval : game.StringUtil.getColorText(String(task.currval), PROGRESS);
+  const words = text(row.des, ...taskValues(row, progress));
+  fill(box, { Image: uiPicture(isDone ? FULL : CLOSED), Label: { text: words, color: isDone ? DONE : OPEN } });
+  if (GlobalConfig.EnableLowPerformance) return;
+  if (isDone) game.TimerManager.addInterval(SHAKE.task, SHAKE.every, () => tweens.shake(chest, 5, SHAKE.time));
+  if (row.isTips && !game.RookieManager.isRookie()) point(hand);
+}
+
+// ---- a tap on it ----
+
+/** Tells what is missing, and where it can be done. A hand points there; in play by ear it gets the focus. */
+function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): void {
+  const place = findPlace(main, task.guideId);
+  const missing = task.param1 - progress;
+  const values = taskValues({ ...task, param1: missing }, missing);
+  const shown = text(task.errortextId, ...values);
+  const said = spoken(task.errorttsId, ...values);
+  if (!place) return main.refuse(shown, said);
+  main.refuse(text(82902, place.label, shown), [said, spoken(82902, place.name)].join(','));
+  if (game.AccessHandler.isAccessibility) main.goTo(place.way);
+  pointAt(main, place);
+  game.RookieManager.setJumpId(task.guideId);
+}
+
+/** Finishes the main task, or helps with its missing part. */
+export function pressTask(main: MainUICtrl): void {
+  const task = game.RoleManager.getMainTaskInfo();
+  const row = task?.MainTaskCfgData;
+  if (task?.finishFlag) return main.refuse(text(10485), spoken(10574));
+  if (!task || !row) return main.refuse('');
+  if (!game.TaskManager.isMainTaskFinish()) return help(main, task.currval, row);
+  main.clickAudio = 0;
+  const callback = () => game.SenderService.C2S_FinishMainTask();
+  if (row.endPlotId) main.open('PlotDialog', { dialogId: row.endPlotId, callback });
+  else callback();
 }

@@ -6,14 +6,13 @@ import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } 
 import { CRAFT } from '../../rules/careers.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
+import { NEAR } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
-import { NEAR } from './onMap.ts';
 import { type Way, ways, wayToButton } from './ways.ts';
 
 /** Milliseconds for which the hand points. */
 const POINT_TIME = 3000;
 
-/** The place of a task. */
 interface Target {
   /** The words for players who don't see the hand. */
   readonly name: string;

@@ -6,7 +6,6 @@ import { spoken, text } from '../../core/words.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { ways } from './ways.ts';
 
-/** The eye button's picture, in "ResourceUI". */
 const BY_SIGHT = 10088;
 const BY_EAR = 10089;
 
@@ -23,7 +22,6 @@ export function showSense({ panel }: MainUICtrl): void {
     ?.scale.set(byEar ? 2 : 1);
 }
 
-/** Changes between play by sight and by ear. */
 export function changeSense(main: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
   const question = byEar ? spoken(10649) : text(10519);

@@ -25,7 +25,6 @@ export class BigEventCtrl extends EventPanel {
   #map!: EventMap;
   /** The open event, as it was when it was opened. */
   #event?: MapEvent;
-  /** The chosen option. */
   #choice?: Choice;
   #outcome?: Choice;
   /** The chosen cards, or the last throw of dice. */
@@ -104,7 +103,6 @@ export class BigEventCtrl extends EventPanel {
 
   // ---- an event ----
 
-  /** The present record of the open event. */
   get #current(): MapEvent | undefined {
     return this.#event && eventOf(this.#event.seqId);
   }
@@ -132,7 +130,6 @@ export class BigEventCtrl extends EventPanel {
     if (hasDice && state === 'done') this.#waitForDice();
   }
 
-  /** Shows the event's options, or the time that its work still takes. */
   #showEvent(event: MapEvent): void {
     if (event.disT)
       BigEventMethod.initTask(this.panel, event, statusOf(event).left, () => {

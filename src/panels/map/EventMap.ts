@@ -10,7 +10,6 @@ import { getCurEventList, type Status, statusOf } from './mapEvents.ts';
 /** The picture of the land in pieces that overlap by a pixel. The first one is row 2001 of "ResourceMap". */
 const TILES = { width: 1437, height: 3113, rows: 7, columns: 3, step: 499, first: 2001 } as const;
 
-/** The main colour of the land. */
 const MEADOW = '#b4cc84';
 
 const SIGN = { width: 72, height: 81 } as const;

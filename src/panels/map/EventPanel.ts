@@ -9,7 +9,6 @@ export const SIGN = 'EventBtn_';
 
 /** A map with layers over it. Each has a level of the spoken list; closing one leads to the one below. */
 export abstract class EventPanel extends Panel {
-  /** The open layers, from the map to the top one. */
   #layers: readonly Layer[] = [Layer.Map];
   protected override levels: readonly (() => FocusItem[])[] = [];
 
@@ -19,7 +18,6 @@ export abstract class EventPanel extends Panel {
     return this.#layers.at(-1) ?? Layer.Map;
   }
 
-  /** Opens a layer over the others, and goes to its list. */
   protected enterLayer(layer: Layer, focus?: number): void {
     this.#layers = [...this.#layers.filter((below) => below < layer), layer];
     this.levels = this.#layers.map((one) => () => this.listOf(one));

@@ -7,7 +7,6 @@ import { isDiceOver } from '../../rules/mapEvents.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import type { Choice } from './mapEvents.ts';
 
-/** The last throw, and the number of throws. */
 export interface Throw {
   readonly points: number;
   readonly throws: number;
@@ -67,7 +66,6 @@ export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw
 
 export const isRolling = (root: Node): boolean => tweens.moves(root.find('Game.Move') as Node);
 
-/** Ends the animation when the player leaves. */
 export function stopRoll(root: Node): void {
   tweens.stop(root.find('Game.Move') as Node);
 }

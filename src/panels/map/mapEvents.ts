@@ -24,7 +24,6 @@ export const choiceOf = (id: number): Choice | undefined => game.JsonTool.getExc
 export const typeOf = ({ etype }: MapEvent) =>
   game.JsonTool.getExcelData('EventType').find(({ eventType }) => eventType === etype);
 
-/** All events, the oldest first. */
 const known = (): MapEvent[] =>
   game.BigEventManager.getBigEventInfo()?.eventList.sort((a, b) => a.createT - b.createT) ?? [];
 

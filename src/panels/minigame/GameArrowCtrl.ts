@@ -28,7 +28,6 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #level!: Tables['MetronomeGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
-  /** The countdown has begun. */
   #isStarted = false;
   /** Milliseconds that this player takes to answer the sound, which therefore comes so much earlier. */
   #answer?: number;

@@ -9,7 +9,6 @@ import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 /** With the results of earlier rounds: true or 1 was won. */
 type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];
 
-/** The most thoughts on the screen. */
 const PLACES = 14;
 
 /** Milliseconds after the last thought has flown away. */
@@ -21,7 +20,6 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #level!: Tables['DistractingGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
-  /** The bubbles that have not popped. */
   #bubbles: readonly BubbleItem[] = [];
   #seconds = 0;
 

@@ -65,7 +65,6 @@ export class GameBubbleMethod extends GameMethod {
     fill(root, { 'Box.Bottom_2.Label': game.Utilities.formatDurationBSeconds(seconds) });
   }
 
-  /** The aim of the game, with the special rules of this level. */
   static aim(row: Level): string[] {
     const { tough, change } = rulesOf(row);
     return [spoken(11186), ...(change ? [spoken(11187)] : []), ...(tough[1] ? [spoken(11188)] : [])];

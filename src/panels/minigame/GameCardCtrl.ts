@@ -12,7 +12,6 @@ type GameCardArgs = readonly [career: number, skill: number, level: number, time
 
 const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 
-/** The most cards on a board. */
 const PLACES = 16;
 
 /** The player turns two cards at a time. Two equal ones are taken off the board. */
@@ -26,7 +25,6 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
   #used = 0;
   #limit = 0;
   #turned: readonly FlopCard[] = [];
-  /** Whether a card can be turned. */
   #isOpen = false;
   /** The result of the game. */
   #outcome?: boolean;

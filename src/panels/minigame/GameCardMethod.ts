@@ -24,7 +24,6 @@ const pictureAt = (root: Node, { showType }: Level, place: number) =>
   root.find(`Box.Type${showType - 1}.Item_Box_${place}.Image`) as Image;
 
 export class GameCardMethod extends GameMethod {
-  /** Lays out each card of the pool twice, in random order. */
   static duplicateAndShuffle({ cardPool }: Level): FlopCard[] {
     return shuffled([...cardPool, ...cardPool]).map((id, index) => {
       const { cardId = 0, name = 0 } = game.JsonTool.getExcelData('FlopGameCard', id) ?? {};
@@ -51,13 +50,11 @@ export class GameCardMethod extends GameMethod {
     GameMethod.showRounds([root.find('Box_1.ResultList'), root.find('BoxResult.ResultList')], looks, ['Wait', 'Win']);
   }
 
-  /** Shows the part of the time that has passed. */
   static refreshProgress(root: Node, share: number): void {
     const bar = root.find('Box_1.TimeProgressBar') as Node;
     fill(root, { 'Box_1.TimeProgressBar': { value: share }, 'Box_1.TimeImage': { x: bar.x + share * bar.width } });
   }
 
-  /** Turns a card over to another picture. */
   static playTurnAni(root: Node, level: Level, place: number, picture: number, done: () => void): void {
     const card = pictureAt(root, level, place);
     tweens.to(card.scale, { x: 0 }, HALF_TURN, {
@@ -92,7 +89,6 @@ export class GameCardMethod extends GameMethod {
     (root.find('Box_1.SpineRender') as Skeleton).play(`${move}${craft}`, isLooped);
   }
 
-  /** The spoken entries of the cards that are left. */
   static initA11yList(board: readonly FlopCard[]): FocusItem[] {
     return board
       .filter(({ type }) => type !== FOUND)

@@ -11,7 +11,6 @@ import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 type GameClickArgs = readonly [career: number, level: number, skill: number];
 
-/** The most areas of a level. */
 const PLACES = 5;
 
 /** The sound of a miss for each craft. Those of near and perfect are the next rows. */

@@ -57,7 +57,6 @@ export abstract class GamePanel<Args> extends Panel {
   #speech?: object;
   /** The reward in the server's answer. */
   #reward?: RewardInfo;
-  /** Whether gestures are locked. */
   #isHolding = false;
   readonly #reports = new Reports(
     (reward) => {
@@ -70,7 +69,6 @@ export abstract class GamePanel<Args> extends Panel {
   /** Lays out a new game and starts it, or requests the data for it first. */
   protected abstract begin(openArgs: Args): void;
   protected abstract get aim(): Aim;
-  /** The countdown is over. */
   protected abstract play(): void;
   /** Stops all movements, so that the game can continue after another countdown. */
   protected abstract halt(): void;
@@ -123,7 +121,6 @@ export abstract class GamePanel<Args> extends Panel {
     this.#reports.forget();
   }
 
-  /** The player is in the middle of something. */
   override get isSteady(): boolean {
     return true;
   }
@@ -185,7 +182,6 @@ export abstract class GamePanel<Args> extends Panel {
     if (this.isPlaying) this.play();
   }
 
-  /** Called for each step of the game's clock. */
   protected tick(): void {}
 
   protected stopClock(): void {
@@ -280,7 +276,6 @@ export abstract class GamePanel<Args> extends Panel {
 
   // ---- the end ----
 
-  /** Reports a part of the game to the server. */
   protected readonly report = this.#reports.add;
 
   /** Reports the end of the game. The answer brings the reward. */

@@ -66,7 +66,6 @@ export class Needle {
     for (const stop of this.#stops) stop();
   }
 
-  /** Returns to the start. */
   reset(): void {
     this.rest();
     this.node.angle = -END;

@@ -52,7 +52,6 @@ export class SelectGameMethod extends PanelMethod {
     fill(root, { 'Main.List_2': cells });
   }
 
-  /** Shows the player's energy. */
   static initCurrencyUI(root: Node): void {
     fill(root, {
       'Currency.Image': artOf({ table: energy() }).Icon,

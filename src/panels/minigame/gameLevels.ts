@@ -28,7 +28,6 @@ interface Game {
 }
 
 interface Progress {
-  /** The highest level that is open now. */
   readonly current: number;
   /** The highest level that was ever reached, and whether it was won. */
   readonly top: number;

@@ -106,7 +106,6 @@ export class BackpackCtrl extends Panel {
     if (row) BackpackMethod.initExpansion(this.panel, row);
   }
 
-  /** Scrolls the grid to the focused item. */
   #scroll(): void {
     const isAtThings = this.curLevel === 2 && !this.openCapaUp && !this.#isPurse;
     BackpackMethod.scrollTo(this.panel, isAtThings ? this.curIndex : 0);

@@ -29,7 +29,6 @@ export const costOf = ({ costType: types, costId: ids, costNum: counts }: Expans
 const iconOf = (currency: number): string =>
   game.JsonTool.getExcelData('ResourceItem', game.JsonTool.getExcelData('CurrencyCfg', currency)?.icon ?? 0)?.url ?? '';
 
-/** Draws the backpack and the warehouse, and makes the spoken entries. */
 export class BackpackMethod extends PanelMethod {
   static initUI(root: Node, inventory: Inventory): void {
     const isWarehouse = inventory === WAREHOUSE;
@@ -169,7 +168,6 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  /** Empty for an empty purse. */
   static initCurrencyByA11y(): FocusItem[] {
     const held = game.ItemManager.getAllCurrencies().filter(({ table, count }) => table.ttsPlay && count);
     const amounts = held.map(

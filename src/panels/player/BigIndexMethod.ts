@@ -5,7 +5,6 @@ import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.
 import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
 
-/** The picture of each value, and the colour of its curve. */
 const looks = [
   { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
   { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
@@ -39,7 +38,6 @@ function peakOf({ id }: GlobalCurrencyInfo): string[] {
   return peak && most ? [spoken(76391, most, Math.floor(peak.index / 6))] : [];
 }
 
-/** Draws what the whole town has brought about, and makes the spoken entries. */
 export class BigIndexMethod extends PanelMethod {
   static initUI(root: Node, canSeeRanks: boolean): void {
     fill(root, {

@@ -42,7 +42,6 @@ function offerOf(kind: LookKind, { row, isWorn, isOwned, needsBuying }: Look): s
   return text(isOwned || isFree ? 10124 : 10126);
 }
 
-/** Draws what the player can wear, and makes the spoken entries. */
 export class LooksMethod extends PanelMethod {
   static initTabs(root: Node): void {
     fill(root, {
@@ -50,7 +49,6 @@ export class LooksMethod extends PanelMethod {
     });
   }
 
-  /** Shows one look of a kind, and the list of all. */
   static initLook(root: Node, kind: LookKind, id: number): void {
     for (const { view } of kinds) fill(root, { [`Decoration.${view}`]: { visible: view === kind.view } });
     const looks = looksOf(kind);

@@ -51,7 +51,6 @@ const contribution = (): Progress => ({
 const bar = ({ done, needed }: Progress) =>
   needed > 0 ? { value: done / needed, words: `${done}/${needed}` } : { value: 1, words: '-/-' };
 
-/** The parts of the score with their shown and spoken names. */
 const scores = () => {
   const of = (kind: number) => game.RoleManager.getScoreByType(kind);
   const buildings = total(game.SceneManager.getBuildingList(), ({ score }) => score || 0);
@@ -75,7 +74,6 @@ export const careersOf = (): CareerEntry[] =>
     .map((table) => ({ id: table.id, table, level: game.CareerManager.getCareerById(table.id)?.level ?? 0 }))
     .sort((a, b) => Number(b.level > 0) - Number(a.level > 0) || a.id - b.id);
 
-/** Draws who the player is, and makes the spoken entries. */
 export class RoleMethod extends PanelMethod {
   static initUI(root: Node): void {
     fill(root, {

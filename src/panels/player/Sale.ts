@@ -16,14 +16,11 @@ const parts = new Set(['Item', 'Button_Sub', 'Button_Add', 'SellButton', 'Button
 export class Sale {
   /** The items in a sale that the server hasn't answered yet. */
   sellCount = 0;
-  /** The item in the open box. */
   curSelectItem?: ItemRecord;
-  /** The chosen amount. */
   #count = 0;
 
   constructor(private readonly ctrl: BackpackCtrl) {}
 
-  /** Added to the panel's actions. */
   readonly actions: Actions = {
     Item: () => {},
     SureBtn: () => {},

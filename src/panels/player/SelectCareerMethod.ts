@@ -24,7 +24,6 @@ const strip = (root: Node) => root.find('SelecCareer.CoverBox.Panel.HBox') as No
 const careerAt = (careers: readonly Career[], index: number): Career | undefined =>
   careers[(index + 2 * careers.length) % careers.length];
 
-/** Draws the choice of a career, and makes the spoken entries. */
 export class SelectCareerMethod {
   /** New players may choose any career. Later the player's stage lists the new ones. */
   static getCareerListData(): Career[] {
@@ -82,7 +81,6 @@ export class SelectCareerMethod {
     }));
   }
 
-  /** The first words, with the career that shows. */
   static greeting(career: Career | undefined): string {
     const shown = career ? [text(career.nameId), text(career.desId)].join(',') : '';
     return [spoken(10238), spoken(11557), spoken(11558), spoken(11559, shown)].join(',');

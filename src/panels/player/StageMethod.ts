@@ -33,7 +33,6 @@ const contentOf = ({ row }: Gift) => game.ItemManager.getItemListByDropId(row.le
 const WAITING = { x: 410, scale: { x: 1.2, y: 1.2 } };
 const RESTING = { x: 420, scale: { x: 1, y: 1 } };
 
-/** Draws the way to the next stage and the gifts of the levels, and makes the spoken entries. */
 export class StageMethod extends PanelMethod {
   static initBreakthrough(root: Node, next: Stage): void {
     const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {

@@ -54,7 +54,6 @@ export class VectorChart extends Node {
     this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 24, bold: true, ...place }));
   }
 
-  /** Replaces the curves, each with its colour. */
   draw(curves: readonly (readonly HotSpot[])[], colors: readonly string[]): void {
     const lines = curves.map((curve, i) =>
       line(

@@ -30,13 +30,11 @@ export class Wardrobe {
     return kinds[this.#kind] as LookKind;
   }
 
-  /** Called when the panel closes. */
   end(): void {
     this.#kind = this.#chosen = 0;
     this.#isAwaited = false;
   }
 
-  /** Added to the panel's news. */
   readonly news: News = {
     List_5: (kind: number) => due(kinds[kind]?.notice ?? 'skin'),
     ...Object.fromEntries(
@@ -44,7 +42,6 @@ export class Wardrobe {
     ),
   };
 
-  /** Added to the panel's actions. */
   readonly actions: Actions = {
     Button_List_5: (kind: number) => this.#openKind(kind),
     ...Object.fromEntries(kinds.map(({ press }) => [press, (row: LookRow) => this.#choose(row)])),
@@ -52,7 +49,6 @@ export class Wardrobe {
     QueryBtn_3: () => this.ctrl.openOver('GamePlay', [HELP]),
   };
 
-  /** Added to the panel's answers. */
   readonly answers: Hearing = {
     S2C_RoleDecorationInfo: () => this.#open(),
     S2C_ChangeImage: ({ data }) => {

@@ -39,7 +39,6 @@ export function stacksOf(item: ItemRecord): Stack[] {
   return Array.from({ length: Math.ceil(count / most) }, (_, i) => ({ item, count: Math.min(most, count - i * most) }));
 }
 
-/** The stacks in a tab, in the order of the cells. */
 export function stacksIn({ type }: Tab): Stack[] {
   const kinds = game.JsonTool.getExcelData('TabType', type)?.itemType ?? [];
   const items = kinds.flatMap((kind) => game.ItemManager.getItemList(kind));

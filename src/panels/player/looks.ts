@@ -13,7 +13,6 @@ export type LookRow = Pick<Skin, keyof Skin & keyof Head> & Partial<Skin & Head>
 export interface LookKind {
   readonly isSkin?: true;
   readonly tab: { readonly name: number; readonly picture: number; readonly said: number };
-  /** The notice about a new one. */
   readonly notice: NoticeName;
   /** The name of its page, and of the nodes that differ there. */
   readonly view: string;
@@ -22,7 +21,6 @@ export interface LookKind {
   readonly price: string;
   readonly image: string;
   rows(): readonly LookRow[];
-  /** The id of the look that the player wears. */
   worn(): number;
   has(id: number): boolean;
   /** The end of a look in milliseconds; below 0 for none, undefined for one that was never owned. */

@@ -51,7 +51,6 @@ export abstract class ProductPanel extends Panel {
   protected lineId = 0;
   protected page?: Page;
   protected box?: Box;
-  /** The id of the chosen product. */
   protected product = 0;
   /** A product needs staff first, so the way back leads to the line. */
   protected lacksStaff = false;

@@ -53,7 +53,6 @@ export function orderNeeds(): OrderNeeds {
 /** The signs for the uses of a product, in the order of `OrderNeeds`. */
 const signs = [10992, 10993, 10994];
 
-/** The products of a line, and the chosen one. */
 export interface Choice {
   readonly line: Line;
   readonly products: readonly ProductChoice[];
@@ -124,7 +123,6 @@ export function moveChoice(root: Node, line: Line, second: number): void {
 
 // ---- what is done ----
 
-/** Starts a product on a line, or tells why that isn't possible. */
 export function make(ctrl: PanelControl, line: Line, product: ProductChoice): void {
   const { productsDifficulty: skill } = product.table;
   if (isTooHard(line, product)) ctrl.refuse(text(12094, skill), spoken(11585, skill));

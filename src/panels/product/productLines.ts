@@ -17,7 +17,6 @@ export interface Place {
   readonly place: number;
 }
 
-/** Adds the extra yield to an amount. */
 export const withExtra = (count: number, extra: number): string =>
   extra > 0 ? count + text(10617, game.StringUtil.getColorText(String(extra), MORE)) : String(count);
 

@@ -114,7 +114,6 @@ function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
   return { ...entry('OpenSpeedUpBtn', name, left, spoken(10133)), price: name };
 }
 
-/** The entry that buys the next place. */
 export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>): FocusItem[] {
   const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
   return [entry('CapConfirmBtn', spoken(10140, places, places + 1), cost, spoken(10032))];

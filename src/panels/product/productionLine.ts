@@ -105,7 +105,6 @@ export class Line {
   }
 }
 
-/** The lines of a building, in the order of the screen. */
 export const linesOf = (building: BuildingInfo): Line[] =>
   building.table.produceLineList.map((id) => new Line(building, id));
 

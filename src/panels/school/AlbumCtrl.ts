@@ -9,9 +9,7 @@ import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
 
 /** All works of the player's crafts. Each known one has a story, and once a reward. */
 export class AlbumCtrl extends Panel {
-  /** The place of the craft among the tabs. */
   #tab = 0;
-  /** The last chosen work. */
   #work?: Recipe;
   /** The page of the work is open. */
   #isShown = false;

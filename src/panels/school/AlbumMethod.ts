@@ -32,7 +32,6 @@ const tabs = { [CRAFT.sugar]: 10974, [CRAFT.dough]: 10975 } as const;
 
 export const isTaken = ({ id }: Recipe): boolean => !!known(id)?.isReceive;
 
-/** Draws the works of each craft, and one of them in full. */
 export class AlbumMethod extends PanelMethod {
   /** The works of a craft, known ones first. */
   static getAlbumData(career: number): Recipe[] {
@@ -69,7 +68,6 @@ export class AlbumMethod extends PanelMethod {
     return { position: recipe.imageType === 1 ? { x: 155, y: 84 } : { x: 145, y: 34 } };
   }
 
-  /** Shows one work over the others, or hides it. */
   static showWork(root: Node, recipe?: Recipe): void {
     fill(root, { Show: { visible: !!recipe, zOrder: 20 }, Bg: { zOrder: recipe ? 19 : -1 } });
     if (!recipe) return;
@@ -103,7 +101,6 @@ export class AlbumMethod extends PanelMethod {
     return works.length < recipes.length ? [...works, entry('IsLockBtn', spoken(10720))] : works;
   }
 
-  /** The actions for a work whose reward waits. */
   static initDetailByA11y(recipe: Recipe): FocusItem[] {
     const about = { ...entry('DetailBtn', spoken(10721)), data: recipe };
     return isTaken(recipe) ? [about] : [about, { ...entry('RewardBtn', spoken(10722)), data: recipe }];

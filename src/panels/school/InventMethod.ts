@@ -22,7 +22,6 @@ const recipesOf = (id: number): Recipe[] => {
   return game.CareerManager.getCareerRecipeList({ id, level }).map(recipeRow);
 };
 
-/** Draws the studio of a craft, and makes the spoken entries. */
 export class InventMethod extends PanelMethod {
   static initUI(root: Node, id: number): void {
     const craft = craftRow(id);

@@ -157,7 +157,6 @@ export class Research {
     endPicture(this.ctrl.panel);
   }
 
-  /** Called when the panel closes. */
   end(): void {
     this.close();
     this.#isFirst = false;

@@ -88,7 +88,6 @@ export class SchoolMethod extends PanelMethod {
     ];
   }
 
-  /** The words for the lessons, with the next one that ends. */
   static sayStudy(career: CareerInfo): string {
     const lesson = nextLesson(career);
     if (!lesson) return spoken(10992);

@@ -79,7 +79,6 @@ export class SkillGame {
   #isMuted = false;
   #recipe!: Recipe;
   #rules!: Tables['DevelopAnimControl'];
-  /** Called at the end. */
   #done?: () => void;
   /** The distance of the fingers or the number of taps, now and at the last measurement. */
   #progress = 0;
@@ -156,7 +155,6 @@ export class SkillGame {
     game.TimerManager.addInterval(loop, round, () => tweens.chain(node, showing));
   }
 
-  /** Ends the work. */
   #stop(): void {
     game.TimerManager.removeTask(PACE);
     game.TimerManager.removeTask(this.#craft.loop);
@@ -186,7 +184,6 @@ export class SkillGame {
     this.#done = undefined;
   }
 
-  /** Called when the panel closes. */
   end(): void {
     if (this.isPlaying) {
       this.#stop();

@@ -19,7 +19,6 @@ const recipesOf = (career: number): Recipe[] =>
 const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
   game.CareerManager.getFirstProductsList().find(({ recipeId }) => recipeId === id);
 
-/** Draws the first maker of each product of a craft. */
 export function drawFirstMakers(root: Node, career: number): void {
   const cells = recipesOf(career).map((recipe) => {
     const first = firstOf(recipe);

@@ -182,7 +182,6 @@ const plain = { height: 482, button: 496 };
 
 const skillRow = (id: number) => game.JsonTool.getExcelData('SubAttributeCfg', id);
 
-/** Draws the result of a try to reach a level. */
 export function drawOutcome(
   root: Node,
   career: CareerInfo,
@@ -236,7 +235,6 @@ function drawLosses(root: Node, career: CareerInfo, losses: S2C_ProfessionUpLeve
   settle();
 }
 
-/** Called when the box closes. */
 export function endOutcome(root: Node): void {
   endConsolation();
   tweens.stop(root.find('UpgradeResult.Success.Light') as Node);

@@ -88,7 +88,6 @@ function tryCells(recipe: Recipe): Record<string, Value> {
   };
 }
 
-/** Explains one of the signs below a product. */
 export function explainUse(root: Node, use: 0 | 1 | 2): void {
   const { sign, name, words } = uses[use];
   fill(root, {
@@ -101,7 +100,6 @@ export function explainUse(root: Node, use: 0 | 1 | 2): void {
 
 // ---- what is heard ----
 
-/** The entries for a recipe, its neighbours, and its research. */
 export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
   const isKnown = !!known(recipe.id);
   const about = (name: string, ...parts: string[]): FocusItem => ({ ...entry(name, ...parts), data: recipe });

@@ -20,7 +20,6 @@ export const recipeName = (recipe: Recipe): string => nameOf(productOf(recipe));
 
 export const itemText = (id: number): string => game.StringUtil.getString('TextItem', id);
 
-/** The player's record of a known recipe. */
 export const known = (id: number): RecipeUnlockEntry | undefined =>
   game.CareerManager.getUnlockRecipeList().unlockRecipeList.find((entry) => entry.id === id);
 

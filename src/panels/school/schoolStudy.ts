@@ -105,7 +105,6 @@ function lockedCell(row: Attribute): object {
 const rewardOf = ({ rewardId: [id] }: Lesson['row']) =>
   id ? game.JsonTool.getExcelData('CurrencyCfg', id) : undefined;
 
-/** The label of a lesson's button. */
 function todo({ state, left, price }: Lesson): string {
   if (state === 'finished') return text(10771);
   if (state === 'running') return game.StringUtil.getTimeText(left);
@@ -160,7 +159,6 @@ function lockWords(row: Attribute): string[] {
   return unmet && unmet !== true ? [spoken(10984), spoken(10985, unmet.tts)] : [];
 }
 
-/** The entry for the next level of a craft. */
 export function levelEntry(career: CareerInfo): FocusItem {
   const state = isHighest(career) ? text(78006) : spoken(mayRise(career) ? 10997 : 10998);
   return { ...entry('OpenUpgradeBtn', spoken(10167), spoken(10996, career.level), state), data: career };
@@ -178,7 +176,6 @@ function lessonWords(lesson: Lesson): string {
   return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
 }
 
-/** The price and the gain of a study. */
 function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
   const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
   const reward = rewardOf(row);
@@ -191,7 +188,6 @@ function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
   ];
 }
 
-/** The value of an attribute and its effects. */
 function standWords({ career, skill, limit }: Lesson): string[] {
   const isOfUse = game.CareerManager.getCareerAttrSkillInfo(career.id).some(({ active }) => active);
   const effects = effectsOf(career, skill.id, 'TTS');
