@@ -1,5 +1,4 @@
-import { readFileSync } from 'node:fs';
-import { relative, resolve } from 'node:path';
+import { relative } from 'node:path';
 import { defineConfig, type Plugin } from 'vitest/config';
 import { bundle } from './tools/bundled.ts';
 import { playTogether, withSetup } from './tools/together.ts';
@@ -13,10 +12,6 @@ const inOneFile: Plugin = {
   enforce: 'pre',
   async load(id) {
     if (!id.endsWith('.test.ts')) return undefined;
-    const code = readFileSync(id, 'utf8');
-    // These need the modules apart.
-    if (/\bvi\.mock\(|import\.meta\.glob/.test(code))
-      return `import ${JSON.stringify(resolve('tests/harness/setup.ts'))};${code}`;
     const test = relative('.', id).replaceAll('\\', '/');
     // When one test can't be put together, the others still run.
     together ??= playTogether().catch(() => new Map());
@@ -41,7 +36,7 @@ export default defineConfig({
     isolate: false,
     // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
     poolOptions: { forks: { execArgv: ['--max-semi-space-size=64'] } },
-    setupFiles: ['tools/navigator.ts', 'tests/harness/fresh.ts'],
+    setupFiles: ['tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },
     // A browser takes its time on a busy machine.
     testTimeout: 60_000,

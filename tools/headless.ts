@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs';
-import './navigator.ts';
 import { createCanvas, GlobalFonts, Image } from '@napi-rs/canvas';
 import { DOMAdapter } from 'pixi.js';
 import { device } from '../src/engine/device.ts';

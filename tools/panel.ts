@@ -5,7 +5,6 @@ import { pathToFileURL } from 'node:url';
 import { parseArgs } from 'node:util';
 import { build } from './build/index.ts';
 import { bundled } from './bundled.ts';
-import './navigator.ts';
 
 const usage = `npm run panel -- <what> [options]
 

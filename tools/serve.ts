@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -42,6 +42,7 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
     bundle: true,
     splitting: true,
     write: false,
+    metafile: true,
     format: 'esm',
     target: oldest,
     sourcemap: true,
@@ -49,9 +50,19 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
     plugins: [withoutUnused],
   });
   let code = new Map<string, string>();
+  let sources: string[] = [];
+  let started = 0;
+  /** Bundles the client, unless none of its files has changed since the last time began. */
   const bundle = async () => {
-    const { outputFiles } = await client.rebuild();
+    // Some disks write down times in steps.
+    const isOld = (file: string) => (statSync(file, { throwIfNoEntry: false })?.ctimeMs ?? started) < started - 2000;
+    if (sources.length && sources.every(isOld)) return;
+    const now = Date.now();
+    const { outputFiles, metafile } = await client.rebuild();
     code = new Map(outputFiles.map(({ path, text }) => [`/${relative('.', path).split(sep).join('/')}`, text]));
+    // The settings of a deployment are listed as "<define:…>".
+    sources = Object.keys(metafile.inputs).filter((file) => !file.startsWith('<'));
+    started = now;
   };
 
   const server = createServer(async ({ url = '' }, answer) => {
@@ -70,6 +81,8 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, 'localhost', resolve);
   });
+  // So that the first page comes at once. It also tells what is wrong with the code.
+  bundle().catch(() => {});
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}/`,
     async close() {

@@ -31,6 +31,8 @@ const client = { modules: ['src/main.ts'] };
 const note = 'saves/address.txt';
 
 await build();
+// The page keeps its address, unless another program uses it. It is made ready while the servers start.
+const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 // Loaded only now, because the build has just written the protocol.
 const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
 await startServers(Number(port), 'saves/town.db').catch((error) => {
@@ -47,8 +49,7 @@ await startServers(Number(port), 'saves/town.db').catch((error) => {
 });
 // On this machine every player may use the developer tools.
 settings.areAllDevelopers = true;
-// The page keeps its address, unless another program uses it.
-const { address } = await serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
+const { address } = await serving;
 settings.page = address;
 writeFileSync(note, address + bySight);
 // An error in one place must not end the game for all players.

@@ -18,7 +18,7 @@ export function frequency(note: Note): number {
 }
 
 export function wave(seconds: number, sample: (time: number, index: number) => number): Wave {
-  return Float32Array.from({ length: Math.round(seconds * rate) }, (_, i) => sample(i / rate, i));
+  return new Float32Array(Math.round(seconds * rate)).map((_, i) => sample(i / rate, i));
 }
 
 /** Noise that is the same in every build. */

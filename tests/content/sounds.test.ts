@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import type { Sounds } from '../../content/sounds/sound.ts';
+import { sourcesOf } from '../../tools/build/sources.ts';
 
-const files = import.meta.glob<{ default?: Sounds }>('../../content/sounds/*.ts', { eager: true });
-const sounds: Sounds = Object.assign({}, ...Object.values(files).map((file) => file.default));
+const sources = [...(await sourcesOf<Sounds>('content/sounds')).values()];
+/** All sounds by the names of their files. */
+const sounds = new Map(sources.flatMap((source) => Object.entries(source).map(([name, compose]) => [name, compose()])));
 
-/** A sound as it was composed, by the name of its file. */
 function hear(name: string): { rate: number; wave: Float32Array; seconds: number } {
-  const { rate, wave } = (sounds[`${name}.wav`] ?? sounds[`${name}.mp3`])?.() ?? expect.fail(`no ${name}`);
+  const { rate, wave } = sounds.get(`${name}.wav`) ?? sounds.get(`${name}.mp3`) ?? expect.fail(`no ${name}`);
   return { rate, wave, seconds: wave.length / rate };
 }
 
@@ -56,8 +57,8 @@ test('no two sounds of the frame are alike in pitch, course and length', () => {
 });
 
 test('every sound plays without clipping, and those of every step are short', () => {
-  for (const [name, compose] of Object.entries(sounds)) {
-    const peak = loudest(compose().wave);
+  for (const [name, { wave }] of sounds) {
+    const peak = loudest(wave);
     expect(peak, name).toBeGreaterThan(0.1);
     expect(peak, name).toBeLessThan(0.9);
   }
@@ -79,10 +80,9 @@ function onPhone(wave: Float32Array, rate: number): Float32Array {
 }
 
 test('the speaker of a phone plays every sound, none of them hardly to be heard', () => {
-  const loud = Object.entries(sounds)
+  const loud = [...sounds]
     .filter(([name]) => name.endsWith('.wav'))
-    .map(([name, compose]) => {
-      const { wave, rate } = compose();
+    .map(([name, { wave, rate }]) => {
       const window = Math.round(rate * 0.03);
       const power = (at: number, of: Float32Array) =>
         of.subarray(at, at + window).reduce((sum, one) => sum + one ** 2, 0);

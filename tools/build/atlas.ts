@@ -1,7 +1,7 @@
 import { basename } from 'node:path';
-import { renderAsync } from '@resvg/resvg-js';
+import { Resvg } from '@resvg/resvg-js';
 import type { Picture } from '../../content/art/draw.ts';
-import { write } from './files.ts';
+import { inFile, write } from './files.ts';
 import { type Pixels, webp } from './webp.ts';
 
 /** The largest side of a page that every phone can load. */
@@ -23,7 +23,7 @@ export const fileOf = (address: string): string => address.replace(/png$/, 'webp
 /** Writes an atlas or one large picture. Returns its files. */
 export async function paint(file: string, pictures: ReadonlyMap<string, Picture>): Promise<string[]> {
   if (file.endsWith('.atlas')) return writeAtlas(file, pictures);
-  for (const picture of pictures.values()) write(fileOf(file), await webp(await draw(file, picture)));
+  for (const picture of pictures.values()) write(fileOf(file), await webp(draw(file, picture)));
   return [fileOf(file)];
 }
 
@@ -37,7 +37,7 @@ export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Pic
     const width = Math.max(...places.map((p) => p.x + p.picture.width)) + gap;
     const height = Math.max(...places.map((p) => p.y + p.picture.height)) + gap;
     const sheet: Pixels = { width, height, data: new Uint8Array(width * height * 4) };
-    await Promise.all(places.map(async ({ name, picture, x, y }) => paste(sheet, await draw(name, picture), x, y)));
+    for (const { name, picture, x, y } of places) paste(sheet, draw(name, picture), x, y);
     write(page, await webp(sheet));
     const regions = places.map(
       ({ name, x, y, picture }) => `${name}\nbounds:${x},${y},${picture.width},${picture.height}`,
@@ -50,11 +50,9 @@ export async function writeAtlas(file: string, pictures: ReadonlyMap<string, Pic
 }
 
 /** The pixels of a drawing. Errors name the picture. */
-async function draw(name: string, { width, height, shapes }: Picture): Promise<Pixels> {
+function draw(name: string, { width, height, shapes }: Picture): Pixels {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${shapes}</svg>`;
-  const drawn = await renderAsync(svg, { font: { loadSystemFonts: false } }).catch((error: Error) => {
-    throw new Error(`${name}: ${error.message}`);
-  });
+  const drawn = inFile(name, () => new Resvg(svg, { font: { loadSystemFonts: false } }).render());
   const data = new Uint8Array(drawn.pixels);
   for (let i = 0; i < data.length; i += 4) {
     const alpha = data[i + 3] as number;

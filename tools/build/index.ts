@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, statSync } from 'node:fs';
-import { bundled } from '../bundled.ts';
-import '../navigator.ts';
+import { onAllCores } from './cores.ts';
 import { filesIn, write } from './files.ts';
 
 /** A part of the build. */
@@ -119,6 +118,7 @@ interface State {
 
 /** Builds what changed since the last time. */
 export async function build(): Promise<void> {
+  if (!existsSync(memory)) console.log('The game is built. This takes up to a minute, but only the first time.');
   const known: Record<string, State> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
   const take = async ({ name, reads, writes }: Step): Promise<void> => {
     const files = reads.flatMap(filesIn);
@@ -140,7 +140,8 @@ const isBuilt = (place: string): boolean => place.startsWith('resources');
 async function run(name: string): Promise<void> {
   const start = Date.now();
   try {
-    await (await bundled<{ build(): unknown }>(`tools/build/${name}.ts`)).build();
+    // On a thread of its own, because a long step would hold up the others.
+    await onAllCores(`tools/build/${name}.ts`, 'build', [[]]);
   } catch (error) {
     // Plain errors are faults of the content, with their files. All others are errors of the build itself.
     if ((error as Error).constructor !== Error) throw error;

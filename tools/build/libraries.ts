@@ -32,5 +32,9 @@ export async function build(): Promise<void> {
     target: 'node20',
     mainFields: ['module', 'main'],
     platform: 'neutral',
+    // PixiJS needs a browser's navigator when it is loaded.
+    banner: {
+      js: "Object.defineProperty(globalThis, 'navigator', { value: { userAgent: 'node' }, configurable: true });",
+    },
   });
 }

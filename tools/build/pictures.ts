@@ -67,6 +67,8 @@ export async function build(): Promise<void> {
     if (rests) now[file] = last;
     else changed.push([file, pictures, state]);
   }
+  // The largest come first, so that no core works on one of them alone at the end.
+  changed.sort(([, a], [, b]) => areaOf(b) - areaOf(a));
   const painted = await onAllCores<string[]>('tools/build/atlas.ts', 'paint', changed).catch(blame);
   for (const [i, [file, , state]] of changed.entries()) now[file] = { state, files: painted[i] as string[] };
   write(memory, JSON.stringify(now, null, 2));
@@ -89,6 +91,9 @@ async function takeOver(file: string): Promise<[address: string, size: Entry]> {
   write(fileOf(address), name.endsWith('.webp') ? readFileSync(file) : await exactWebp({ width, height, data }));
   return [address, { width, height }];
 }
+
+const areaOf = (pictures: ReadonlyMap<string, Picture>): number =>
+  [...pictures.values()].reduce((sum, { width, height }) => sum + width * height, 0);
 
 /** Adds the picture's source file to an error. */
 function blame({ message }: Error): never {

@@ -59,9 +59,10 @@ export function wav(sound: Sound): Buffer {
   file.writeUInt16LE(16, 34);
   file.write('data', 36, 'latin1');
   file.writeUInt32LE(sound.wave.length * frame, 40);
+  const samples = new Int16Array(file.buffer, 44);
   channels.forEach((wave, channel) => {
     wave.forEach((one, i) => {
-      file.writeInt16LE(Math.round(one * 32767), 44 + i * frame + channel * 2);
+      samples[i * channels.length + channel] = Math.round(one * 32767);
     });
   });
   return file;

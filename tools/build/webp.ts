@@ -22,9 +22,10 @@ export async function exactWebp({ width, height, data }: Pixels): Promise<Uint8A
 
 /** A WebP file of at most 256 colours: a third of the size, and for flat drawings it looks the same. */
 export function webp({ width, height, data }: Pixels): Promise<Uint8Array> {
-  const pixels = new Uint32Array(data.buffer, data.byteOffset, width * height);
+  // Maps find small numbers sooner, and half of these are negative.
+  const pixels = new Int32Array(data.buffer, data.byteOffset, width * height);
   const kept = reduce(pixels);
-  const reduced = new Uint32Array(pixels.length);
+  const reduced = new Int32Array(pixels.length);
   // Drawings have large areas of one colour, so the last colour is compared first.
   let last = pixels[0] as number;
   let color = kept.get(last) as number;
@@ -44,14 +45,14 @@ const areas = 128;
 const most = 256;
 
 /** Maps each rare colour, mostly from soft edges, to the nearest one that stays. */
-function reduce(pixels: Uint32Array): Map<number, number> {
+function reduce(pixels: Int32Array): Map<number, number> {
   const counts = new Map<number, number>();
   for (let from = 0, to = 0; from < pixels.length; from = to) {
     const pixel = pixels[from] as number;
     while (pixels[to] === pixel) to++;
     counts.set(pixel, (counts.get(pixel) ?? 0) + to - from);
   }
-  const colors = [...counts].sort((a, b) => b[1] - a[1] || a[0] - b[0]).map(([pixel]) => pixel);
+  const colors = [...counts].sort((a, b) => b[1] - a[1] || (a[0] >>> 0) - (b[0] >>> 0)).map(([pixel]) => pixel);
   const seen = seenOf(colors);
   let palette = colors.map((_, place) => place);
   for (let near = 8; palette.length > most; near *= 1.5) {
