@@ -65,7 +65,6 @@ export class EntertainmentBuildingCtrl extends Panel {
   override onClose(): void {
     super.onClose();
     this.#reward.stop();
-    this.curBuildingId = 0;
   }
 
   /** Draws the present state. The focus stays where it is. */

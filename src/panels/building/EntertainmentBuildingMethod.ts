@@ -6,8 +6,16 @@ import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
-import { type Gift, giftsOf, levelRow, nextCardOf, type Story, storiesOf, townValues } from './buildingLevels.ts';
-import { showBuilding } from './buildingPicture.ts';
+import {
+  type Gift,
+  giftsOf,
+  levelRow,
+  nextCardOf,
+  type Story,
+  showBuilding,
+  storiesOf,
+  townValues,
+} from './buildingLevels.ts';
 import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 
 /** The topics of a building's second level. */

@@ -25,11 +25,6 @@ export class UpgradeBuildingCtrl extends Panel {
     this.enterAloud(1);
   }
 
-  override onClose(): void {
-    super.onClose();
-    this.curBuildingId = 0;
-  }
-
   protected override readonly levels = [() => UpgradeBuildingMethod.initFirstListByA11y(this.#building)];
 
   protected override readonly actions: Actions = {

@@ -8,8 +8,16 @@ import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { total } from '../../rules/total.ts';
 import { drawStaffCard, drawStars, looksOf } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
-import { type Choice, choiceOf, contentOf, eventWith, getCurEventList, titleOf, words } from './mapEvents.ts';
-import { getEventNeedText } from './needText.ts';
+import {
+  type Choice,
+  choiceOf,
+  contentOf,
+  eventWith,
+  getCurEventList,
+  getEventNeedText,
+  titleOf,
+  words,
+} from './mapEvents.ts';
 
 /** The layers over the map: an event, its next step, and a question. */
 export enum Layer {

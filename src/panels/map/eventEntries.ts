@@ -12,12 +12,12 @@ import {
   contentOf,
   eventWith,
   getCurEventList,
+  getEventNeedText,
   statusOf,
   titleOf,
   typeOf,
   words,
 } from './mapEvents.ts';
-import { getEventNeedText } from './needText.ts';
 
 // The spoken entries of the events outside the town.
 

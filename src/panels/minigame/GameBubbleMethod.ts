@@ -5,8 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { ease, frames, make, type Node, type NodeSpec, random, tweens } from '../../engine/index.ts';
-import { between, shuffled } from './chance.ts';
-import { GameMethod } from './GameMethod.ts';
+import { between, GameMethod, ruleOf, shuffled } from './GameMethod.ts';
 
 type Level = Tables['DistractingGame'];
 
@@ -38,23 +37,14 @@ const areaOf = (root: Node) => root.find('Box.BullleArea') as Node;
 
 export const thought = (id: number): string => game.StringUtil.getString('TextDistractingGame', id);
 
-/** The number of thoughts of each kind, and their properties. Play by ear has its own numbers. */
-const rulesOf = (row: Level) =>
-  game.AccessHandler.isAccessibility
-    ? {
-        good: row.goodChoiceNumBlind,
-        bad: row.badChoiceNumBlind,
-        tough: row.badChoiceSpNumBlind,
-        life: row.badChoiceSpLifeBlind,
-        change: row.changeProBlind,
-      }
-    : {
-        good: row.goodChoiceNum,
-        bad: row.badChoiceNum,
-        tough: row.badChoiceSpNum,
-        life: row.badChoiceSpLife,
-        change: row.changePro,
-      };
+/** The number of thoughts of each kind, and their properties. */
+const rulesOf = (row: Level) => ({
+  good: ruleOf(row, 'goodChoiceNum'),
+  bad: ruleOf(row, 'badChoiceNum'),
+  tough: ruleOf(row, 'badChoiceSpNum'),
+  life: ruleOf(row, 'badChoiceSpLife'),
+  change: ruleOf(row, 'changePro'),
+});
 
 export class GameBubbleMethod extends GameMethod {
   static initLevel(root: Node, { name, tips }: Level): void {

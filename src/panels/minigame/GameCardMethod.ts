@@ -6,8 +6,7 @@ import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { ease, type Image, type Node, type Skeleton, tweens } from '../../engine/index.ts';
 import { DOWN, type FlopCard, FOUND } from '../../rules/cardBoard.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { shuffled } from './chance.ts';
-import { GameMethod, type Look } from './GameMethod.ts';
+import { GameMethod, type Look, shuffled } from './GameMethod.ts';
 
 type Level = Tables['FlopGame'];
 

@@ -5,8 +5,8 @@ import { type FocusItem, spoken } from '../../core/words.ts';
 import { Node, random, stage, type Touch } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import type { Actions } from '../Panel.ts';
-import { between } from './chance.ts';
 import { Area, GameClickMethod } from './GameClickMethod.ts';
+import { between, ruleOf } from './GameMethod.ts';
 import { type Aim, GamePanel, numbered } from './GamePanel.ts';
 
 type GameClickArgs = readonly [career: number, level: number, skill: number];
@@ -17,18 +17,15 @@ const PLACES = 5;
 const sounds: Readonly<Record<number, number>> = { [CRAFT.sugar]: 10144, [CRAFT.dough]: 10147 };
 
 /**
- * The rules of a level, which are easier in play by ear: the goal, the points for each kind of tap (those for a miss are
- * subtracted), the seconds, and the least and the most taps after which the best area changes.
+ * The rules of a level: the goal, the points for each kind of tap (those for a miss are subtracted), the seconds, and
+ * the least and the most taps after which the best area changes.
  */
-const rulesOf = (row: Tables['CarveTapGame']) =>
-  game.AccessHandler.isAccessibility
-    ? {
-        goal: row.totalProgressBlind,
-        taps: row.tapProgressBlind,
-        time: row.timeBlind,
-        moves: row.changeTapCountBlind,
-      }
-    : { goal: row.totalProgress, taps: row.tapProgress, time: row.time, moves: row.changeTapCount };
+const rulesOf = (row: Tables['CarveTapGame']) => ({
+  goal: ruleOf(row, 'totalProgress'),
+  taps: ruleOf(row, 'tapProgress'),
+  time: ruleOf(row, 'time'),
+  moves: ruleOf(row, 'changeTapCount'),
+});
 
 /** One of several areas is the best to tap. The player finds it by trying, and it changes from time to time. */
 export class GameClickCtrl extends GamePanel<GameClickArgs> {

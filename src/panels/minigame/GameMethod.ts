@@ -1,9 +1,18 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { colored, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import { type List, type Node, random, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
+
+/** A random whole number between the two, both included. */
+export const between = ([least = 0, most = 0]: readonly number[]): number =>
+  least + Math.floor(random() * (most - least + 1));
+
+export function shuffled<T>(list: readonly T[]): T[] {
+  const rest = [...list];
+  return list.map(() => rest.splice(Math.floor(random() * rest.length), 1)[0] as T);
+}
 
 /** The size to which the large word before a round shrinks, and the milliseconds that it takes. */
 const SMALL = 85 / 150;
@@ -17,6 +26,10 @@ const THING = '#d96f32';
 /** The looks of a round in the row of rounds. */
 export type Look = 'Wait' | 'Dog' | 'Lose' | 'Win';
 const everyLook: readonly Look[] = ['Wait', 'Dog', 'Lose', 'Win'];
+
+/** A column of a level. Play by ear has a column of its own, which is easier. */
+export const ruleOf = <R, K extends keyof R & string>(row: R & Record<`${K}Blind`, R[K]>, name: K): R[K] =>
+  game.AccessHandler.isAccessibility ? (row[`${name}Blind`] as R[K]) : row[name];
 
 export class GameMethod extends PanelMethod {
   static showCaption(root: Node, words: string): void {

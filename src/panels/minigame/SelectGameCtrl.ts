@@ -34,6 +34,7 @@ export class SelectGameCtrl extends GuidedPanel {
 
   override onOpen(openArgs: SelectGameArgs = []): void {
     super.onOpen(openArgs);
+    this.openLevel = false;
     const [career = this.careerId, resumes = true] = openArgs;
     if (career !== this.careerId) this.subIndex = 0;
     this.careerId = career;
@@ -44,11 +45,6 @@ export class SelectGameCtrl extends GuidedPanel {
     this.#focus();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10732);
     game.RookieManager.onInit(this);
-  }
-
-  override onClose(): void {
-    super.onClose();
-    Object.assign(this, { levelId: 0, subAttType: 0, openLevel: false });
   }
 
   get #skills(): Skill[] {

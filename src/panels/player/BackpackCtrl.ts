@@ -9,8 +9,16 @@ import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { goodsNews } from '../shared/news.ts';
-import { BackpackMethod, costOf } from './BackpackMethod.ts';
-import { type Inventory, nextExpansion, type Stack, stacksIn, type Tab, tabs } from './belongings.ts';
+import {
+  BackpackMethod,
+  costOf,
+  type Inventory,
+  nextExpansion,
+  type Stack,
+  stacksIn,
+  type Tab,
+  tabs,
+} from './BackpackMethod.ts';
 import { Sale } from './Sale.ts';
 
 /** The backpack, or the warehouse with the products of the town. */

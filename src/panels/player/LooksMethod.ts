@@ -4,7 +4,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artOf, owned } from '../shared/thing.ts';
-import { isBarred, kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
+import { isBarred, kinds, type Look, type LookKind, type LookRow, looksOf, pressOf, priceOf } from './looks.ts';
 
 /** Types of conditions about a card: its level and its star. */
 const LEVEL = 4;
@@ -15,7 +15,7 @@ const words = (id: number): string => (id ? game.StringUtil.getString('TextItem'
 const pathOf = ({ view, list }: LookKind): string => `Decoration.${view}.${list}`;
 
 /** The list of each kind, by the names of its entries. */
-export const lookLists = Object.fromEntries(kinds.map((kind) => [kind.press, pathOf(kind)]));
+export const lookLists = Object.fromEntries(kinds.map((kind) => [pressOf(kind), pathOf(kind)]));
 
 /** The missing condition of a look, if it is about a card. */
 function cardWords(row: LookRow): string {
@@ -89,7 +89,7 @@ export class LooksMethod extends PanelMethod {
   static initLooksByA11y(kind: LookKind): FocusItem[] {
     return looksOf(kind).map((look, index) => {
       const words = [spoken(kind.isSkin ? 10099 : 10104), nameOf(look.row), ...stateWords(kind, look)];
-      return rowEntry(kind.press, index, look.row, ...words.filter(Boolean));
+      return rowEntry(pressOf(kind), index, look.row, ...words.filter(Boolean));
     });
   }
 }

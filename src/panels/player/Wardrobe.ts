@@ -6,7 +6,7 @@ import { changeLook } from '../main/figure.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
 import { LooksMethod, lookLists } from './LooksMethod.ts';
-import { kinds, type Look, type LookKind, type LookRow, looksOf, priceOf } from './looks.ts';
+import { kinds, type Look, type LookKind, type LookRow, looksOf, pressOf, priceOf } from './looks.ts';
 import type { RoleCtrl } from './RoleCtrl.ts';
 import { RoleMethod } from './RoleMethod.ts';
 
@@ -44,7 +44,7 @@ export class Wardrobe {
 
   readonly actions: Actions = {
     Button_List_5: (kind: number) => this.#openKind(kind),
-    ...Object.fromEntries(kinds.map(({ press }) => [press, (row: LookRow) => this.#choose(row)])),
+    ...Object.fromEntries(kinds.map((kind) => [pressOf(kind), (row: LookRow) => this.#choose(row)])),
     ...Object.fromEntries(kinds.map(({ view }) => [`WearBtn_${view}`, () => this.#take()])),
     QueryBtn_3: () => this.ctrl.openOver('GamePlay', [HELP]),
   };
@@ -88,7 +88,7 @@ export class Wardrobe {
     LooksMethod.initTabs(panel);
     LooksMethod.selectTab(panel.find('Decoration.List_5') as List, kind);
     this.#draw();
-    panel.find<List>(lookLists[this.kind.press] ?? '')?.scrollTo(0);
+    panel.find<List>(lookLists[pressOf(this.kind)] ?? '')?.scrollTo(0);
   }
 
   #draw(): void {

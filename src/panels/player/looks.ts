@@ -17,7 +17,6 @@ export interface LookKind {
   /** The name of its page, and of the nodes that differ there. */
   readonly view: string;
   readonly list: string;
-  readonly press: string;
   readonly price: string;
   readonly image: string;
   rows(): readonly LookRow[];
@@ -46,7 +45,6 @@ export const kinds: readonly LookKind[] = [
     tab: { name: 10119, picture: 10272, said: 10095 },
     view: 'Skin',
     list: 'Bg_3.List_6',
-    press: 'Button_List_6',
     price: 'List_8',
     image: 'Image',
     rows: rowsOf('RoleDecoration'),
@@ -63,7 +61,6 @@ export const kinds: readonly LookKind[] = [
     tab: { name: 10127, picture: 10277, said: 10096 },
     view: 'Head',
     list: 'Bg_2.List_7',
-    press: 'Button_List_7',
     price: 'List_9',
     image: 'Image',
     rows: rowsOf('RoleHead'),
@@ -80,7 +77,6 @@ export const kinds: readonly LookKind[] = [
     tab: { name: 10128, picture: 10273, said: 10097 },
     view: 'Frame',
     list: 'Bg_2.List_10',
-    press: 'Button_List_10',
     price: 'List_11',
     image: 'Bottom_2',
     rows: rowsOf('RoleHeadFrame'),
@@ -97,7 +93,6 @@ export const kinds: readonly LookKind[] = [
     tab: { name: 10129, picture: 10274, said: 10098 },
     view: 'Bubble',
     list: 'Bg_2.List_12',
-    press: 'Button_List_12',
     price: 'List_13',
     image: 'Bottom_2',
     rows: rowsOf('RoleChatBubble'),
@@ -110,6 +105,9 @@ export const kinds: readonly LookKind[] = [
     wear: (chat_bubble_id) => game.SenderService.C2S_ChangeChatBubble({ chat_bubble_id }),
   },
 ];
+
+/** The name of a kind's entries, and of the buttons in its list. */
+export const pressOf = ({ list }: LookKind): string => list.replace(/.*\./, 'Button_');
 
 export interface Look {
   readonly row: LookRow;

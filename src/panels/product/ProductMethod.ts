@@ -6,7 +6,7 @@ import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
-import { showBuilding } from '../building/buildingPicture.ts';
+import { showBuilding } from '../building/buildingLevels.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { priceCells } from '../shared/thing.ts';
 import { type Line, linesOf } from './productionLine.ts';

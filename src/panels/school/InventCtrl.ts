@@ -5,8 +5,7 @@ import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type News, Panel } from '../Panel.ts';
 import { NEXT_STAGE, REWARD } from '../shared/news.ts';
 import { InventMethod } from './InventMethod.ts';
-import type { Recipe } from './recipes.ts';
-import { playCraftMusic, playTownMusic, studios } from './studios.ts';
+import { playCraftMusic, playTownMusic, type Recipe, studios } from './recipes.ts';
 
 /** The studio of a craft: its recipes, the next ones, and the ways to album and school. */
 export class InventCtrl extends Panel {

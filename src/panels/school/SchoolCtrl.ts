@@ -13,9 +13,8 @@ import { congratulate, ownedProduct } from './firstMakers.ts';
 import { study } from './Lesson.ts';
 import { chanceWords, drawOutcome, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
-import type { Recipe } from './recipes.ts';
+import { type Recipe, studios } from './recipes.ts';
 import { type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
-import { studios } from './studios.ts';
 
 /** The school: studies, levels of the craft, and the research of recipes. */
 export class SchoolCtrl extends SchoolPanel {

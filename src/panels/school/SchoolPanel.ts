@@ -18,10 +18,9 @@ import { Lesson } from './Lesson.ts';
 import { drawLevelUp, endOutcome, levelUpEntries, outcomeEntry } from './levelUp.ts';
 import { Research } from './Research.ts';
 import { drawDetails } from './recipeDetails.ts';
-import { known, type Recipe, recipeRow } from './recipes.ts';
+import { known, playCraftMusic, playTownMusic, type Recipe, recipeRow } from './recipes.ts';
 import { type Box, type Dialog, SchoolMethod } from './SchoolMethod.ts';
 import { drawStudy, endStudyTimes, studyEntries } from './schoolStudy.ts';
-import { playCraftMusic, playTownMusic } from './studios.ts';
 
 /** The career, the focus on each level of the last visit, and the wanted recipe or the list of first makers. */
 export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];

@@ -1,6 +1,6 @@
 import type { DotOptions } from '../../core/News.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
-import type { Inventory } from '../player/belongings.ts';
+import type { Inventory } from '../player/BackpackMethod.ts';
 
 // Words in place of "new", in "TextTTS".
 export const REWARD = 10171;
