@@ -136,7 +136,7 @@ export class PanelControl extends FocusList {
   }
 
   /** Makes room for a timer of this name, which ends when the panel closes. */
-  protected own(timer: string): string {
+  own(timer: string): string {
     game.TimerManager.removeTask(timer);
     this.#timers.add(timer);
     return timer;

@@ -62,11 +62,6 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.#showsGifts = false;
   }
 
-  override onClose(): void {
-    super.onClose();
-    this.#reward.stop();
-  }
-
   /** Draws the present state. The focus stays where it is. */
   #refresh(): void {
     const building = this.#building;
@@ -95,8 +90,12 @@ export class EntertainmentBuildingCtrl extends Panel {
   protected override readonly actions: Actions = {
     ...this.#reward.actions,
     CloseButton: () => this.#closeGifts(),
-    Box_Reward_1: (gift: Gift) => this.#take(gift),
-    Button_List_4: (thing) => this.openOver('Dialog', [5, [thing]]),
+    Box_Reward_1: ({ level, isTaken, isReady }: Gift) => {
+      if (isTaken) return this.refuse(text(10253), spoken(11117));
+      if (!isReady) return this.refuse(text(10960), spoken(11416));
+      game.SenderService.C2S_BuildingLevelReward({ building_seq_id: this.curBuildingId, building_level: level });
+    },
+    Button_List_4: this.showThing,
     OpenUpgradeBtn: () => openUpgrade(this, this.#building),
     Prev: () => this.#turn(-1),
     PrevImg: () => this.#turn(-1),
@@ -105,10 +104,13 @@ export class EntertainmentBuildingCtrl extends Panel {
     BtnStory: () => this.#tell('BtnStory'),
     BtnBuildInfo: () => this.#tell('BtnBuildInfo'),
     BtnLevelUp: () => this.#tell('BtnLevelUp'),
-    RewardPageBtn: () => this.#openGifts(),
+    RewardPageBtn: () => {
+      this.#showsGifts = true;
+      this.#refresh();
+      this.#tell('RewardPageBtn');
+    },
     BtnStory2: () => this.#repeat(),
     BtnBuildInfo2: () => this.#repeat(),
-    Box_Head_Button: () => this.speakCurTTS(),
     QueryBtn: () => this.openOver('GamePlay', [this.#building.buildingId]),
     RankBtn: () => this.openOver('BuildingRank', [this.#building.buildingId]),
   };
@@ -137,23 +139,11 @@ export class EntertainmentBuildingCtrl extends Panel {
     list.array = EntertainmentBuildingMethod.giftCells(giftsOf(this.#building));
   }
 
-  #openGifts(): void {
-    this.#showsGifts = true;
-    this.#refresh();
-    this.#tell('RewardPageBtn');
-  }
-
   #closeGifts(): void {
     this.#showsGifts = false;
     this.enter(1);
     this.#refresh();
     this.speakCurTTS();
-  }
-
-  #take({ level, isTaken, isReady }: Gift): void {
-    if (isTaken) return this.refuse(text(10253), spoken(11117));
-    if (!isReady) return this.refuse(text(10960), spoken(11416));
-    game.SenderService.C2S_BuildingLevelReward({ building_seq_id: this.curBuildingId, building_level: level });
   }
 
   protected override readonly levels = [

@@ -32,7 +32,12 @@ export class IdleReward {
   ) {}
 
   readonly actions: Actions = {
-    RewardBtn: () => this.#collect(),
+    RewardBtn: () => {
+      const building = this.#record;
+      if (!building) return;
+      if (elapsed(building) < IDLE_READY) this.ctrl.refuse(text(12155), spoken(11658));
+      else game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
+    },
     CountBtn: () => this.#explain(0),
     TimeBtn: () => this.#explain(1),
     LevelBtn: () => this.#explain(2),
@@ -41,7 +46,7 @@ export class IdleReward {
 
   draw(building: BuildingInfo): void {
     this.#building = building.id;
-    this.stop();
+    const clock = this.ctrl.own(CLOCK);
     const box = this.ctrl.panel.find(`${this.path}.Rank`) as Node;
     box.visible = isRanked(building);
     if (!box.visible) return;
@@ -61,11 +66,7 @@ export class IdleReward {
       'RewardBox.TimeLabel': text(12153, reward.count, reward.time),
       'RewardBox.LevelLabel': text(10758, exact(100 * factorOf(building))),
     });
-    game.TimerManager.addInterval(CLOCK, 1000, () => this.#show(box));
-  }
-
-  stop(): void {
-    game.TimerManager.removeTask(CLOCK);
+    game.TimerManager.addInterval(clock, 1000, () => this.#show(box));
   }
 
   entries(building: BuildingInfo): FocusItem[] {
@@ -93,7 +94,7 @@ export class IdleReward {
   #show(box: Node): void {
     const building = this.#record;
     const [reward] = building ? rewardsOf(building) : [];
-    if (!building || !reward) return this.stop();
+    if (!building || !reward) return game.TimerManager.removeTask(CLOCK);
     const time = elapsed(building);
     fill(box, {
       'RewardBox.AFKTimeLabel': game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL)),
@@ -101,14 +102,7 @@ export class IdleReward {
       'RewardBox.Tips': { visible: time >= IDLE_FULL },
       'RewardBox.RewardBtn': { gray: time < IDLE_READY },
     });
-    if (time >= IDLE_FULL) this.stop();
-  }
-
-  #collect(): void {
-    const building = this.#record;
-    if (!building) return;
-    if (elapsed(building) < IDLE_READY) this.ctrl.refuse(text(12155), spoken(11658));
-    else game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
+    if (time >= IDLE_FULL) game.TimerManager.removeTask(CLOCK);
   }
 
   #explain(fact: 0 | 1 | 2): void {

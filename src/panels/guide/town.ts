@@ -41,11 +41,6 @@ function leadTo(guide: Guide, building: number, ...names: string[]): void {
   guide.pointAt(building);
 }
 
-function leadToStudio(guide: Guide): void {
-  guide.step = 10010;
-  leadTo(guide, studio(), studioName());
-}
-
 /** Says two more steps before the player looks for the studio. */
 function tellOfStudio(guide: Guide): void {
   const name = studioName();
@@ -53,7 +48,6 @@ function tellOfStudio(guide: Guide): void {
     guide.next();
     guide.say(saying);
   };
-  guide.step = 10051;
   guide.tips(name);
   guide.say({ names: [name], locked: true, after: goOn({ after: goOn({ locked: false }) }) });
 }
@@ -77,18 +71,14 @@ function doneBefore(step: number): number | undefined {
   return (toSchool.includes(step) && hasStudied()) || step === 10090 ? -6 : undefined;
 }
 
-/** The steps at which parts begin again if their panel was left. */
-const restart: Readonly<Record<number, number>> = {
-  10024: 10021,
-  10039: 10038,
-  10040: 10038,
-  10041: 10038,
-  10042: 10038,
-  10067: 10064,
-  10069: 10064,
-  10070: 10064,
-  10101: 10100,
-  10102: 10100,
+/** The first steps of parts, and the further ones. After them the part begins again if its panel was left. */
+const parts: Readonly<Record<number, readonly number[]>> = {
+  10010: [10014, 10015, 10016, 10018],
+  10021: [10024],
+  10038: [10039, 10040, 10041, 10042],
+  10051: [10057, 10058, 10059, 10060, 10061],
+  10064: [10067, 10069, 10070],
+  10100: [10101, 10102],
 };
 
 function end(guide: Guide, at: number): void {
@@ -101,11 +91,7 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
     tell(guide);
     if (!guide.byEar) guide.light('BottomUI.TaskBox.TaskBtn');
   },
-  10010: leadToStudio,
-  10014: leadToStudio,
-  10015: leadToStudio,
-  10016: leadToStudio,
-  10018: leadToStudio,
+  10010: (guide) => leadTo(guide, studio(), studioName()),
   10021(guide) {
     announce(guide, () => guide.say());
     guide.pointAt(ORDER_BOARD);
@@ -117,11 +103,6 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   },
   10047: (guide) => leadTo(guide, STALL),
   10051: tellOfStudio,
-  10057: tellOfStudio,
-  10058: tellOfStudio,
-  10059: tellOfStudio,
-  10060: tellOfStudio,
-  10061: tellOfStudio,
   10064(guide) {
     tell(guide);
     guide.pointAt(SCHOOL);
@@ -255,8 +236,8 @@ export const town: Scene = {
   open(guide) {
     const after = doneBefore(guide.step);
     if (after) return end(guide, after);
-    const from = restart[guide.step];
-    if (from) guide.step = from;
+    const from = Object.keys(parts).find((first) => parts[Number(first)]?.includes(guide.step));
+    if (from) guide.step = Number(from);
     goToStart(guide);
     (opening[guide.step] ?? tell)(guide);
   },

@@ -71,12 +71,19 @@ export class MainUICtrl extends MainMap {
 
   protected override readonly actions: Actions = {
     OpenRoleBtn: () => this.open('Role', []),
-    BigIndex: () => this.#askForTown(),
+    BigIndex: () => {
+      this.openBigIndex = true;
+      if (game.ServerManager.nextHotSpotTime < game.ServerTimeManager.serverTime) game.SenderService.C2S_GetHotGraph();
+      game.SenderService.C2S_GetGlobalCurrency();
+    },
     TaskBtn: () => pressTask(this),
     OpenChatBtn: () => this.run({ feature: FEATURE.chat, press: () => this.open('Chat', []) }),
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
     EyeBtn: () => changeSense(this),
-    LogoutBtn: () => this.#explainLogout(),
+    LogoutBtn: () => {
+      const words = game.AccessHandler.isAccessibility ? spoken(10804) : text(10625);
+      if (game.LoginManager.isReview) this.openOver('Dialog', [1, [text(10624), words]]);
+    },
     BackMainBtn: () => this.closeEditBuilding(),
 
     Button_List_1: (button: Command) => this.run(button),
@@ -217,17 +224,6 @@ export class MainUICtrl extends MainMap {
     this.enterList();
     if (game.RookieManager.isRookie()) game.RookieManager.speakRookieTTS(this);
     else this.firstTTS(undefined, ...hints);
-  }
-
-  #askForTown(): void {
-    this.openBigIndex = true;
-    if (game.ServerManager.nextHotSpotTime < game.ServerTimeManager.serverTime) game.SenderService.C2S_GetHotGraph();
-    game.SenderService.C2S_GetGlobalCurrency();
-  }
-
-  #explainLogout(): void {
-    const words = game.AccessHandler.isAccessibility ? spoken(10804) : text(10625);
-    if (game.LoginManager.isReview) this.openOver('Dialog', [1, [text(10624), words]]);
   }
 
   // ---- buildings ----

@@ -63,7 +63,6 @@ export class BigEventCtrl extends EventPanel {
     super.onClose();
     this.#map.clear();
     stopRoll(this.panel);
-    game.TimerManager.removeTask(DICE_TASK);
     BigEventMethod.switchLayer(this.panel, Layer.Map);
     this.#outcome = undefined;
     this.#awaits = undefined;
@@ -145,13 +144,6 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Event, 0);
   }
 
-  /** If the work has ended meanwhile, shows the outcome. */
-  #closeEvent(): void {
-    const event = this.#current;
-    if (!this.#outcome && event?.disT && statusOf(event).state === 'done') this.#finish();
-    else this.leaveLayer();
-  }
-
   // ---- what the server is asked, and what it tells ----
 
   get #request() {
@@ -204,12 +196,29 @@ export class BigEventCtrl extends EventPanel {
 
   protected override readonly actions: Actions = {
     Button_List_1: (choice: Choice) => this.#take(choice),
-    Button_List_2: (card: CardRecord) => this.#pick(card),
+    Button_List_2: (card: CardRecord) => {
+      if (!this.#crew?.pick(card)) return;
+      this.#crew.draw();
+      this.enterLayer(Layer.Staff);
+    },
     DispatchBtn: () => this.#crew?.isEnough() && this.#ask('send'),
-    AgainBtn: () => this.#throwAgain(),
+    AgainBtn: () => {
+      if (isRolling(this.panel)) this.refuseSwipe();
+      else game.SenderService.C2S_MapEvent_Playdice(this.#request);
+    },
     GiveUpBtn: () => this.#ask(this.#current?.disT ? 'callBack' : 'giveUp'),
-    ConfirmBtn: () => this.#confirm(),
-    CloseBtn: () => this.#closeEvent(),
+    ConfirmBtn: () => {
+      this.leaveLayer();
+      if (this.#question !== 'send') return this.#giveUp();
+      this.leaveLayer();
+      this.#send(this.#crew?.ids);
+    },
+    // If the work has ended meanwhile, shows the outcome.
+    CloseBtn: () => {
+      const event = this.#current;
+      if (!this.#outcome && event?.disT && statusOf(event).state === 'done') this.#finish();
+      else this.leaveLayer();
+    },
     CloseButton: () => void this.leaveLayer(),
     CloseDiaBtn: () => void this.leaveLayer(),
     OpenPannockBtn: () => game.PanelManager.openPanel('Pannock', { type: 1 }, this),
@@ -242,24 +251,11 @@ export class BigEventCtrl extends EventPanel {
     this.speakCurTTS();
   }
 
-  #pick(card: CardRecord): void {
-    if (!this.#crew?.pick(card)) return;
-    this.#crew.draw();
-    this.enterLayer(Layer.Staff);
-  }
-
   #ask(question: Question): void {
     this.#question = question;
     BigEventMethod.initDialogUI(this.panel, question);
     this.enterLayer(Layer.Question, 0);
     this.speakCurTTS();
-  }
-
-  #confirm(): void {
-    this.leaveLayer();
-    if (this.#question !== 'send') return this.#giveUp();
-    this.leaveLayer();
-    this.#send(this.#crew?.ids);
   }
 
   #giveUp(): void {
@@ -274,11 +270,6 @@ export class BigEventCtrl extends EventPanel {
   }
 
   // ---- dice ----
-
-  #throwAgain(): void {
-    if (isRolling(this.panel)) this.refuseSwipe();
-    else game.SenderService.C2S_MapEvent_Playdice(this.#request);
-  }
 
   #showThrow(thrown: Throw, done?: () => void): void {
     if (!this.#choice) return;
@@ -305,7 +296,6 @@ export class BigEventCtrl extends EventPanel {
   }
 
   #waitForDice(): void {
-    game.TimerManager.removeTask(DICE_TASK);
-    game.TimerManager.addTimeout(DICE_TASK, DICE_TIME, () => this.#send());
+    game.TimerManager.addTimeout(this.own(DICE_TASK), DICE_TIME, () => this.#send());
   }
 }

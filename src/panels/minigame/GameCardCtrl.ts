@@ -56,7 +56,6 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     super.onClose();
     // Animations that still run have no more effect.
     this.#outcome ??= false;
-    game.TimerManager.removeTask(SIGH_TASK);
   }
 
   protected override get aim(): Aim {
@@ -199,7 +198,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     game.SoundManager.playEffectById(isWon ? 10173 : 10172);
     if (!isWon) {
       game.TTSManager.publicTTS(72045);
-      game.TimerManager.addTimeout(SIGH_TASK, 1000, () => game.SoundManager.playEffectById(10172));
+      game.TimerManager.addTimeout(this.own(SIGH_TASK), 1000, () => game.SoundManager.playEffectById(10172));
     }
     this.reportEnd('C2S_FlopGame_Update', this.#state(true, isWon));
   }

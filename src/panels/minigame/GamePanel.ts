@@ -117,7 +117,6 @@ export abstract class GamePanel<Args> extends Panel {
     this.#state = 'closed';
     frames.clearAll(this);
     this.stopClock();
-    this.stopWaiting();
     this.#reports.forget();
   }
 
@@ -288,8 +287,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   /** If the server doesn't answer, the player leaves the game; the list doesn't lead back to it. */
   protected awaitServer(): void {
-    this.stopWaiting();
-    game.TimerManager.addTimeout(WAIT_TASK, PATIENCE, () => this.#leave());
+    game.TimerManager.addTimeout(this.own(WAIT_TASK), PATIENCE, () => this.#leave());
   }
 
   protected stopWaiting(): void {

@@ -165,7 +165,11 @@ export class SelectGameCtrl extends GuidedPanel {
 
   protected override readonly actions: Actions = {
     Button_List_1: (tab: number) => this.#openTab(tab),
-    ChooseBtn: (level: GameLevel) => this.#choose(level),
+    ChooseBtn: (level: GameLevel) => {
+      this.gameIndex = level.index;
+      if (level.isLocked) return this.refuse('', spoken(11022));
+      this.enterAloud(ACTIONS, 0);
+    },
     ChallengeBtn: (level: GameLevel) => this.#begin(level, 'play'),
     SweepBtn: (level: GameLevel) => this.#begin(level, 'sweep'),
     ItemBtn: this.showThing,
@@ -181,12 +185,6 @@ export class SelectGameCtrl extends GuidedPanel {
     const { levels } = games[this.#table];
     if (levels) levels();
     else this.#showLevels(this.#table);
-  }
-
-  #choose(level: GameLevel): void {
-    this.gameIndex = level.index;
-    if (level.isLocked) return this.refuse('', spoken(11022));
-    this.enterAloud(ACTIONS, 0);
   }
 
   /** Begins a level, or takes its reward without playing, if the player can pay for it. */

@@ -9,16 +9,7 @@ import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { goodsNews } from '../shared/news.ts';
-import {
-  BackpackMethod,
-  costOf,
-  type Inventory,
-  nextExpansion,
-  type Stack,
-  stacksIn,
-  type Tab,
-  tabs,
-} from './BackpackMethod.ts';
+import { BackpackMethod, costOf, type Inventory, nextExpansion, type Stack, stacksIn, tabs } from './BackpackMethod.ts';
 import { Sale } from './Sale.ts';
 
 /** The backpack, or the warehouse with the products of the town. */
@@ -84,8 +75,7 @@ export class BackpackCtrl extends Panel {
   }
 
   get #stacks(): Stack[] {
-    const tab = tabs[this.#inventory][this.#tab];
-    return tab ? stacksIn(tab) : [];
+    return stacksIn(tabs[this.#inventory][this.#tab]?.type ?? 0);
   }
 
   // ---- what is seen and heard ----
@@ -175,7 +165,11 @@ export class BackpackCtrl extends Panel {
   protected override readonly actions: Actions = {
     ...this.#sale.actions,
     Button_List_1: ([, type]: readonly [Inventory, number]) => this.#openTab(type),
-    CurrencyBtn: () => this.#openPurse(),
+    CurrencyBtn: () => {
+      if (!BackpackMethod.initCurrencyByA11y().length) return this.refuse(text(10069), spoken(10004));
+      this.#isPurse = true;
+      this.enterAloud(2, 0);
+    },
     RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
 
     Button_List_2: (item: ItemRecord) => this.#press(item),
@@ -193,9 +187,8 @@ export class BackpackCtrl extends Panel {
 
   /** An empty tab stays closed. */
   #openTab(type: number): void {
-    const places = tabs[this.#inventory];
-    const index = places.findIndex((tab) => tab.type === type);
-    const stacks = stacksIn(places[index] as Tab);
+    const index = tabs[this.#inventory].findIndex((tab) => tab.type === type);
+    const stacks = stacksIn(type);
     this.#isPurse = false;
     this.enter(1, index);
     if (!stacks.length) return this.refuse(text(10069), spoken(10004));
@@ -203,12 +196,6 @@ export class BackpackCtrl extends Panel {
     BackpackMethod.selectTab(this.panel.find('List_1') as List, index);
     BackpackMethod.initItems(this.panel, stacks);
     BackpackMethod.scrollTo(this.panel, 0);
-    this.enterAloud(2, 0);
-  }
-
-  #openPurse(): void {
-    if (!BackpackMethod.initCurrencyByA11y().length) return this.refuse(text(10069), spoken(10004));
-    this.#isPurse = true;
     this.enterAloud(2, 0);
   }
 

@@ -16,14 +16,8 @@ import { priceCells, saleOf } from '../shared/thing.ts';
 
 export type Inventory = typeof BACKPACK | typeof WAREHOUSE;
 
-/** A tab of the backpack or the warehouse: a row of "TabType" with its name and sign. */
-export interface Tab {
-  readonly name: number;
-  readonly picture: number;
-  readonly type: number;
-}
-
-export const tabs: Readonly<Record<Inventory, readonly Tab[]>> = {
+/** The tabs of the backpack and the warehouse: rows of "TabType" with their names and signs. */
+export const tabs = {
   [BACKPACK]: [
     { name: 10034, picture: 10295, type: 1111 },
     { name: 10035, picture: 10297, type: 2222 },
@@ -34,31 +28,26 @@ export const tabs: Readonly<Record<Inventory, readonly Tab[]>> = {
     { name: 10051, picture: 10295, type: 6666 },
     { name: 10052, picture: 10293, type: 7777 },
   ],
-};
+} as const;
 
-/** An amount of an item in one cell. */
-export interface Stack {
-  readonly item: ItemRecord;
-  readonly count: number;
-}
-
-/** Speed-up items have a single stack, because they count seconds. */
-export function stacksOf(item: ItemRecord): Stack[] {
+/** An item in cells that each hold a part of it. Speed-up items have one cell, because they count seconds. */
+function stacksOf(item: ItemRecord) {
   const { id, count, table } = item;
   const most = id === SPEED_UP_ITEM ? count : Math.min(table.maxCount || count, count);
   return Array.from({ length: Math.ceil(count / most) }, (_, i) => ({ item, count: Math.min(most, count - i * most) }));
 }
 
-export function stacksIn({ type }: Tab): Stack[] {
-  const kinds = game.JsonTool.getExcelData('TabType', type)?.itemType ?? [];
+export type Stack = ReturnType<typeof stacksOf>[number];
+
+export function stacksIn(tab: number): Stack[] {
+  const kinds = game.JsonTool.getExcelData('TabType', tab)?.itemType ?? [];
   const items = kinds.flatMap((kind) => game.ItemManager.getItemList(kind));
   return items.sort((a, b) => a.table.order - b.table.order || a.id - b.id).flatMap(stacksOf);
 }
 
 /** The next expansion of the warehouse; undefined after the last one. */
-export function nextExpansion(): Tables['WarehouseExpansion'] | undefined {
-  return game.JsonTool.findRow('WarehouseExpansion', game.ItemManager.getWarehouseInfo().addTimes + 1);
-}
+export const nextExpansion = (): Expansion | undefined =>
+  game.JsonTool.findRow('WarehouseExpansion', game.ItemManager.getWarehouseInfo().addTimes + 1);
 
 type Expansion = Tables['WarehouseExpansion'];
 

@@ -79,7 +79,12 @@ export class MailCtrl extends Panel {
       if (!game.MailManager.getMails().length) return this.refuse('', spoken(10047));
       this.enterAloud(2, 0);
     },
-    Delete: () => this.#deleteRead(),
+    Delete: () => {
+      const count = game.MailManager.getReceivedCount();
+      if (!count) return this.refuse(text(10071), spoken(10044));
+      const remove = () => game.SenderService.C2S_MailRemove({ mail_id: 0 });
+      this.openOver('Dialog', [1, [text(10042), text(10056), text(10057, count)], remove]);
+    },
     GetAll: () => {
       if (!game.MailManager.canReceive()) return this.refuse(text(10073), spoken(10046));
       game.SenderService.C2S_MailReceiveReward({ mail_id: 0 });
@@ -88,28 +93,17 @@ export class MailCtrl extends Panel {
     },
     Button_List_1: (mail: MailInfo) => this.#open(mail),
     Button_List_2: this.showThing,
-    HandleMail: () => this.#handle(),
-    CloseInfo: () => this.#closeMail(),
+    HandleMail: () => {
+      if (!this.mailInfo) return;
+      const { mail_id } = this.mailInfo;
+      if (game.MailManager.isWaiting(this.mailInfo)) game.SenderService.C2S_MailReceiveReward({ mail_id });
+      else game.SenderService.C2S_MailRemove({ mail_id });
+    },
+    CloseInfo: () => {
+      MailMethod.showLayer(this.panel, false);
+      if (this.curLevel === 3) this.enter(2);
+    },
   };
-
-  #deleteRead(): void {
-    const count = game.MailManager.getReceivedCount();
-    if (!count) return this.refuse(text(10071), spoken(10044));
-    const remove = () => game.SenderService.C2S_MailRemove({ mail_id: 0 });
-    this.openOver('Dialog', [1, [text(10042), text(10056), text(10057, count)], remove]);
-  }
-
-  #handle(): void {
-    if (!this.mailInfo) return;
-    const { mail_id } = this.mailInfo;
-    if (game.MailManager.isWaiting(this.mailInfo)) game.SenderService.C2S_MailReceiveReward({ mail_id });
-    else game.SenderService.C2S_MailRemove({ mail_id });
-  }
-
-  #closeMail(): void {
-    MailMethod.showLayer(this.panel, false);
-    if (this.curLevel === 3) this.enter(2);
-  }
 
   // ---- gestures of play by ear ----
 

@@ -169,20 +169,34 @@ export class RoleCtrl extends Panel {
   protected override readonly actions: Actions = {
     ...this.#wardrobe.actions,
     Button_List_1: (tab: number) => this.#openTab(tab),
-    CloseButton: () => this.#closeDialog(),
+    CloseButton: () => {
+      this.#show();
+      this.enter(2);
+    },
 
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
     ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
-    OpenScoreBtn: () => this.#openScore(),
+    OpenScoreBtn: () => {
+      RoleMethod.initScore(this.panel);
+      this.#show('ScoreDialog');
+    },
     DecorationBtn: () => this.#wardrobe.ask(),
     OpenVipBtn: () => {},
     QueryBtn_1: () => this.openOver('GamePlay', [HELP]),
     QueryBtn_2: () => this.openOver('GamePlay', [CAREER_HELP]),
 
-    Button_List_2: (career: CareerEntry) => this.#openSchool(career),
+    Button_List_2: ({ id, level }: CareerEntry) => {
+      if (!level) return this.speakCurTTS();
+      this.setButtonList();
+      game.PanelManager.openPanel('School', [id], this);
+    },
 
     OpenUpgradeBtn: () => this.#openBreakthrough(),
-    UpgradeBtn: () => this.#breakThrough(),
+    UpgradeBtn: () => {
+      if (game.RoleManager.getBigLevelCondition().every(({ state }) => state))
+        game.SenderService.C2S_RoleBreakthroughLevel();
+      else this.refuse(text(20051), spoken(10235));
+    },
     UpgradeConditionBtn: () => this.enterAloud(4, 0),
     Button_List_3: (condition: BigLevelConditionEntry) => this.#followCondition(condition),
 
@@ -199,24 +213,8 @@ export class RoleCtrl extends Panel {
     this.#speakPage();
   }
 
-  #closeDialog(): void {
-    this.#show();
-    this.enter(2);
-  }
-
-  #openScore(): void {
-    RoleMethod.initScore(this.panel);
-    this.#show('ScoreDialog');
-  }
-
   openLooks(): void {
     this.#show('Decoration');
-  }
-
-  #openSchool({ id, level }: CareerEntry): void {
-    if (!level) return this.speakCurTTS();
-    this.setButtonList();
-    game.PanelManager.openPanel('School', [id], this);
   }
 
   // ---- the next stage ----
@@ -228,12 +226,6 @@ export class RoleCtrl extends Panel {
     this.#show('UpgradeDialog');
     this.enter(3, 0);
     this.firstTTS(StageMethod.greeting(next));
-  }
-
-  #breakThrough(): void {
-    if (game.RoleManager.getBigLevelCondition().every(({ state }) => state))
-      game.SenderService.C2S_RoleBreakthroughLevel();
-    else this.refuse(text(20051), spoken(10235));
   }
 
   #followCondition({ type }: BigLevelConditionEntry): void {

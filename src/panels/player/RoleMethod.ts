@@ -1,18 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { SCORE } from '../../rules/scores.ts';
 import { total } from '../../rules/total.ts';
-
-/** A craft with the player's level; 0 before it is learnt. */
-export interface CareerEntry {
-  readonly id: number;
-  readonly level: number;
-  readonly table: Tables['RoleCareer'];
-}
 
 const dialogs = ['UpgradeDialog', 'ScoreDialog', 'LevelReward', 'Decoration'] as const;
 export type RoleDialog = (typeof dialogs)[number];
@@ -27,26 +19,23 @@ export const stageWords = (id: number): string => game.StringUtil.getString('Tex
 export const stageRow = (stage = game.RoleManager.getBigLevel()) =>
   game.JsonTool.findRow('RoleBreakthroughLevelCfg', stage);
 
-/** An amount with its goal. Both keep growing after the goal is reached. */
-interface Progress {
-  readonly done: number;
-  readonly needed: number;
-}
-
-const missing = ({ done, needed }: Progress): number => Math.max(0, needed - done);
-
-/** The experience within the level. */
-function experience(): Progress {
+/** The experience within the level, and the next level's. */
+function experience() {
   const { RoleManager, JsonTool } = game;
   const before = JsonTool.findRow('RoleLevelCfg', RoleManager.getLevel() - 1)?.needExp ?? 0;
   return { done: RoleManager.getExp() - before, needed: RoleManager.getMaxExp() - before };
 }
 
-/** The contribution that the next stage needs; 0 in the last one. */
+type Progress = ReturnType<typeof experience>;
+
+/** The contribution, and that of the next stage; 0 in the last one. */
 const contribution = (): Progress => ({
   done: game.RoleManager.getContribute(),
   needed: stageRow()?.functionParam1[1] ?? 0,
 });
+
+/** Both amounts keep growing after the goal is reached. */
+const missing = ({ done, needed }: Progress): number => Math.max(0, needed - done);
 
 const bar = ({ done, needed }: Progress) =>
   needed > 0 ? { value: done / needed, words: `${done}/${needed}` } : { value: 1, words: '-/-' };
@@ -68,11 +57,14 @@ const referrer = (): string => nameOf(game.JsonTool.findRow('Referrer', game.Rol
 
 const gradeOf = ({ id, level }: CareerEntry) => game.CareerManager.getCareerLvDataByLvAndId(level, id);
 
-/** All crafts, the player's own first. */
-export const careersOf = (): CareerEntry[] =>
+/** All crafts with the player's levels, the own ones first. */
+export const careersOf = () =>
   game.JsonTool.getExcelData('RoleCareer')
     .map((table) => ({ id: table.id, table, level: game.CareerManager.getCareerById(table.id)?.level ?? 0 }))
     .sort((a, b) => Number(b.level > 0) - Number(a.level > 0) || a.id - b.id);
+
+/** The level is 0 before the craft is learnt. */
+export type CareerEntry = ReturnType<typeof careersOf>[number];
 
 export class RoleMethod extends PanelMethod {
   static initUI(root: Node): void {

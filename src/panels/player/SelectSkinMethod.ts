@@ -3,20 +3,13 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { type FocusItem, nameOf, rowEntry, text } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
 
-/** One of the two figures for a new player. */
-export interface Choice {
-  /** A row of "RoleDecoration". */
-  readonly id: number;
-  readonly button: string;
-  readonly figure: string;
-  readonly spine: number;
-  readonly voice: number;
-}
-
+/** The two figures for a new player, rows of "RoleDecoration". */
 export const choices = [
   { id: 101, button: 'NanButton', figure: 'Left', spine: 20008, voice: 10124 },
   { id: 102, button: 'NvButton', figure: 'Right', spine: 20004, voice: 10125 },
-] as const satisfies readonly Choice[];
+] as const;
+
+export type Choice = (typeof choices)[number];
 
 const rowOf = ({ id }: Choice) => game.JsonTool.getExcelData('RoleDecoration', id);
 

@@ -11,19 +11,15 @@ type Stage = Tables['RoleBreakthroughLevelCfg'];
 /** The condition for delivered goods orders, which leads to the order board. */
 export const ORDERS = 14;
 
-export interface Gift {
-  readonly row: Tables['RoleLevelCfg'];
-  readonly isTaken: boolean;
-  readonly canTake: boolean;
-}
-
-export const giftsOf = (): Gift[] =>
+export const giftsOf = () =>
   game.JsonTool.getExcelData('RoleLevelCfg')
     .filter(({ levelReward }) => levelReward > 0)
     .map((row) => {
       const isTaken = game.RoleManager.hasLevelReward(row.level);
       return { row, isTaken, canTake: !isTaken && game.RoleManager.getLevel() >= row.level };
     });
+
+type Gift = ReturnType<typeof giftsOf>[number];
 
 export const nextStage = (): Stage | undefined => stageRow(game.RoleManager.getBigLevel() + 1);
 

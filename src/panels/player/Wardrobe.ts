@@ -43,7 +43,12 @@ export class Wardrobe {
   };
 
   readonly actions: Actions = {
-    Button_List_5: (kind: number) => this.#openKind(kind),
+    Button_List_5: (kind: number) => {
+      this.#show(kind);
+      this.ctrl.enter(3, kind);
+      this.ctrl.enter(4, 0);
+      this.ctrl.firstTTS(undefined, 10103, 10094);
+    },
     ...Object.fromEntries(kinds.map((kind) => [pressOf(kind), (row: LookRow) => this.#choose(row)])),
     ...Object.fromEntries(kinds.map(({ view }) => [`WearBtn_${view}`, () => this.#take()])),
     QueryBtn_3: () => this.ctrl.openOver('GamePlay', [HELP]),
@@ -93,13 +98,6 @@ export class Wardrobe {
 
   #draw(): void {
     LooksMethod.initLook(this.ctrl.panel, this.kind, this.#chosen || this.kind.worn());
-  }
-
-  #openKind(kind: number): void {
-    this.#show(kind);
-    this.ctrl.enter(3, kind);
-    this.ctrl.enter(4, 0);
-    this.ctrl.firstTTS(undefined, 10103, 10094);
   }
 
   markSeen(id: number): void {

@@ -109,14 +109,6 @@ export const kinds: readonly LookKind[] = [
 /** The name of a kind's entries, and of the buttons in its list. */
 export const pressOf = ({ list }: LookKind): string => list.replace(/.*\./, 'Button_');
 
-export interface Look {
-  readonly row: LookRow;
-  readonly isWorn: boolean;
-  readonly isOwned: boolean;
-  readonly isLocked: boolean;
-  readonly needsBuying: boolean;
-}
-
 export const priceOf = ({ buyCostType: types, buyCostId: ids, buyCostCount: counts }: LookRow): ThingLists => ({
   types,
   ids,
@@ -126,12 +118,14 @@ export const priceOf = ({ buyCostType: types, buyCostId: ids, buyCostCount: coun
 /** Whether a condition of the look isn't met. Skins have none. */
 export const isBarred = (row: LookRow): boolean => !!row.functionType && !!game.RoleManager.checkCondition(row);
 
-function lookOf(kind: LookKind, row: LookRow): Look {
+function lookOf(kind: LookKind, row: LookRow) {
   const isOwned = kind.has(row.id);
   const isPriced = row.buyCostId.length > 0;
   const isLocked = !isOwned && (!!kind.isSkin || isPriced || !!row.conditionId || isBarred(row));
   return { row, isOwned, isLocked, isWorn: row.id === kind.worn(), needsBuying: isLocked && isPriced };
 }
+
+export type Look = ReturnType<typeof lookOf>;
 
 /** All looks of a kind, the player's own first. */
 export const looksOf = (kind: LookKind): Look[] =>

@@ -119,13 +119,25 @@ export class ProductCtrl extends ProductPanel {
     CloseButton: () => this.leavePage(),
     CancelBtn: () => this.closeBox(),
 
-    OpenLineBtn: (place) => this.#openLine(place),
+    OpenLineBtn: ({ line }: Place) => {
+      this.lineId = line;
+      const refusal = [() => spoken(10028), () => text(10487)] as const;
+      if (allowsPayment(this, priceOf(this.line.row), ...refusal))
+        game.SenderService.C2S_UnlockProduceLine({ building_seq_id: this.buildingId, produce_line_id: line });
+    },
     OrderListBtn: (place) => this.#openProducts(place),
     ProductListBtn: (place) => this.#pressWork(place),
     CurOrderBtn: () => this.#pressWork({ line: this.lineId, place: 0 }),
     Button_List_9: (place) => this.#pressPlace(place),
     Button_List_11: (place) => this.#pressPlace(place),
-    CapConfirmBtn: () => this.#buyPlace(),
+    CapConfirmBtn: () => {
+      const price = ProductMethod.unlockPrice(this.line);
+      if (price && allowsPayment(this, price, game.ItemManager.getGainListTTSByItemList))
+        game.SenderService.C2S_UnlockProductionQueue({
+          building_seq_id: this.buildingId,
+          produce_line_id: this.lineId,
+        });
+    },
     OpenSpeedUpBtn: ({ line }: Place) => this.#hurry(line),
     OpenSpeedUpBtn_1: () => this.#hurry(this.lineId),
     HarvestBtn: () => collectAll(this, this.building, this.lineId),
@@ -140,13 +152,6 @@ export class ProductCtrl extends ProductPanel {
   };
 
   // ---- a line ----
-
-  #openLine({ line }: Place): void {
-    this.lineId = line;
-    const refusal = [() => spoken(10028), () => text(10487)] as const;
-    if (allowsPayment(this, priceOf(this.line.row), ...refusal))
-      game.SenderService.C2S_UnlockProduceLine({ building_seq_id: this.buildingId, produce_line_id: line });
-  }
 
   #openStaff({ line }: Place): void {
     this.lineId = line;
@@ -198,12 +203,6 @@ export class ProductCtrl extends ProductPanel {
     else if (place === line.places) this.openBox('CapacityUp');
     else if (this.page) this.openBox();
     else this.#openProducts({ line: id, place });
-  }
-
-  #buyPlace(): void {
-    const price = ProductMethod.unlockPrice(this.line);
-    if (price && allowsPayment(this, price, game.ItemManager.getGainListTTSByItemList))
-      game.SenderService.C2S_UnlockProductionQueue({ building_seq_id: this.buildingId, produce_line_id: this.lineId });
   }
 
   // ---- a product ----

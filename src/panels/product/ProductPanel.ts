@@ -94,7 +94,6 @@ export abstract class ProductPanel extends Panel {
     super.onClose();
     this.expansion.end();
     this.speedUp.end();
-    this.reward.stop();
     this.page = this.box = undefined;
     this.product = 0;
     this.lacksStaff = false;
@@ -119,8 +118,7 @@ export abstract class ProductPanel extends Panel {
   }
 
   protected drawProducts(): void {
-    const { line } = this;
-    drawChoice(this.panel, { line, products: productsOf(line), chosen: this.chosen, needs: this.#needs });
+    drawChoice(this.panel, this.line, this.chosen, this.#needs);
   }
 
   protected get chosen(): ProductChoice | undefined {

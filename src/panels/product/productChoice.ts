@@ -53,13 +53,6 @@ export function orderNeeds(): OrderNeeds {
 /** The signs for the uses of a product, in the order of `OrderNeeds`. */
 const signs = [10992, 10993, 10994];
 
-export interface Choice {
-  readonly line: Line;
-  readonly products: readonly ProductChoice[];
-  readonly chosen?: ProductChoice;
-  readonly needs: OrderNeeds;
-}
-
 export const productsOf = ({ building, capacity }: Line): ProductChoice[] =>
   game.SceneManager.getProductListById(building.buildingId, capacity);
 
@@ -71,10 +64,10 @@ export const extraOf = (line: Line, product: ProductChoice): number =>
 
 const listOf = (root: Node) => root.find('ProductList.List_12') as List;
 
-export function drawChoice(root: Node, { line, products, chosen, needs }: Choice): void {
+export function drawChoice(root: Node, line: Line, chosen: ProductChoice | undefined, needs: OrderNeeds): void {
   fill(root, {
     'ProductList.List_11': placeCells(line),
-    'ProductList.List_12': products.map((product) => ({
+    'ProductList.List_12': productsOf(line).map((product) => ({
       ...artOf({ table: product.itemTable }),
       Choose: { visible: product.id === chosen?.id },
       Number: withExtra(product.table.itemNum, extraOf(line, product)),

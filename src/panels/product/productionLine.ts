@@ -8,12 +8,6 @@ import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 
 type Product = Tables['ProductsCostCfg'];
 
-export interface Worker {
-  readonly name: string;
-  readonly head: string;
-  readonly score: number;
-}
-
 /** A production line for its screen, open or not. */
 export class Line {
   readonly row: Tables['BuildingProduceLine'];
@@ -37,7 +31,7 @@ export class Line {
 
   // ---- the staff ----
 
-  get worker(): Worker | undefined {
+  get worker() {
     const [card] = this.#record?.cardList ?? [];
     if (!card) return undefined;
     const { table, score } = card.isHired ? game.CardManager.getCardHire(card.id) : game.CardManager.getCard(card.id);

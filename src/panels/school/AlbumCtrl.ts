@@ -78,7 +78,12 @@ export class AlbumCtrl extends Panel {
       this.#show(work);
       game.TTSManager.TTSSpeak(AlbumMethod.sayWork(work));
     },
-    RewardBtn: () => this.#takeReward(),
+    RewardBtn: () => {
+      const { id, productsType } = this.#work ?? {};
+      const wanted = { profession: this.#career, recipe_id: id };
+      if (productsType === MADE) game.SenderService.C2S_ReceiveRecipeReward(wanted);
+      if (productsType === PAINTED) game.SenderService.C2S_Research_PaintingReward(wanted);
+    },
     CloseBox: () => this.#show(),
     CloseButton: () => this.#show(),
   };
@@ -104,13 +109,6 @@ export class AlbumCtrl extends Panel {
   #show(work?: Recipe): void {
     this.#isShown = !!work;
     AlbumMethod.showWork(this.panel, work);
-  }
-
-  #takeReward(): void {
-    const { id, productsType } = this.#work ?? {};
-    const wanted = { profession: this.#career, recipe_id: id };
-    if (productsType === MADE) game.SenderService.C2S_ReceiveRecipeReward(wanted);
-    if (productsType === PAINTED) game.SenderService.C2S_Research_PaintingReward(wanted);
   }
 
   // ---- gestures of play by ear ----

@@ -78,7 +78,11 @@ export class SchoolCtrl extends SchoolPanel {
     LeftBtn: () => this.#turn(-1),
     RightBtn: () => this.#turn(1),
     OpenInventBtn: () => this.#toStudio(),
-    PlayBtn: () => this.#play(),
+    PlayBtn: () => {
+      if (!allowsFeature(this, FEATURE.skillGames) || !this.career.attrList.length) return;
+      this.#asksGames = true;
+      game.SenderService.C2S_MetronomeGame_Open({});
+    },
     CloseButton: () => this.#leave(),
     CloseBtn: () => this.#leave(),
 
@@ -154,12 +158,6 @@ export class SchoolCtrl extends SchoolPanel {
       this.keepsMusic = true;
       game.PanelManager.openPanel('Invent', [this.career.id], this);
     });
-  }
-
-  #play(): void {
-    if (!allowsFeature(this, FEATURE.skillGames) || !this.career.attrList.length) return;
-    this.#asksGames = true;
-    game.SenderService.C2S_MetronomeGame_Open({});
   }
 
   #openGames(): void {

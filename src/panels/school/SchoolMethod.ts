@@ -18,8 +18,6 @@ const dialogs = ['Upgrade', 'UpgradeResult'] as const;
 export type Box = (typeof boxes)[number];
 export type Dialog = (typeof dialogs)[number];
 
-const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
-
 export const craftRow = (career: number): Tables['RoleCareer'] =>
   game.JsonTool.getExcelData('RoleCareer', career) as Tables['RoleCareer'];
 
@@ -43,21 +41,6 @@ export class SchoolMethod extends PanelMethod {
       'Function.PlayBtn': { visible: checkFunctionOpen(FEATURE.skillGames) },
       info1Button: { visible: careers.length > 1 },
     });
-  }
-
-  /** Shows the time until the next lesson ends, and calls `over` then. */
-  static countLesson(root: Node, career: CareerInfo, over: () => void): void {
-    const lesson = nextLesson(career);
-    SchoolMethod.endCount();
-    fill(root, { 'Main.Function.StudyBtn.Time': { visible: !!lesson } });
-    if (!lesson) return;
-    const show = (left: number) =>
-      fill(root, { 'Main.Function.StudyBtn.Time.Label': game.StringUtil.getTimeText(left) });
-    game.TimerManager.addCountdown(NEXT_LESSON, lesson.left, show, over);
-  }
-
-  static endCount(): void {
-    game.TimerManager.removeTask(NEXT_LESSON);
   }
 
   static initCareerListByA11y(): FocusItem[] {

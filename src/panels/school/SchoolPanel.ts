@@ -14,19 +14,21 @@ import { REWARD } from '../shared/news.ts';
 import { recordOf } from '../shared/recordOf.ts';
 import { Carousel } from './Carousel.ts';
 import { drawFirstMakers, firstMakerEntries } from './firstMakers.ts';
-import { Lesson } from './Lesson.ts';
+import { Lesson, nextLesson } from './Lesson.ts';
 import { drawLevelUp, endOutcome, levelUpEntries, outcomeEntry } from './levelUp.ts';
 import { Research } from './Research.ts';
 import { drawDetails } from './recipeDetails.ts';
 import { known, playCraftMusic, playTownMusic, type Recipe, recipeRow } from './recipes.ts';
 import { type Box, type Dialog, SchoolMethod } from './SchoolMethod.ts';
-import { drawStudy, endStudyTimes, studyEntries } from './schoolStudy.ts';
+import { drawStudy, studyEntries } from './schoolStudy.ts';
 
 /** The career, the focus on each level of the last visit, and the wanted recipe or the list of first makers. */
 export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];
 
 /** An animation of the mascot, with its length in milliseconds. */
 type Act = { figure: number; animation: string; size: number; rate: number; time: number };
+
+const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
 
 /** Tells that a skill game can be played, in "TextTTS". */
 const GAMES = 11201;
@@ -97,7 +99,7 @@ export abstract class SchoolPanel extends GuidedPanel {
 
   override rehearse(): void {
     this.visit(game.CareerManager.getCareerList()[0]?.id ?? 0);
-    SchoolMethod.endCount();
+    game.TimerManager.removeTask(NEXT_LESSON);
   }
 
   /** After a panel over the school has closed, everything is open as before. */
@@ -126,8 +128,6 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.research.end();
     this.#interlude.end();
     this.carousel.rest();
-    SchoolMethod.endCount();
-    endStudyTimes(this.panel);
     endOutcome(this.panel);
     this.box = this.dialog = undefined;
   }
@@ -150,7 +150,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     SchoolMethod.initMainUI(panel, career);
     this.drawRecipe();
     this.#countLesson();
-    if (this.box === 'Study') drawStudy(panel, career);
+    if (this.box === 'Study') drawStudy(this, career);
     if (this.box === 'First') drawFirstMakers(panel, career.id);
     if (this.dialog === 'Upgrade') drawLevelUp(panel, career);
     SchoolMethod.switchLayer(panel, this.box, this.dialog);
@@ -162,9 +162,15 @@ export abstract class SchoolPanel extends GuidedPanel {
     game.RedPointManager.handleRedPoint(this);
   }
 
-  /** After the end of a lesson, shows the time of the next one. */
+  /** Shows the time until the next lesson ends, and then that of the one after it. */
   #countLesson(): void {
-    SchoolMethod.countLesson(this.panel, this.career, () => {
+    const button = this.panel.find('Main.Function.StudyBtn') as Node;
+    const timer = this.own(NEXT_LESSON);
+    const lesson = nextLesson(this.career);
+    fill(button, { Time: { visible: !!lesson } });
+    if (!lesson) return;
+    const show = (left: number) => fill(button, { 'Time.Label': game.StringUtil.getTimeText(left) });
+    game.TimerManager.addCountdown(timer, lesson.left, show, () => {
       game.RedPointManager.handleRedPoint(this);
       this.#countLesson();
     });

@@ -128,8 +128,7 @@ export class SkillGame {
     // Muted effects have no end that could be reported.
     if (game.SoundManager.getEffectMuted()) this.ctrl.speakCurTTS();
     else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.ctrl.speakCurTTS());
-    game.TimerManager.removeTask(PACE);
-    game.TimerManager.addInterval(PACE, this.#rules.triggerTime, () => this.#measure());
+    game.TimerManager.addInterval(this.ctrl.own(PACE), this.#rules.triggerTime, () => this.#measure());
   }
 
   #giveBack(): void {
@@ -151,8 +150,7 @@ export class SkillGame {
     });
     game.AnimationManager.replaceSpine(url, this.#figure);
     const node = this.#box.find(hand) as Node;
-    game.TimerManager.removeTask(loop);
-    game.TimerManager.addInterval(loop, round, () => tweens.chain(node, showing));
+    game.TimerManager.addInterval(this.ctrl.own(loop), round, () => tweens.chain(node, showing));
   }
 
   #stop(): void {

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -42,17 +43,16 @@ const effectsOf = ({ id }: CareerInfo, attribute: number, words: 'text' | 'TTS')
   ...new Set(game.CareerManager.getAttributeSkillInfo(id, attribute).map((skill) => skill[words])),
 ];
 
-const listOf = (root: Node) => root.find('Study.Bg.List_4') as List;
-
 // ---- what is seen ----
 
-export function drawStudy(root: Node, career: CareerInfo): void {
+export function drawStudy(ctrl: PanelControl, career: CareerInfo): void {
   const { lessons, locked } = attributesOf(career);
-  const list = listOf(root);
-  list.render = (cell, index) => lessons[index] && drawState(cell, lessons[index]);
+  const box = ctrl.panel.find('Study.Bg') as Node;
+  const list = box.find('List_4') as List;
+  list.render = (cell, index) => lessons[index] && drawState(ctrl, cell, lessons[index]);
   list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
   const words = `${text(10766)}<br/><font size='20'>${text(12047, career.level)}</font>`;
-  fill(root.find('Study.Bg') as Node, {
+  fill(box, {
     Logo: craftSign(career.id),
     TotalVal_1: text(10871, pointsOf(career)),
     TotalVal_2: game.StringUtil.formatNumber(game.ItemManager.getCurrencyCount(COINS)),
@@ -114,27 +114,20 @@ function todo({ state, left, price }: Lesson): string {
 
 // ---- time ----
 
-/** Each visible row has a countdown of its own. */
-const taskOf = (cell: Node): string => `SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`;
-
 /** Draws the button of a lesson, and counts down its time. */
-function drawState(cell: Node, lesson: Lesson): void {
+function drawState(ctrl: PanelControl, cell: Node, lesson: Lesson): void {
   const { skin, sign } = looks[lesson.state];
   const button = cell.find('Bottom.Button_List_4') as Node;
-  const task = taskOf(cell);
+  // Each visible row has a countdown of its own.
+  const timer = ctrl.own(`SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`);
   button.fill({ skin: uiPicture(skin) });
   fill(button, { State: uiPicture(sign), Label: todo(lesson) });
-  game.TimerManager.removeTask(task);
   if (lesson.state !== 'running') return;
   const over = () => {
-    drawState(cell, lesson);
+    drawState(ctrl, cell, lesson);
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10171);
   };
-  game.TimerManager.addCountdown(task, lesson.left, () => fill(button, { Label: todo(lesson) }), over);
-}
-
-export function endStudyTimes(root: Node): void {
-  for (const cell of listOf(root).nodes) game.TimerManager.removeTask(taskOf(cell));
+  game.TimerManager.addCountdown(timer, lesson.left, () => fill(button, { Label: todo(lesson) }), over);
 }
 
 // ---- what is heard ----

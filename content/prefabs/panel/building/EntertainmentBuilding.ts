@@ -34,7 +34,7 @@ const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 
     layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Head', width: 92, height: 92 }]),
     label('Label', { look: 'small', lines: 3, align: 'center', valign: 'top', fits: ['Text.12026 10 Chestnut'] }),
   ]),
-  { type: 'Button', name: 'Box_Head_Button' },
+  found('Box_Head_Button'),
 ]);
 
 /** The house, how it does and what it earned by itself. */
