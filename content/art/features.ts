@@ -1,11 +1,12 @@
-import { icon, type Pictures } from './draw.ts';
+import { at, icon, type Pictures, picture } from './draw.ts';
+import { players } from './people/players.ts';
+import { headOnly } from './people/portrait.ts';
 
 /** The sign of each feature, wherever it opens from. */
 const signs = {
   cards: 'identification-card',
   shop: 'shopping-bags',
   chat: 'speech-balloon',
-  friends: 'busts-in-silhouette',
   ranks: 'bar-chart',
   honour: 'trophy',
   help: 'handshake',
@@ -23,6 +24,12 @@ const signs = {
   synthesis: 'alembic',
 };
 
-export default Object.fromEntries(
-  Object.entries(signs).map(([name, emoji]) => [`feature/${name}.png`, icon(emoji)]),
-) satisfies Pictures;
+export default {
+  ...Object.fromEntries(Object.entries(signs).map(([name, emoji]) => [`feature/${name}.png`, icon(emoji)])),
+  'feature/friends.png': picture(
+    96,
+    96,
+    at(30, 62, headOnly(players.boy), 0.3),
+    at(62, 90, headOnly(players.girl), 0.34),
+  ),
+} satisfies Pictures;

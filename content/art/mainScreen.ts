@@ -74,9 +74,9 @@ const pictures = {
   visits: icon('waving-hand'),
   arrange,
   build: marked('house', line('M73 62V84M62 73H84', 6, color.white)),
-  // How the game is played: by sight or by ear.
-  by_sight: roundButton('cream', 'eye', color.brown),
-  by_ear: roundButton('cream', 'ear', color.brown),
+  // Whoever plays by sight can go on by ear, and back.
+  by_sight: roundButton('cream', 'ear', color.brown),
+  by_ear: roundButton('cream', 'eye', color.brown),
   ...chests,
 };
 

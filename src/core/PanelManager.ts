@@ -82,6 +82,24 @@ export class PanelManager {
     ctrl.clickAudio = 0;
   }
 
+  /** Opens a panel in place of another one, without a way back. The old one stays, veiled, until the new one is loaded. */
+  replacePanel<K extends PanelKey>(old: PanelKey | PanelControl, key: K, openArgs?: ArgsOf<K>): void {
+    const replace = () => {
+      this.closePanel(old);
+      this.openPanel(key, openArgs);
+    };
+    if (ControlConfig[key] && game.ResourceManager.getRes(PanelConfig[key])) return replace();
+    const from = this.#curCtrl;
+    game.Utilities.showLoading(true);
+    const loads = Promise.all([this.later?.(), this.loadPanelPrefab([key])]);
+    // The player can try again when a load has failed, which the resource manager reports.
+    const isLoaded = loads.then(Boolean, () => false);
+    void isLoaded.then((isHere) => {
+      game.Utilities.showLoading(false);
+      if (isHere && this.#curCtrl === from) replace();
+    });
+  }
+
   /** Goes back. The parent opens with these arguments, else with those saved when it was left. */
   closePanelAndOpenParent(panel: PanelKey | PanelControl, args?: unknown): void {
     const ctrl = this.#known(panel);

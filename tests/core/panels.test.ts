@@ -89,6 +89,18 @@ test('until its prefab is here, a panel leaves the old one at work', async () =>
   expect([game.PanelManager.curCtrl?.name, view('MainUI').visible, story]).toEqual(['MainUI', true, []]);
 });
 
+test('a panel that takes the place of another one leaves it there, under a veil, until its prefab is here', async () => {
+  const old = await frame.open('Shop');
+  game.PanelManager.replacePanel('Shop', 'Dialog');
+  expect([game.PanelManager.curCtrl, old.panel.visible, game.Main.loading.visible]).toEqual([old, true, true]);
+  await frame.time.advance(0);
+  expect([game.PanelManager.curCtrl?.name, old.panel.visible, game.Main.loading.visible]).toEqual([
+    'Dialog',
+    false,
+    false,
+  ]);
+});
+
 test('panels whose prefabs are here open at once, in the order in which they are asked for', async () => {
   await frame.open('Dialog', [], 'MainUI');
   await game.PanelManager.loadPanelPrefab(['Shop', 'Dialog']);

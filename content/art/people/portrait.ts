@@ -36,6 +36,10 @@ function half(who: Person, rim: number, busy = true): string {
   );
 }
 
+/** The head alone, with an outline that stays visible on small signs. */
+export const headOnly = (who: Person): string =>
+  inked(10, behind(who), head(who), at(sight.x, sight.y, shape('g', flat, eyes(who))));
+
 /** A half-length portrait in the measure of all cards. */
 export const bust = (who: Person): Picture => picture(233, 300, at(121, 178, half(who, 5.2), 0.64));
 

@@ -48,7 +48,10 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
     pressArea('OpenChatBtn'),
     redDot('RedPoint', { layout: { right: -6, top: -6 } }),
   ]),
-  roundButton('EyeBtn', 'round_cream', { layout: { right: edge + pitch, top: lower } }),
+  {
+    ...roundButton('EyeBtn', 'round_cream', { layout: { right: edge + pitch, top: lower } }),
+    nodes: [under('Label', [12233, 12234], { layout: { centerX: 0, top: marker.name } })],
+  } as Part,
 ]);
 
 /** The discs at the sides stand as far from the edges as everything else. */

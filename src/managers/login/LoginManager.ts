@@ -1,6 +1,5 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
 import { ScreenAtlases } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, text } from '../../core/words.ts';
@@ -112,11 +111,12 @@ export class LoginManager extends StagedLoading {
     const { platformId, accountId } = this.getAccountInfo();
     this.initCreateRoleInfo(server, platformId, accountId);
     this.setPannockInfo(serverRow(server), entry);
-    if (!entry) return leaveFor('SelectSkin');
+    if (!entry) return game.PanelManager.replacePanel('Load', 'SelectSkin');
     this.#recall(entry);
     const title = text(10101);
-    if (!entry.roleName) return leaveFor('Input', [1, [title, title, '']]);
-    if (GlobalConfig.EnablePannock && hasLevel(this.#pannock.guideId + 1)) return leaveFor('Pannock', { type: 0 });
+    if (!entry.roleName) return game.PanelManager.replacePanel('Load', 'Input', [1, [title, title, '']]);
+    if (GlobalConfig.EnablePannock && hasLevel(this.#pannock.guideId + 1))
+      return game.PanelManager.replacePanel('Load', 'Pannock', { type: 0 });
     console.log('通关了');
     game.SenderService.C2S_GetProfessionStats();
   }
@@ -156,6 +156,7 @@ export class LoginManager extends StagedLoading {
     this.#tellNewDay();
     game.SoundManager.playBGM(20001);
     this.#isEntering = false;
+    game.BuildingManager.isHidden = false;
     void this.#showTown();
     this.onEnterGameProto();
     if (game.PanelManager.curCtrl?.name === 'CreateBuilding') game.BuildingManager.getUtil('Home')?.cancel();
@@ -293,9 +294,3 @@ export class LoginManager extends StagedLoading {
 const serverRow = (id: number) => game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === id);
 
 const hasLevel = (id: number) => game.JsonTool.getExcelData('PannockLevel').some((row) => row.id === id);
-
-/** The next step of a new role takes the place of the server page. */
-function leaveFor(key: PanelKey, openArgs?: unknown): void {
-  game.PanelManager.closePanel('Load');
-  game.PanelManager.openPanel(key, openArgs);
-}

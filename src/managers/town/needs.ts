@@ -5,6 +5,8 @@ import type { NumberPool } from './NumberPool.ts';
 
 /** The operations of the town map that managers call. The map's classes complete these interfaces, and explain them. */
 export interface BuildingManager {
+  /** The town waits out of sight until the player has entered. */
+  isHidden: boolean;
   initHomeSenceView(): Node;
   /** The town's cells and buildings, once the map has been made. */
   getUtil(map: 'Home'): BuildingUtil | undefined;

@@ -1,7 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
-import type { PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
@@ -85,10 +84,10 @@ export class InputCtrl extends Panel {
     S2C_CheckName: ({ data }) => this.onCheckName(data.code),
     S2C_ErrorResponse: ({ data }) => this.onShowError(data.error_code),
     S2C_InitRoleName: () => {
-      if (GlobalConfig.EnablePannock) this.#goOn('Pannock', { type: 0 });
+      if (GlobalConfig.EnablePannock) game.PanelManager.replacePanel(this, 'Pannock', { type: 0 });
       else game.SenderService.C2S_GetProfessionStats();
     },
-    S2C_GetProfessionStats: () => this.#goOn('SelectCareer'),
+    S2C_GetProfessionStats: () => game.PanelManager.replacePanel(this, 'SelectCareer'),
     S2C_ChangeName: () => this.onSuccessChangeName(),
   };
 
@@ -141,11 +140,5 @@ export class InputCtrl extends Panel {
   onSuccessChangeName(): void {
     if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(text(10521));
     game.TTSManager.lockTTS(10657, () => game.PanelManager.closePanelAndOpenParent(this));
-  }
-
-  /** The next step of a new player. */
-  #goOn(key: PanelKey, openArgs?: unknown): void {
-    game.PanelManager.closePanel(this);
-    game.PanelManager.openPanel(key, openArgs);
   }
 }

@@ -47,10 +47,7 @@ export class LoadCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     // A new role only lacks its career.
-    S2C_GetProfessionStats: () => {
-      game.PanelManager.closePanel(this);
-      game.PanelManager.openPanel('SelectCareer');
-    },
+    S2C_GetProfessionStats: () => game.PanelManager.replacePanel(this, 'SelectCareer'),
   };
 
   protected override ready(view: Node): void {
@@ -77,11 +74,6 @@ export class LoadCtrl extends Panel {
     if (game.LoginManager.getLoad()) this.#reopen();
     else if (game.LoginManager.isTestPlatform) this.initLoadUI();
     else this.#awaitLogin();
-  }
-
-  override onClose(): void {
-    super.onClose();
-    game.BuildingManager.isHidden = false;
   }
 
   /** The player returns from the game, or from a refused login. */

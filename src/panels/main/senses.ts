@@ -14,6 +14,7 @@ export function showSense({ panel }: MainUICtrl): void {
   const byEar = game.AccessHandler.isAccessibility;
   fill(panel, {
     'TopUI.EyeBtn': uiPicture(byEar ? BY_EAR : BY_SIGHT),
+    'TopUI.EyeBtn.Label': text(byEar ? 12234 : 12233),
     'RightUI.BuildingListBtn': { visible: byEar },
     'RightUI.BigIndex': { width: byEar ? 300 : 85 },
   });

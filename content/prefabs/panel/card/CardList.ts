@@ -35,7 +35,7 @@ const starUp: Part = {
   height: 52,
   x: width - 66,
   y: 64,
-  nodes: [{ type: 'Image', skin: ui('arrow_up'), width: 30, height: 30, x: 28, y: 24 }],
+  nodes: [{ type: 'Image', skin: ui('plus'), width: 28, height: 28, x: 28, y: 26 }],
 };
 
 const card = layers({ width, height: 320 }, [

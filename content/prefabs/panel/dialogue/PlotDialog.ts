@@ -25,7 +25,7 @@ const sheet = { x: -4, y: 1130, width: width + 8, height: 510 } as const;
 const margin = space.xl + 4;
 const inner = sheet.width - 2 * margin;
 
-const line = { fits: ['TextPlot.*'], fontSize: 34, leading: 4 } as const;
+const line = { fits: ['TextPlot.*'], fontSize: 42, leading: 4 } as const;
 
 /** A sheet with its words in "blank". */
 const said = (name: string, look: Ground, words: readonly Part[], more: readonly Part[] = []): Part => ({
@@ -42,7 +42,7 @@ const speaker = (name: string, fits: readonly TextId[]): Part =>
     label(name, { look: 'title', fits, align: 'center', height: 72 }),
   ]);
 
-const words = (name: string): Part => label(name, { ...line, lines: 4, valign: 'top', x: margin, y: 60, width: inner });
+const words = (name: string): Part => label(name, { ...line, lines: 3, valign: 'top', x: margin, y: 64, width: inner });
 
 const townsperson = said('Dialog_A', 'panel', [speaker('txt_0', ['TextItem.Profile.nameId']), words('txt_1')]);
 
