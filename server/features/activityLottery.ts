@@ -2,7 +2,7 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import { random } from '../../src/engine/random.ts';
 import type { ActivityLotteryInfo, ActivityLotteryRecord } from '../../src/net/proto.gen.ts';
 import { DRAWS, drawsToFirst, luckOf, openPools } from '../../src/rules/activityLottery.ts';
-import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { drawByWeight } from '../../src/rules/drops.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';

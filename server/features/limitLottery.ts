@@ -1,7 +1,7 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { random } from '../../src/engine/random.ts';
 import type { lotteryInfo } from '../../src/net/proto.gen.ts';
-import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { drawByWeight } from '../../src/rules/drops.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { FIRST_PRICE, firstDrawsLeft, firstPrice, secondPrice, weightsLeft } from '../../src/rules/limitedLottery.ts';
 import { SEASONAL } from '../../src/rules/shops.ts';

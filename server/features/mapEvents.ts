@@ -1,7 +1,7 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { oneOf, random } from '../../src/engine/random.ts';
 import type { C2S_MapEvent_GiveUp, eventInfo } from '../../src/net/proto.gen.ts';
-import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { drawByWeight } from '../../src/rules/drops.ts';
 import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard } from '../../src/rules/mapEvents.ts';
 import { SCORE } from '../../src/rules/scores.ts';
 import { things } from '../../src/rules/things.ts';

@@ -1,5 +1,5 @@
 import type { PrivilegeFunctionInfo, S2C_GetAllSaleShopInfo, SaleShopGoodsInfo } from '../../src/net/proto.gen.ts';
-import { drawByWeight } from '../../src/rules/byWeight.ts';
+import { drawByWeight } from '../../src/rules/drops.ts';
 import { asReward } from '../../src/rules/rewards.ts';
 import * as rules from '../../src/rules/stall.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';

@@ -1,7 +1,7 @@
 import { random } from '../../src/engine/random.ts';
 import type { CombinationInfo, CostInfo } from '../../src/net/proto.gen.ts';
-import { drawByWeight } from '../../src/rules/byWeight.ts';
 import { nextDay, nextWeek } from '../../src/rules/days.ts';
+import { drawByWeight } from '../../src/rules/drops.ts';
 import { DIRECT, isOpenTab, isWithinLimit, LIMIT, outcomes } from '../../src/rules/synthesis.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';

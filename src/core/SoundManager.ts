@@ -172,39 +172,18 @@ export class SoundManager {
 
   // ---- settings ----
 
-  getBGMVolume(): number {
-    return inPercent(sound.music.volume);
-  }
+  readonly getBGMVolume = () => inPercent(sound.music.volume);
+  readonly getBGMMuted = () => sound.music.muted;
+  readonly getEffectVolume = () => inPercent(sound.effects.volume);
+  readonly getEffectMuted = () => sound.effects.muted;
 
-  setBGMVolume(percent: number): void {
-    sound.music.volume = share(percent);
-    this.#save();
-  }
+  readonly setBGMVolume = (percent: number) => this.#set(sound.music, { volume: share(percent) });
+  readonly setBGMMuted = (muted: boolean) => this.#set(sound.music, { muted });
+  readonly setEffectVolume = (percent: number) => this.#set(sound.effects, { volume: share(percent) });
+  readonly setEffectMuted = (muted: boolean) => this.#set(sound.effects, { muted });
 
-  getBGMMuted(): boolean {
-    return sound.music.muted;
-  }
-
-  setBGMMuted(muted: boolean): void {
-    sound.music.muted = muted;
-    this.#save();
-  }
-
-  getEffectVolume(): number {
-    return inPercent(sound.effects.volume);
-  }
-
-  setEffectVolume(percent: number): void {
-    sound.effects.volume = share(percent);
-    this.#save();
-  }
-
-  getEffectMuted(): boolean {
-    return sound.effects.muted;
-  }
-
-  setEffectMuted(muted: boolean): void {
-    sound.effects.muted = muted;
+  #set(group: typeof sound.music, change: { readonly volume: number } | { readonly muted: boolean }): void {
+    Object.assign(group, change);
     this.#save();
   }
 

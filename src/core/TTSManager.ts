@@ -196,13 +196,8 @@ export class TTSManager {
     if (speed !== undefined) this.setTTSSpeed(speed);
   }
 
-  getTTSVolume(): number {
-    return readStored(STORAGE_KEY, defaults)?.volume ?? defaults.volume;
-  }
-
-  getTTSSpeed(): number {
-    return readStored(STORAGE_KEY, defaults)?.speed ?? defaults.speed;
-  }
+  readonly getTTSVolume = () => readStored(STORAGE_KEY, defaults)?.volume ?? defaults.volume;
+  readonly getTTSSpeed = () => readStored(STORAGE_KEY, defaults)?.speed ?? defaults.speed;
 
   setTTSVolume(volume: number): void {
     if (device.system.name === 'android') JsToNativeBySync(JSToNativeType.SetTTSVolume_Android, { volume });

@@ -3,12 +3,10 @@ import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import type { FocusItem } from '../core/words.ts';
-import { Button, isWithin, type List, type Node, report } from '../engine/index.ts';
-import type { Answers } from '../net/proto.gen.ts';
+import { Button, isWithin, type List, listRow, Node, report, stage } from '../engine/index.ts';
+import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { Thing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
-import { hear } from './shared/hear.ts';
-import { recordOf } from './shared/recordOf.ts';
 
 export type { News } from '../core/News.ts';
 
@@ -18,6 +16,23 @@ export type Actions = Readonly<Record<string, (record: any) => void>>;
 
 /** The panel's actions for answers of the server. The managers have heard them before. */
 export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void };
+
+/** Lets a panel hear answers until it closes. Repeated calls with the same record count once. */
+export function hear(ctrl: PanelControl, answers: Hearing): void {
+  for (const [name, answer] of Object.entries(answers)) {
+    const id = String(S2CMsgDefine[name as keyof Answers]);
+    stage.on(id, answer, ctrl);
+    stage.on(id, showAnew, ctrl);
+  }
+}
+
+/** Prices on the screen may have changed. */
+const showAnew = () => game.Perception.showAnew();
+
+/** The `data` of the tapped row or of the spoken entry. */
+// biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
+export const recordOf = (target: object, extra?: object): any =>
+  target instanceof Node ? listRow(target)?.record.data : (extra as FocusItem | undefined)?.data;
 
 /** Panels in which the player is in the middle of something, and which don't show the server's data. */
 const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);
@@ -145,7 +160,17 @@ export class Panel extends PanelControl {
     else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);
   }
 
+  /** Called first for each swipe: changes a count in place of the focus. Returns whether there is one to change. */
+  protected counts(_direction: Direction, _fingers: 1 | 2): boolean {
+    return false;
+  }
+
+  override doubleSwipeEvent(direction: Direction): void {
+    if (!this.counts(direction, 2)) super.doubleSwipeEvent(direction);
+  }
+
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    if (this.counts(direction, 1)) return;
     super.oneSwipeEvent(direction, speak);
     if (direction !== Direction.Left && direction !== Direction.Right) return;
     const { name = '', index } = this.curButtonList[this.curIndex]?.gameObj ?? {};

@@ -1,6 +1,15 @@
 import type { Tables } from '../core/tables.gen.ts';
-import { drawByWeight } from './byWeight.ts';
 import { summed, type Thing, things } from './things.ts';
+import { total } from './total.ts';
+
+/** Draws an entry by weight; undefined for an empty list. `random` gives numbers from 0 up to 1. */
+export function drawByWeight<T>(lots: readonly T[], weights: readonly number[], random: () => number): T | undefined {
+  let at = random() * total(weights, (weight) => weight);
+  return lots.find((_, i) => {
+    at -= weights[i] ?? 0;
+    return at < 0;
+  });
+}
 
 /** Chances of the prizes that come without a draw are parts of this. */
 const ALWAYS = 10_000;

@@ -104,25 +104,18 @@ export class RechargeManager {
   readonly getAllAvailableConsecutiveRechargeList = () => this.#packs;
   readonly getConsecutiveRechargeBuyAll = (activityId: number) => this.#packs?.get(activityId)?.[0] ?? noPack;
   readonly getConsecutiveRechargeItemList = (activityId: number) => this.#packs?.get(activityId)?.slice(1) ?? [];
+  readonly isHaveConsecutiveRechargePack = (activityId: number) =>
+    this.getConsecutiveRechargeItemList(activityId).some(({ buy }) => buy === 1);
 
-  isHaveConsecutiveRechargePack(activityId: number): boolean {
-    return this.getConsecutiveRechargeItemList(activityId).some(({ buy }) => buy === 1);
-  }
-
-  /** Whether a day's reward of a pack waits. */
-  isHaveConsecutiveRechargeRewardByPack(activityId: number, pack: number): boolean {
-    return this.getConsecutiveRechargeItemList(activityId).some(
+  /** Whether a day's reward waits: of a pack, of an activity, or of any. */
+  readonly isHaveConsecutiveRechargeRewardByPack = (activityId: number, pack: number) =>
+    this.getConsecutiveRechargeItemList(activityId).some(
       ({ id, buy, day }) => id === pack && buy === 1 && day.includes(1),
     );
-  }
-
-  isHaveConsecutiveRechargeReward(activityId: number): boolean {
-    return this.getConsecutiveRechargeItemList(activityId).some(({ day }) => day.includes(1));
-  }
-
-  isHaveConsecutiveRechargeRewardByAll(): boolean {
-    return [...(this.#packs?.keys() ?? [])].some((id) => this.isHaveConsecutiveRechargeReward(id));
-  }
+  readonly isHaveConsecutiveRechargeReward = (activityId: number) =>
+    this.getConsecutiveRechargeItemList(activityId).some(({ day }) => day.includes(1));
+  readonly isHaveConsecutiveRechargeRewardByAll = () =>
+    [...(this.#packs?.keys() ?? [])].some((id) => this.isHaveConsecutiveRechargeReward(id));
 
   // ---- buying ----
 

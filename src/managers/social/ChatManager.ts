@@ -83,12 +83,8 @@ export class ChatManager extends Marquee {
     return [];
   }
 
-  getLastWorldChatMessage(): ChatMessage | undefined {
-    return this.#town?.at(-1);
-  }
-  getLastSystemChatMessage(): ChatMessage | undefined {
-    return this.systemChatList.at(-1);
-  }
+  readonly getLastWorldChatMessage = () => this.#town?.at(-1);
+  readonly getLastSystemChatMessage = () => this.systemChatList.at(-1);
 
   #tell(content: string, seconds: number): void {
     if (!content) return;

@@ -4,8 +4,7 @@ import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { recordOf } from '../shared/recordOf.ts';
+import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
 import { ActivityListMethod } from './ActivityListMethod.ts';
 import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
 

@@ -178,15 +178,7 @@ export abstract class CardGrowth extends GuidedPanel {
 
   // ---- swipes of play by ear ----
 
-  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (!this.#swipeCount(direction, 1)) super.oneSwipeEvent(direction, speak);
-  }
-
-  override doubleSwipeEvent(direction: Direction): void {
-    if (!this.#swipeCount(direction, 2)) super.doubleSwipeEvent(direction);
-  }
-
-  #swipeCount(direction: Direction, fingers: 1 | 2): boolean {
+  protected override counts(direction: Direction, fingers: 1 | 2): boolean {
     const isCounting = this.layer === 'Experience' && this.curLevel === 3;
     return isCounting && this.#choice.swipe(this, direction, fingers, (count) => spoken(10009, count));
   }

@@ -154,8 +154,7 @@ export class DialogCtrl extends Panel {
     if (this.#choice) this.#choice.count = wanted(this.#choice.count, this.#choice.max);
   }
 
-  /** Returns whether the swipe changed the count. */
-  #swipeCount(direction: Direction, fingers: 1 | 2): boolean {
+  protected override counts(direction: Direction, fingers: 1 | 2): boolean {
     if (!this.NumberSelect || !this.#choice?.swipe(this, direction, fingers, String)) return false;
     // The entry is repeated after a while, so it needs the new count.
     this.curButtonList = DialogMethod.initSecondListByA11y(this.opened, 'NumberSelect', this.#choice.count);
@@ -198,14 +197,6 @@ export class DialogCtrl extends Panel {
     this.NumberSelect = left === 3;
     super.backLastPage(level, speak, clear);
     if (left > 1) DialogMethod.reopenBox(this.panel, this.opened[0]);
-  }
-
-  override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (!this.#swipeCount(direction, 1)) super.oneSwipeEvent(direction, speak);
-  }
-
-  override doubleSwipeEvent(direction: Direction): void {
-    if (!this.#swipeCount(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
   protected override entryAt(node: Node): string {

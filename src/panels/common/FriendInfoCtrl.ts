@@ -4,9 +4,8 @@ import { escapeText } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { askForFriendship, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
+import { askForFriendship, isFriend, showRefusal, tellAsked, whenSaid } from '../shared/friendship.ts';
 import { leaveFor } from '../shared/routes.ts';
-import { whenSaid } from '../shared/whenSaid.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
 
 /** The chat channel of letters. */

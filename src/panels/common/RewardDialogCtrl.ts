@@ -4,8 +4,7 @@ import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
 import { summed } from '../../rules/things.ts';
-import { type Hearing, Panel } from '../Panel.ts';
-import { recordOf } from '../shared/recordOf.ts';
+import { type Hearing, Panel, recordOf } from '../Panel.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
 /** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */

@@ -3,9 +3,8 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { headArt, headWords } from '../shared/heads.ts';
 import { shine } from '../shared/shine.ts';
-import { exactCount, framedArtOf } from '../shared/thing.ts';
+import { exactCount, framedArtOf, headArt, headWords } from '../shared/thing.ts';
 
 /** The height of the plate around the list, and its upper edge. */
 const AROUND = 115;

@@ -75,12 +75,8 @@ export class SpeedUpCtrl extends Panel {
   }
 
   /** There is only one entry, so swipes to the sides change the count. */
-  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (!this.#box.swipe(direction, 1)) super.oneSwipeEvent(direction, speak);
-  }
-
-  override doubleSwipeEvent(direction: Direction): void {
-    if (!this.#box.swipe(direction, 2)) super.doubleSwipeEvent(direction);
+  protected override counts(...swipe: [Direction, 1 | 2]): boolean {
+    return this.#box.swipe(...swipe);
   }
 
   /** All nodes in the box belong to the only entry, except the way back. */

@@ -8,7 +8,7 @@ import { clock, listRow, Node, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import { initMainTaskUI } from '../main/mainTask.ts';
-import { recordOf } from '../shared/recordOf.ts';
+import { recordOf } from '../Panel.ts';
 import { LightBox } from './LightBox.ts';
 import type { Choice, Scenes } from './Scene.ts';
 import { TipsBox } from './TipsBox.ts';

@@ -7,7 +7,7 @@ import { ease, frames, type Label, type Node, tweens } from '../../engine/index.
 import { eggLimit } from '../../rules/pannock.ts';
 import { COINS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
-import { showGrilledResult } from './pannockKitchen.ts';
+import { later } from './pannockKitchen.ts';
 
 export type Level = Tables['PannockLevel'];
 
@@ -191,10 +191,13 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  /** Shows the grade of the pancake. Returns it in words. */
+  /** Shows the grade of the pancake in words that rise and fade, and returns them. */
   static showGrilledResult(root: Node, grade: number): string {
     const { words, color, sound, edge } = grades[grade - 1] ?? grades[0];
-    showGrilledResult(root, text(words), color, edge);
+    const label = root.find('Work.GrilledResult') as Label;
+    tweens.stop(label);
+    Object.assign(label, { text: text(words), color, strokeColor: edge, y: 1030, alpha: 0 });
+    tweens.to(label, { y: 930, alpha: 1 }, 1000, { done: () => later(root, 1000, () => label.fill('')) });
     game.SoundManager.playEffectById(sound);
     return text(words);
   }

@@ -1,16 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import {
-  type Animator,
-  frames,
-  type Image,
-  type Label,
-  make,
-  type Node,
-  random,
-  Shape,
-  tweens,
-} from '../../engine/index.ts';
+import { type Animator, frames, type Image, make, type Node, random, Shape, tweens } from '../../engine/index.ts';
 
 /** The steps of a pancake. Each one shows itself, makes its sound, and calls back at its end. */
 
@@ -181,19 +171,5 @@ function pie(node: Node, done: Done): void {
     mask.destroy();
     if (brush) brush.visible = false;
     done();
-  });
-}
-
-/** Shows the grade in words that rise and fade. */
-export function showGrilledResult(root: Node, words: string, color: string, strokeColor: string): void {
-  const label = root.find<Label>('Work.GrilledResult');
-  if (!label) return;
-  tweens.stop(label);
-  Object.assign(label, { text: words, color, strokeColor, y: 1030, alpha: 0 });
-  tweens.to(label, { y: 930, alpha: 1 }, 1000, {
-    done: () =>
-      later(root, 1000, () => {
-        label.text = '';
-      }),
   });
 }

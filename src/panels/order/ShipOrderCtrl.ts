@@ -309,12 +309,12 @@ export class ShipOrderCtrl extends Panel {
 
   /** In the speed-up, swipes to the sides change the count. Swipes up and down close the boxes over the ships. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (this.#speedUp.swipe(direction, 1)) return;
+    if (this.counts(direction, 1)) return;
     if (direction === Direction.Up || direction === Direction.Down) this.#show(Layer.None);
     super.oneSwipeEvent(direction, speak);
   }
 
-  override doubleSwipeEvent(direction: Direction): void {
-    if (!this.#speedUp.swipe(direction, 2)) super.doubleSwipeEvent(direction);
+  protected override counts(...swipe: [Direction, 1 | 2]): boolean {
+    return this.#speedUp.swipe(...swipe);
   }
 }

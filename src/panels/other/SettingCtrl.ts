@@ -139,15 +139,11 @@ export class SettingCtrl extends Panel {
   }
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (this.#count(direction, 1)) return;
+    if (this.counts(direction, 1)) return;
     this.#setting = undefined;
     if (direction === Direction.Up) this.#closeChoice();
     super.oneSwipeEvent(direction, speak);
     if (this.#isChoosing) this.#chooseFocused();
-  }
-
-  override doubleSwipeEvent(direction: Direction): void {
-    if (!this.#count(direction, 2)) super.doubleSwipeEvent(direction);
   }
 
   override oneTouchEvent(node: Node): void {
@@ -176,8 +172,7 @@ export class SettingCtrl extends Panel {
     this.firstTTS(spoken(setting.told, setting.read()), 10002);
   }
 
-  /** Changes the setting. Returns whether the swipe was meant for it. */
-  #count(direction: Direction, fingers: 1 | 2): boolean {
+  protected override counts(direction: Direction, fingers: 1 | 2): boolean {
     const setting = this.#setting;
     if (!setting) return false;
     return !!this.#sliders.get(setting)?.swipe(this, direction, fingers, (value) => spoken(setting.told, value));

@@ -7,10 +7,9 @@ import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
-import { type News, Panel } from '../Panel.ts';
+import { type News, Panel, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { Interlude } from '../shared/Interlude.ts';
-import { recordOf } from '../shared/recordOf.ts';
 import { type Box, type Page, ProductMethod } from './ProductMethod.ts';
 import { ProductSpeedUp } from './ProductSpeedUp.ts';
 import { drawChoice, moveChoice, noNeeds, orderNeeds, productsOf } from './productChoice.ts';
@@ -224,12 +223,8 @@ export abstract class ProductPanel extends Panel {
     this.openBox('SpeedUp');
   }
 
-  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (!this.speedUp.swipe(direction, 1)) super.oneSwipeEvent(direction, speak);
-  }
-
-  override doubleSwipeEvent(direction: Direction): void {
-    if (!this.speedUp.swipe(direction, 2)) super.doubleSwipeEvent(direction);
+  protected override counts(...swipe: [Direction, 1 | 2]): boolean {
+    return this.speedUp.swipe(...swipe);
   }
 
   /** Leads from a box to the queue, and from the queue or the products to the building. */

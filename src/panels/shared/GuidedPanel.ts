@@ -16,7 +16,8 @@ export class GuidedPanel extends Panel {
   }
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
-    if (!game.RookieManager.onSwipe(this, direction)) super.oneSwipeEvent(direction, speak);
+    if (!this.counts(direction, 1) && !game.RookieManager.onSwipe(this, direction))
+      super.oneSwipeEvent(direction, speak);
   }
 
   /** Speaks the focused entry, or the words of the guide. */

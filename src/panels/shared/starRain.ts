@@ -1,28 +1,27 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { Image, type Node, random, tweens } from '../../engine/index.ts';
-
-const STAR = 10187;
-const width = 50;
-const height = 60;
+import { Image, type Node, random, type Step, tweens } from '../../engine/index.ts';
 
 /** Milliseconds that a star brightens, and that it fades. */
 const HALF = 2000;
+
+/** A star appears in a box, flies its way, and is removed. */
+export function throwStar(box: Node, start: Partial<Image>, way: readonly Step<Image>[]): void {
+  const star = box.add(
+    Object.assign(new Image(), { skin: uiPicture(10187), width: 50, height: 60, alpha: 0.4 }, start),
+  );
+  tweens.chain(star, way, () => star.destroy());
+}
 
 /** Lets a star fall through a box every second, until the task is removed. */
 export const startStarRain = (task: string, box: Node): void =>
   game.TimerManager.addInterval(task, 1000, () => dropStar(box));
 
 export function dropStar(box: Node): void {
-  const x = random() * (box.width - width);
-  const star = box.add(Object.assign(new Image(), { skin: uiPicture(STAR), width, height, x, y: -height, alpha: 0.4 }));
+  const x = random() * (box.width - 50);
   const end = box.height * (1 + random()) * 0.5;
-  tweens.chain(
-    star,
-    [
-      [{ y: end / 2, alpha: 1 }, HALF],
-      [{ y: end, alpha: 0 }, HALF],
-    ],
-    () => star.destroy(),
-  );
+  throwStar(box, { x, y: -60 }, [
+    [{ y: end / 2, alpha: 1 }, HALF],
+    [{ y: end, alpha: 0 }, HALF],
+  ]);
 }

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
+import { portrait } from '../../core/uiPicture.ts';
 import { colored, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
@@ -68,3 +69,14 @@ export const saleOf = ({ table }: ItemRecord, count: number) => ({
   price: table.sellPriceCount * count,
   currency: game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId),
 });
+
+/** The ground behind a head. */
+const GROUND = 90003;
+
+/** A player's head, a row of "RoleHead", in a list of things. */
+export const headArt = (id: number): { Bg: string; Icon: string } => ({
+  Bg: game.JsonTool.getExcelData('ResourceItem', GROUND)?.url ?? '',
+  Icon: portrait(game.JsonTool.getExcelData('RoleHead', id)?.imageId),
+});
+
+export const headWords = (id: number): string => spoken(76825, nameOf(game.JsonTool.getExcelData('RoleHead', id)));

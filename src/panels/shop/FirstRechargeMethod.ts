@@ -4,10 +4,9 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { type FocusItem, priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
-import { headArt, headWords } from '../shared/heads.ts';
 import { costOf, money } from '../shared/money.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
-import { artOf } from '../shared/thing.ts';
+import { artOf, headArt, headWords } from '../shared/thing.ts';
 
 /** The row of "RechargeCfg". */
 export const FIRST_PURCHASE = 125;
