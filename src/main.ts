@@ -62,7 +62,7 @@ function pageLanguage(): keyof typeof startTexts {
 const button = document.querySelector('button') as HTMLButtonElement;
 const [label, keys, phone, offline, silent, undrawn, upright] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
-button.textContent = label;
+(button.firstElementChild as HTMLElement).textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 (document.querySelector('#upright') as HTMLElement).textContent = upright;

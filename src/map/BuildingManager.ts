@@ -40,6 +40,8 @@ const NEAR = 0.75;
 /** Keeps the view of the town map, and the list of buildings that the player can build. */
 export class BuildingManager {
   readonly utils = new Map<string, BuildingUtil>();
+  /** The town's gains that will show with the next ones, by value. */
+  gains: readonly number[] = [];
   #alpha = 1;
 
   readonly initBuildingByType = initBuildingByType;

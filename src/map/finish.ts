@@ -1,10 +1,11 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { clock, Skeleton, tweens } from '../engine/index.ts';
-import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
+import { type BuildingInfo, workOn } from '../managers/town/buildingInfo.ts';
 import { UPGRADING } from '../rules/buildings.ts';
+import { timeLeft } from '../rules/speedUp.ts';
 import type { Building } from './Building.ts';
-import { playBigIndexAnimation } from './townGains.ts';
+import { keepGains, playBigIndexAnimation } from './townGains.ts';
 
 /** Milliseconds that the building takes to appear. */
 const FADE_TIME = 500;
@@ -43,13 +44,22 @@ function unveil({ sprite }: Building): void {
     tweens.to(cloth, { alpha: 0 }, FADE_TIME, { done: () => Object.assign(cloth, { visible: false, alpha: 1 }) });
 }
 
-/** Shows sparks, then the town's gains. Meanwhile touches are locked. */
+/** The work on another building is over too. */
+const isMoreToCut = (): boolean =>
+  game.SceneManager.getBuildingList().some((building) => {
+    const work = workOn(building);
+    return work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
+  });
+
+/** Shows sparks, then the town's gains. Meanwhile touches are locked, unless there is another ribbon to cut first. */
 function celebrate({ sprite }: Building, info: BuildingInfo): void {
   const url = game.JsonTool.getExcelData('ResourceSpine', info.level === 1 ? BUILT : RAISED)?.url ?? '';
   const sparks = sprite.add(new Skeleton());
   sparks.resize(1, 1);
   Object.assign(sparks, { anchorX: 0.5, anchorY: 1, zOrder: 100, mouseEnabled: false, source: url });
-  const isSeen = !game.AccessHandler.isAccessibility;
+  const isLast = !isMoreToCut();
+  if (!isLast) keepGains(info);
+  const isSeen = isLast && !game.AccessHandler.isAccessibility;
   if (isSeen) game.Utilities.lockOperation(true);
   const end = () => {
     stop();
@@ -57,7 +67,7 @@ function celebrate({ sprite }: Building, info: BuildingInfo): void {
     // All buildings may have been made anew meanwhile.
     if (sparks.destroyed) return;
     sparks.destroy();
-    playBigIndexAnimation(info);
+    if (isLast) playBigIndexAnimation(info);
   };
   const stop = clock.after(LONGEST, end);
   sparks.once('end', end);

@@ -12,19 +12,26 @@ const FIRST_VALUE = 201;
 const SHOWN = 2000;
 const GOES = 500;
 
-/** The values that the last level of a building has added to the town, for the list. */
-function gainsOf({ buildingId, level }: BuildingInfo): { Image: string; Score: string }[] {
+/** The town's gains by the last level of a building, with those that weren't shown yet, by value. */
+function gainsOf({ buildingId, level }: BuildingInfo): number[] {
   const valuesAt = (step: number) => game.SceneManager.getBuildingLevelTable(buildingId, step)?.index ?? [];
   const before = level > 1 ? valuesAt(level - 1) : [];
-  return valuesAt(level).flatMap((value, i) => {
-    const gain = value - (before[i] ?? 0);
-    const row = game.JsonTool.getExcelData('CurrencyCfg', FIRST_VALUE + i);
-    return gain > 0 && row ? { Image: game.ItemManager.getItemResByQuality(row).icon, Score: `+${gain}` } : [];
-  });
+  const { gains } = game.BuildingManager;
+  return valuesAt(level).map((value, i) => value - (before[i] ?? 0) + (gains[i] ?? 0));
+}
+
+/** The gains will show with those of the next building. */
+export function keepGains(building: BuildingInfo): void {
+  game.BuildingManager.gains = gainsOf(building);
 }
 
 /** Shows the town's gains by a building that was just finished. */
 export function playBigIndexAnimation(building: BuildingInfo): void {
+  const gains = gainsOf(building).flatMap((gain, i) => {
+    const row = game.JsonTool.getExcelData('CurrencyCfg', FIRST_VALUE + i);
+    return gain > 0 && row ? { Image: game.ItemManager.getItemResByQuality(row).icon, Score: `+${gain}` } : [];
+  });
+  game.BuildingManager.gains = [];
   const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.BigIndexAnim);
   // The building counts for the town's level a little later than for the player.
   const town = game.JsonTool.getExcelData('CityValueTitle', game.ServerManager.globalCityLevel || 1);
@@ -35,7 +42,7 @@ export function playBigIndexAnimation(building: BuildingInfo): void {
   for (const coat of ['Title0', 'Title1', 'Title2']) box.find(`Main.${coat}`)?.fill(text(town.titleTextId));
   box.find('Main.Image')?.fill(uiPicture(town.icon));
   const list = box.find<List>('Main.List');
-  list?.fill(gainsOf(building));
+  list?.fill(gains);
   box.find('Main.ListBg')?.fill({ width: list?.width });
   box.find('CloseBigIndexAnim')?.once('tap', () => Object.assign(box, { visible: false }));
   box.play('BigIndex_Start');

@@ -192,6 +192,25 @@ test('a cut ribbon shows the new level, and then what the town has gained, once'
   expect(popups()).toEqual([]);
 });
 
+test('several ribbons are cut one after the other, and the gains of all show after the last one', async () => {
+  const player = await Player.sighted();
+  const record = { level: 3, state: 2, build_time: now() - 99_999, produce_line: [] };
+  await put(player, PAVILION, record);
+  await rebuild(player, (role) => build(role, KITCHEN, 30, 26, { building_seq_id: 98, ...record }));
+  const cut = async (kind: number) => {
+    const building = town().getBuildingByDataId(kind);
+    if (building) game.BuildingManager.buildingFinish(building);
+    await player.wait(200);
+  };
+  await cut(PAVILION);
+  expect(game.TouchHandler.getTouchType()).toBe(TouchType.Common);
+  await player.wait(1500);
+  expect(popups()).toEqual([]);
+  await cut(KITCHEN);
+  await player.wait(1500);
+  expect(popups()[0]?.find('Main.List')).toMatchObject({ array: [{ Score: '+3' }, { Score: '+3' }, { Score: '+4' }] });
+});
+
 test('the player has the screen back after five seconds, even if the sparks never end', async () => {
   const play = vi.spyOn(Skeleton.prototype, 'play').mockReturnValue();
   onTestFinished(() => play.mockRestore());

@@ -1,6 +1,6 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
-import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, type ScrollPanel, type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
@@ -13,6 +13,10 @@ const privacy = [30101, 30102, 30103, 30104, 30105, 30106, 30107, 30108, 30109, 
 
 /** Milliseconds that the bar takes to reach a new value. */
 const GLIDE = 250;
+
+/** The height of a text from which it scrolls, and the room below it. */
+const LONGEST = 580;
+const GAP = 32;
 
 const pages = ['LoadPage', 'Main', 'TempLogin'] as const;
 
@@ -189,6 +193,10 @@ function showText(root: Node, plate: number, title: string, words: string): void
     'Bottom.Title.Label': title,
     'Bottom.TextPanel.Label': words,
   });
-  (box.find('Bottom.TextPanel') as ScrollPanel).scrollTo(0, 0);
+  const page = box.find('Bottom.TextPanel') as ScrollPanel;
+  page.height = Math.min(page.find('Label')?.height ?? LONGEST, LONGEST);
+  page.scrollTo(0, 0);
+  fill(box, { 'Bottom.ConfirmButton': { y: page.y + page.height + GAP } });
+  snug(box.find('Bottom') as Node, 'ConfirmButton');
   box.visible = true;
 }
