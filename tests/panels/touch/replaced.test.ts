@@ -111,7 +111,7 @@ test('by ear a thought is read before it can be popped', async () => {
   await openList(player);
   await player.swipe('right');
   for (let i = 0; i < 3; i++) await player.doubleTap();
-  while (!(game.PanelManager.curCtrl as unknown as { canMove: boolean }).canMove) await player.wait(100);
+  while (!(game.PanelManager.curCtrl as unknown as { isPlaying: boolean }).isPlaying) await player.wait(100);
   await player.wait(1500);
   const rows = game.JsonTool.getExcelData('DistractingGamePool');
   const isGloomy = () =>
