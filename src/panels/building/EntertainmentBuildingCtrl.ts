@@ -118,9 +118,7 @@ export class EntertainmentBuildingCtrl extends Panel {
   // ---- stories ----
 
   #drawStory(): void {
-    const stories = storiesOf(this.#building);
-    const page = stories.findIndex(({ level }) => level === this.curPageLevel);
-    EntertainmentBuildingMethod.initStory(this.panel, stories[page], page > 0, page + 1 < stories.length);
+    EntertainmentBuildingMethod.initStory(this.panel, this.#building, this.curPageLevel);
   }
 
   #turn(pages: 1 | -1): void {

@@ -6,16 +6,7 @@ import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
-import {
-  type Gift,
-  giftsOf,
-  levelRow,
-  nextCardOf,
-  type Story,
-  showBuilding,
-  storiesOf,
-  townValues,
-} from './buildingLevels.ts';
+import { type Gift, giftsOf, levelRow, nextCardOf, showBuilding, storiesOf, townValues } from './buildingLevels.ts';
 import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 
 /** The topics of a building's second level. */
@@ -42,11 +33,15 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     showBuilding(box, building, 'Make');
   }
 
-  static initStory(root: Node, story: Story | undefined, before: boolean, after: boolean): void {
+  /** Draws the story of a level, and the ways to those before and after it. */
+  static initStory(root: Node, building: BuildingInfo, shown: number): void {
+    const stories = storiesOf(building);
+    const page = stories.findIndex(({ level }) => level === shown);
+    const [before, after] = [page > 0, page + 1 < stories.length];
     const way = (isOpen: boolean) => ({ gray: !isOpen, mouseEnabled: isOpen });
     fill(root.find('Box.Bg_2') as Node, {
-      Name: story?.title ?? '',
-      'TextPanel.Label': story?.words ?? '',
+      Name: stories[page]?.title ?? '',
+      'TextPanel.Label': stories[page]?.words ?? '',
       PrevImg: { gray: !before },
       Prev: way(before),
       NextImg: { gray: !after },

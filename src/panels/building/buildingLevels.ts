@@ -44,8 +44,6 @@ export const storiesOf = ({ buildingId, level: reached }: BuildingInfo) =>
       return { level: i + 1, title: game.StringUtil.getString('Text', 22_001 + i), words };
     });
 
-export type Story = ReturnType<typeof storiesOf>[number];
-
 /** The gifts for a building's levels. One is ready from its level on, until it is taken. */
 export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingInfo) =>
   levelsOf(buildingId).flatMap(({ storyRewardType: types, storyRewardId: ids, storyRewardCount: counts }, i) => {

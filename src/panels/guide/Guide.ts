@@ -255,6 +255,22 @@ export class Guide {
     this.speak(words, locked ?? row.ttsPlayLock, after);
   }
 
+  /** Shows the step, and says it in play by ear. */
+  tell(saying: Saying = {}): void {
+    this.tips(...(saying.names ?? []));
+    this.say(saying);
+  }
+
+  /** Tells the step with which the guide ends, or from which it waits for a main task. */
+  tellLast(at: number): void {
+    this.tell({
+      after: () => {
+        this.stop(at);
+        this.sayFocus();
+      },
+    });
+  }
+
   /** Says something in play by ear. */
   speak(words: string, locked: boolean, after?: () => void): void {
     if (!this.byEar) return;

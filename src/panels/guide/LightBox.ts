@@ -17,22 +17,17 @@ export class LightBox {
     const box = this.#box;
     if (!box) return;
     const middle = node.toStage(node.width / 2, node.height / 2);
-    this.createLight(box.fromStage(middle.x, middle.y));
-  }
-
-  createLight({ x, y }: { readonly x: number; readonly y: number }, radius = RADIUS): void {
-    const box = this.#box;
-    if (!box) return;
+    const { x, y } = box.fromStage(middle.x, middle.y);
     // The town fills the whole screen, the box only the panels' part of it.
     const from = box.fromStage(0, 0);
     const to = box.fromStage(stage.width, stage.height);
     const rect = [from.x, from.y, to.x - from.x, to.y - from.y] as const;
-    const hitArea = area.without(area.rectangle(...rect), area.circle(x, y, radius));
+    const hitArea = area.without(area.rectangle(...rect), area.circle(x, y, RADIUS));
     Object.assign(box, { visible: true, mouseThrough: false, zOrder: 10, hitArea, cached: true });
     const part = (name: string, look: object) =>
       box.child(name) ?? box.add(Object.assign(new Shape(), { name, ...look }));
     part('Mask', { alpha: 0.5 }).fill({ drawings: [{ rect, fill: '#000000' }] });
-    part('Circle', { erase: true }).fill({ drawings: [{ circle: [x, y, radius], fill: '#ffffff' }] });
+    part('Circle', { erase: true }).fill({ drawings: [{ circle: [x, y, RADIUS], fill: '#ffffff' }] });
     box.updateCacheTexture();
     showLandSign(false);
   }

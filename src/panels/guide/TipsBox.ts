@@ -20,14 +20,14 @@ export class TipsBox {
 
   /** Stays above a node that it would cover. */
   stayAbove(node: Node): void {
-    const box = this.#box;
-    if (box && !box.destroyed) box.y = Math.min(box.y, node.toStage(0, 0).y - EDGE - box.height);
+    const box = this.#shown;
+    if (box) box.y = Math.min(box.y, node.toStage(0, 0).y - EDGE - box.height);
   }
 
   /** Moves below the node if the box would cover it, or above it at the end of the screen. */
   avoid(node: Node): void {
-    const box = this.#box;
-    if (!box || box.destroyed || !box.visible) return;
+    const box = this.#shown;
+    if (!box) return;
     const [top, bottom] = [node.toStage(0, 0).y, node.toStage(0, node.height).y];
     if (bottom < box.y || top > box.y + box.height) return;
     const below = bottom + GAP;
@@ -35,7 +35,11 @@ export class TipsBox {
   }
 
   hide(): void {
-    if (this.#box && !this.#box.destroyed) this.#box.visible = false;
+    if (this.#shown) this.#shown.visible = false;
+  }
+
+  get #shown(): Node | undefined {
+    return this.#box?.visible && !this.#box.destroyed ? this.#box : undefined;
   }
 
   get #made(): Node | undefined {

@@ -29,8 +29,7 @@ export const building: Scene = {
   open(guide) {
     if (guide.step === 10102) guide.hide();
     if (guide.step !== 10101 && guide.step !== 10102) return;
-    guide.tips();
-    guide.say({ after: guide.sayFocus });
+    guide.tell({ after: guide.sayFocus });
     const kitchen = guide.ctrl.panel.find<List>('RightUI.Bg_2.List_2')?.cellAt(0);
     if (guide.step === 10101) guide.point(kitchen?.child('Button_List_2'));
   },
@@ -42,8 +41,7 @@ export const building: Scene = {
       if (isFirst(choice, 'Button_List_1')) return false;
       if (!isFirst(choice, 'Button_List_2')) return undefined;
       guide.goOn();
-      guide.tips();
-      guide.say({ after: guide.sayFocus });
+      guide.tell({ after: guide.sayFocus });
       guide.pointSoon(() => guide.ctrl.panel.find('BuildingInfo.CreateButton'));
       return false;
     }

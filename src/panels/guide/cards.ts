@@ -1,6 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
 import type { List } from '../../engine/index.ts';
-import type { Guide } from './Guide.ts';
 import type { Scene } from './Scene.ts';
 import { CHESTNUT } from './town.ts';
 
@@ -25,21 +24,10 @@ export const cardList: Scene = {
   },
 };
 
-/** Says the last words of the guide. */
-function finish(guide: Guide): void {
-  guide.tips();
-  guide.say({
-    after() {
-      guide.stop(-3);
-      guide.sayFocus();
-    },
-  });
-}
-
 /** A new card joins the player. */
 export const cardInfo: Scene = {
   open(guide) {
-    if (guide.step === 10043) return finish(guide);
+    if (guide.step === 10043) return guide.tellLast(-3);
     if (guide.step !== 10041 && guide.step !== 10042) return;
     if (guide.byEar) guide.say();
     else guide.tips();
@@ -51,7 +39,7 @@ export const cardInfo: Scene = {
     if (event === 'Recruit_Result' && guide.step === 10042) {
       guide.goOn();
       guide.store(-3);
-      finish(guide);
+      guide.tellLast(-3);
       return true;
     }
     if (guide.step === 10043) {

@@ -61,8 +61,7 @@ function tellOfGames(guide: Guide): void {
 export const gameArrow: Scene = {
   open(guide) {
     if (guide.step !== 10077) return;
-    guide.tips();
-    guide.say({ after: () => begin(guide) });
+    guide.tell({ after: () => begin(guide) });
   },
 
   click(guide) {

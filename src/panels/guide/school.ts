@@ -49,9 +49,8 @@ function showProgress(guide: Guide): void {
 
 const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   10069(guide) {
-    guide.tips();
+    guide.tell({ after: guide.sayFocus });
     guide.point(STUDY);
-    guide.say({ after: guide.sayFocus });
   },
   10070(guide) {
     const left = progress();
@@ -60,9 +59,8 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
     guide.speak(spoken(PROGRESS.said, ...left), false);
   },
   10082(guide) {
-    guide.tips();
+    guide.tell();
     guide.point(STUDY);
-    guide.say();
   },
   10084(guide) {
     if (!guide.byEar) return;

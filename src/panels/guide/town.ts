@@ -4,9 +4,8 @@ import { buildingName, spoken } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { DOUGH_WORKSHOP, ORDER_BOARD, SCHOOL, STALL, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { buildingOf, buildingUnder } from '../main/finding.ts';
+import { buildingOf, buildingUnder, ways } from '../main/finding.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
-import { ways } from '../main/ways.ts';
 import type { Guide, Saying } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
 import { hasStudied } from './school.ts';
@@ -22,42 +21,30 @@ const studio = (): number =>
   game.CareerManager.getCareerList()[0]?.id === CRAFT.dough ? DOUGH_WORKSHOP : SUGAR_STUDIO;
 export const studioName = (): string => buildingName(studio());
 
-function tell(guide: Guide): void {
-  guide.tips();
-  guide.say();
-}
-
-function announce(guide: Guide, after: () => void): void {
-  guide.tips();
+function announce(guide: Guide, after: () => void, ...names: string[]): void {
+  guide.tips(...names);
   guide.speak(spoken(SOMETHING_NEW), true, after);
 }
 
 /** Begins the next step at once; its words end with the focused entry. */
 function leadTo(guide: Guide, building: number, ...names: string[]): void {
-  guide.tips(...names);
-  guide.speak(spoken(SOMETHING_NEW), true, () =>
-    guide.say({ names, goesOn: true, after: () => guide.say({ locked: false }) }),
-  );
+  const after = () => guide.say({ locked: false });
+  announce(guide, () => guide.say({ names, goesOn: true, after }), ...names);
   guide.pointAt(building);
 }
 
 /** Says two more steps before the player looks for the studio. */
 function tellOfStudio(guide: Guide): void {
-  const name = studioName();
   const goOn = (saying: Saying) => () => {
     guide.next();
     guide.say(saying);
   };
-  guide.tips(name);
-  guide.say({ names: [name], locked: true, after: goOn({ after: goOn({ locked: false }) }) });
+  guide.tell({ names: [studioName()], locked: true, after: goOn({ after: goOn({ locked: false }) }) });
 }
 
 /** Explains orders and sales. In play by ear this is one speech. */
 function tellOfTrade(guide: Guide): void {
-  const read = (after?: () => void) => {
-    guide.tips();
-    guide.say({ locked: true, goesOn: !!after, after });
-  };
+  const read = (after?: () => void) => guide.tell({ locked: true, goesOn: !!after, after });
   read(() => read(() => read()));
 }
 
@@ -88,7 +75,7 @@ function end(guide: Guide, at: number): void {
 
 const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   10001(guide) {
-    tell(guide);
+    guide.tell();
     if (!guide.byEar) guide.light('BottomUI.TaskBox.TaskBtn');
   },
   10010: (guide) => leadTo(guide, studio(), studioName()),
@@ -104,24 +91,18 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   10047: (guide) => leadTo(guide, STALL),
   10051: tellOfStudio,
   10064(guide) {
-    tell(guide);
+    guide.tell();
     guide.pointAt(SCHOOL);
   },
   10091: tellOfTrade,
   10100(guide) {
-    tell(guide);
+    guide.tell();
     guide.point(button(guide, 'RightUI.List_5', 1));
   },
   10103(guide) {
     guide.hide();
     goToKitchen(guide);
-    guide.tips();
-    guide.say({
-      after() {
-        guide.stop(-8);
-        guide.sayFocus();
-      },
-    });
+    guide.tellLast(-8);
   },
 };
 
@@ -186,7 +167,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
   10063(guide) {
     guide.goOn();
     goToStart(guide);
-    tell(guide);
+    guide.tell();
     guide.pointAt(SCHOOL);
   },
   10091: goOn,
@@ -206,7 +187,7 @@ function leave(guide: Guide, at: number): void {
 
 function goOn(guide: Guide): void {
   guide.goOn();
-  tell(guide);
+  guide.tell();
 }
 
 /** In play by sight the player may have moved the map away from the step's building. */
@@ -239,7 +220,9 @@ export const town: Scene = {
     const from = Object.keys(parts).find((first) => parts[Number(first)]?.includes(guide.step));
     if (from) guide.step = Number(from);
     goToStart(guide);
-    (opening[guide.step] ?? tell)(guide);
+    const begin = opening[guide.step];
+    if (begin) begin(guide);
+    else guide.tell();
   },
 
   click(guide, choice) {

@@ -1,22 +1,14 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { type FocusItem, spoken } from '../../core/words.ts';
+import type { FocusItem } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { workOn } from '../../managers/town/buildingInfo.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { Panel } from '../Panel.ts';
-import { waitingBuildings } from './buildingWords.ts';
-import {
-  initBuildingFixedByA11y,
-  initBuildingHomeListByA11y,
-  initBuildingListByA11y,
-  initButtonBoxByA11y,
-  initFirstListByA11y,
-} from './entries.ts';
-import { buildingOf, FACADE, findOnScreen, wordsOfDecoration, wordsOnPlate } from './finding.ts';
+import { canBeRepaired } from './buildings.ts';
+import * as entries from './entries.ts';
+import { buildingOf, FACADE, findOnScreen, isSame, type Way, ways, wordsAt } from './finding.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
-import { isSame, type Way, ways } from './ways.ts';
-import { canBeRepaired } from './works.ts';
 
 const WORK_END = 'MainUI_WorkEnd';
 
@@ -48,7 +40,7 @@ export abstract class MainLists extends Panel {
   /** Makes the lists along a way, as far as there are entries. Returns whether the way leads to its end. */
   goTo(way: Way): boolean {
     this.forgetAll();
-    let list = initFirstListByA11y();
+    let list = entries.initFirstListByA11y();
     let steps = 0;
     for (const stop of way) {
       const index = list.findIndex(({ gameObj }) => isSame(gameObj, stop));
@@ -83,16 +75,18 @@ export abstract class MainLists extends Panel {
   }
 
   protected enterList(): void {
-    if (this.#focused?.gameObj.name === 'BuildingList_A11y') this.#first = waitingBuildings().map(({ id }) => id);
+    if (this.#focused?.gameObj.name === 'BuildingList_A11y')
+      this.#first = entries.waitingBuildings().map(({ id }) => id);
     if (this.#focused) this.setButtonList(this.#listBelow(this.#focused));
   }
 
   #listBelow({ gameObj }: FocusItem): FocusItem[] {
     const { name, id } = gameObj;
-    if (isSame(gameObj, ways.buildings[0])) return initBuildingHomeListByA11y();
-    if (isSame(gameObj, ways.more[0])) return initButtonBoxByA11y();
-    if (name === 'BuildingList_A11y') return initBuildingListByA11y(game.SceneManager.getBuildingList(), this.#first);
-    return name === 'Button_List_Building' && canBeRepaired(id) ? initBuildingFixedByA11y() : [];
+    if (isSame(gameObj, ways.buildings[0])) return entries.initBuildingHomeListByA11y();
+    if (isSame(gameObj, ways.more[0])) return entries.initButtonBoxByA11y();
+    if (name === 'BuildingList_A11y')
+      return entries.initBuildingListByA11y(game.SceneManager.getBuildingList(), this.#first);
+    return name === 'Button_List_Building' && canBeRepaired(id) ? entries.initBuildingFixedByA11y() : [];
   }
 
   showBox(show: boolean): void {
@@ -116,7 +110,7 @@ export abstract class MainLists extends Panel {
   /** The finger finds entries of all lists, and the buildings. */
   override focusFound(node: Node): void {
     const way = findOnScreen(node);
-    const words = node.name === 'BuildingRoot' ? spoken(11200) : (wordsOnPlate(node) ?? wordsOfDecoration(node));
+    const words = wordsAt(node);
     if (words) return game.TTSManager.TTSSpeak(words);
     if (!way) return super.focusFound(node);
     const before = this.way;

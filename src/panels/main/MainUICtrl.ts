@@ -13,16 +13,15 @@ import { allowsFeature } from '../shared/allows.ts';
 import { atPicture, roleNews } from '../shared/news.ts';
 import { speedUpBuilding } from '../shared/speedUp.ts';
 import { answersFor } from './answers.ts';
-import { commandIn } from './buildings.ts';
-import { hasNews } from './buildingWords.ts';
+import { commandIn, repair, unlockLand } from './buildings.ts';
 import { bottom, type Command, newsOf } from './buttons.ts';
+import { hasNews } from './entries.ts';
 import { comeToTown, leaveTown } from './figure.ts';
-import { MainMap } from './MainMap.ts';
+import { ways } from './finding.ts';
+import { MainTown } from './MainTown.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { pressTask, stopTaskTimers } from './mainTask.ts';
 import { changeSense, showSense } from './senses.ts';
-import { ways } from './ways.ts';
-import { repair, unlockLand } from './works.ts';
 
 /** The lists of buttons, whose cells carry red dots. */
 const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
@@ -40,7 +39,7 @@ const LAND = 10569;
 const RIBBON = 11509;
 
 /** The main screen, from which all ways begin. */
-export class MainUICtrl extends MainMap {
+export class MainUICtrl extends MainTown {
   // The panel that the player has requested.
   openMail = false;
   openOrder = false;

@@ -1,11 +1,53 @@
 import { game } from '../../core/game.ts';
-import { text } from '../../core/words.ts';
+import { spoken, text } from '../../core/words.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
 import type { Command } from './buttons.ts';
-import { canBeRepaired } from './works.ts';
+import { ways } from './finding.ts';
+import type { MainUICtrl } from './MainUICtrl.ts';
+
+// Works in the town that have a price.
+
+export function unlockLand(main: MainUICtrl): void {
+  const open = new Set(game.SceneManager.getUnlockTerrainList());
+  const data = game.JsonTool.getExcelData('TerrainUnlock').find(({ id }) => !open.has(id));
+  if (!data) return main.refuse('');
+  const TTS = [spoken(10563), spoken(10564, data.displayNum), spoken(10031)].join(',');
+  main.openOver('Dialog', [6, { data, title: text(10453), show: text(10454), TTS }, () => clear(data.id)]);
+}
+
+function clear(terrain_id: number): void {
+  game.TipsManager.showTip(text(10456, terrain_id));
+  game.TTSManager.TTSSpeak(spoken(10329, terrain_id));
+  game.BuildingManager.getUtil('Home')?.createMudAnim(terrain_id);
+  game.SenderService.C2S_TerrainUnlock({ terrain_id });
+}
+
+const REPAIR_TASK = 1000018;
+
+/** Whether a building is a ruin that the player can repair now. */
+export function canBeRepaired(id = 0): boolean {
+  const building = game.SceneManager.getBuildingInfoById(id);
+  return !!building && isRuin(building) && game.RoleManager.getMainTaskInfo()?.currTaskId === REPAIR_TASK;
+}
+
+export function repair(main: MainUICtrl): void {
+  const building = game.SceneManager.getBuildingInfoById(main.selectBuildingId);
+  if (!building) return;
+  const TTS = [spoken(10809), spoken(10031)].join(',');
+  const price = { data: building.table, title: text(10630), show: text(10631), TTS };
+  main.openOver('Dialog', [6, price, () => beginRepair(main, building.id)]);
+}
+
+function beginRepair(main: MainUICtrl, building_seq_id: number): void {
+  // The list below the building's entry had only the repair.
+  main.goTo(ways.building(building_seq_id));
+  game.TipsManager.showTip(10633);
+  game.TTSManager.publicTTS(10811);
+  game.SenderService.C2S_Scene_FixBuilding({ building_seq_id });
+}
 
 /** The actions of the buildings that stand in town from the start. */
 const purposes: Readonly<Record<number, Command>> = {

@@ -1,10 +1,45 @@
 import { game } from '../../core/game.ts';
-import { buildingName, nameOf, spoken, text } from '../../core/words.ts';
+import { buildingName, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import type { Building } from '../../managers/town/needs.ts';
 import { DECORATION } from '../../rules/buildingKinds.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
-import { type Way, ways, wayToButton } from './ways.ts';
+import { bottom, left, type MainButton, right } from './buttons.ts';
+
+/** The identity of an entry in a spoken list, by which it is found again after others have come or gone. */
+export type Stop = Pick<FocusItem['gameObj'], 'name' | 'index' | 'id'>;
+
+/** The entries that lead to one, and that one. */
+export type Way = readonly Stop[];
+
+const keyOf = ({ id, index }: Stop): number | undefined => id ?? index;
+
+/** Whether two stops are the same entry. A stop without a number is the only one of its name. */
+export const isSame = (one: Stop, other: Stop): boolean =>
+  one.name === other.name && (keyOf(one) ?? keyOf(other)) === (keyOf(other) ?? keyOf(one));
+
+const buttonIn = (list: string, { index, id }: MainButton): Stop => ({ name: `Button_${list}`, index, id });
+
+const buildings: Stop = { name: 'BuildingListBtn' };
+const allBuildings: Stop = { name: 'BuildingList_A11y' };
+
+export const ways = {
+  start: [{ name: 'OpenRoleBtn' }],
+  task: [{ name: 'TaskBtn' }],
+  buildings: [buildings],
+  allBuildings: [buildings, allBuildings],
+  building: (id: number): Way => [buildings, allBuildings, { name: 'Button_List_Building', id }],
+  land: [buildings, { name: 'TerrainUnlockButton' }],
+  more: [buttonIn('List_1', bottom.more)],
+  visitors: [buttonIn('List_6', left.visitors)],
+} as const;
+
+/** The ways to all lists but the first one. */
+const above: Readonly<Record<string, Way>> = { List_2: ways.more, List_5: ways.buildings };
+
+/** The way to a button's entry. The button that arranges buildings has none; there the finger finds their list. */
+export const wayToButton = (list: string, button: MainButton): Way =>
+  button === right.arrange ? ways.allBuildings : [...(above[list] ?? []), buttonIn(list, button)];
 
 /** The scale at which a building shows that the player is led to. */
 export const NEAR = 0.9;
@@ -55,7 +90,7 @@ const amountOf = (currency: number) => (): string =>
     game.ItemManager.getCurrencyCount(currency),
   );
 
-/** The words for the plates at the upper edge, which have no entries. */
+/** The words for the plates at the upper edge. */
 const plates: Readonly<Record<string, () => string>> = {
   'RoleBox.Image_1': () => spoken(10665, game.RoleManager.getScoreByType(1)),
   'RoleBox.Image_2': () => spoken(11703, nameOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY)), energyWords()),
@@ -64,12 +99,10 @@ const plates: Readonly<Record<string, () => string>> = {
   'Image_2.RechargeBtn': amountOf(GEMS),
 };
 
-export const wordsOnPlate = ({ name, parentNode }: Node): string | undefined =>
-  plates[`${parentNode?.name}.${name}`]?.();
-
-/** A decoration has no entry, but a description. */
-export function wordsOfDecoration(node: Node): string | undefined {
+/** The words for what has no entry: the ground, the plates and the decorations. */
+export function wordsAt(node: Node): string | undefined {
+  if (node.name === 'BuildingRoot') return spoken(11200);
   const { data } = buildingOf(node) ?? {};
-  if (data?.type !== DECORATION) return;
+  if (data?.type !== DECORATION) return plates[`${node.parentNode?.name}.${node.name}`]?.();
   return [buildingName(data.id), game.StringUtil.getString('TextBuilding', data.desId)].join(',');
 }

@@ -6,9 +6,8 @@ import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } 
 import { CRAFT } from '../../rules/careers.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
-import { NEAR } from './finding.ts';
+import { NEAR, type Way, ways, wayToButton } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
-import { type Way, ways, wayToButton } from './ways.ts';
 
 /** Milliseconds for which the hand points. */
 const POINT_TIME = 3000;

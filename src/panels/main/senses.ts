@@ -3,8 +3,8 @@ import { fill } from '../../core/PanelMethod.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { spoken, text } from '../../core/words.ts';
+import { ways } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
-import { ways } from './ways.ts';
 
 const BY_SIGHT = 10088;
 const BY_EAR = 10089;

@@ -1,10 +1,144 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import type { Tables } from '../../core/tables.gen.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import type { ThingLists } from '../../managers/items/itemLists.ts';
+import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { artOf, owned } from '../shared/thing.ts';
-import { isBarred, kinds, type Look, type LookKind, type LookRow, looksOf, pressOf, priceOf } from './looks.ts';
+
+type Skin = Tables['RoleDecoration'];
+type Head = Tables['RoleHead'];
+
+/** A skin, a head, a frame or a chat bubble: the columns of all their tables, and those that only some have. */
+export type LookRow = Pick<Skin, keyof Skin & keyof Head> & Partial<Skin & Head>;
+
+export interface LookKind {
+  readonly isSkin?: true;
+  readonly tab: { readonly name: number; readonly picture: number; readonly said: number };
+  readonly notice: NoticeName;
+  /** The name of its page, and of the nodes that differ there. */
+  readonly view: string;
+  readonly list: string;
+  readonly price: string;
+  readonly image: string;
+  rows(): readonly LookRow[];
+  worn(): number;
+  has(id: number): boolean;
+  /** The end of a look in milliseconds; below 0 for none, undefined for one that was never owned. */
+  end(id: number): number | undefined;
+  /** The picture on the page, and the one in the list. */
+  picture(row: LookRow): string;
+  icon(row: LookRow): string;
+  buy(id: number): void;
+  wear(id: number): void;
+}
+
+const rowsOf = (table: 'RoleDecoration' | 'RoleHead' | 'RoleHeadFrame' | 'RoleChatBubble') => (): readonly LookRow[] =>
+  game.JsonTool.getExcelData(table) as readonly Tables[typeof table][];
+
+const person = ({ imageId }: LookRow): string => portrait(imageId);
+const thing = ({ imageId }: LookRow): string => uiPicture(imageId);
+
+/** In the order of their tabs. */
+export const kinds: readonly LookKind[] = [
+  {
+    isSkin: true,
+    notice: 'skin',
+    tab: { name: 10119, picture: 10272, said: 10095 },
+    view: 'Skin',
+    list: 'Bg_3.List_6',
+    price: 'List_8',
+    image: 'Image',
+    rows: rowsOf('RoleDecoration'),
+    worn: () => game.RoleManager.getImageId(),
+    has: (id) => game.RoleManager.hasImage(id),
+    end: () => undefined,
+    picture: person,
+    icon: ({ headImageId = 0 }) => portrait(game.JsonTool.findRow('RoleHead', headImageId)?.imageId),
+    buy: (skin_image_id) => game.SenderService.C2S_BuyRoleSkinImage({ skin_image_id }),
+    wear: (image_id) => game.SenderService.C2S_ChangeImage({ image_id }),
+  },
+  {
+    notice: 'head',
+    tab: { name: 10127, picture: 10277, said: 10096 },
+    view: 'Head',
+    list: 'Bg_2.List_7',
+    price: 'List_9',
+    image: 'Image',
+    rows: rowsOf('RoleHead'),
+    worn: () => game.RoleManager.getHeadId(),
+    has: (id) => game.RoleManager.hasHead(id),
+    end: (id) => game.RoleManager.getHeadImageInfo(id)?.expireTime,
+    picture: person,
+    icon: person,
+    buy: (head_image_id) => game.SenderService.C2S_BuyRoleHeadImage({ head_image_id }),
+    wear: (head_image_id) => game.SenderService.C2S_ChangeHeadImage({ head_image_id }),
+  },
+  {
+    notice: 'frame',
+    tab: { name: 10128, picture: 10273, said: 10097 },
+    view: 'Frame',
+    list: 'Bg_2.List_10',
+    price: 'List_11',
+    image: 'Bottom_2',
+    rows: rowsOf('RoleHeadFrame'),
+    worn: () => game.RoleManager.getFrameId(),
+    has: (id) => game.RoleManager.hasFrame(id),
+    end: (id) => game.RoleManager.getFrameImageInfo(id)?.expireTime,
+    picture: thing,
+    icon: thing,
+    buy: (head_frame_id) => game.SenderService.C2S_BuyRoleHeadFrame({ head_frame_id }),
+    wear: (head_frame_id) => game.SenderService.C2S_ChangeHeadFrame({ head_frame_id }),
+  },
+  {
+    notice: 'bubble',
+    tab: { name: 10129, picture: 10274, said: 10098 },
+    view: 'Bubble',
+    list: 'Bg_2.List_12',
+    price: 'List_13',
+    image: 'Bottom_2',
+    rows: rowsOf('RoleChatBubble'),
+    worn: () => game.RoleManager.getBubbleId(),
+    has: (id) => game.RoleManager.hasBubble(id),
+    end: (id) => game.RoleManager.getBubbleImageInfo(id)?.expireTime,
+    picture: thing,
+    icon: thing,
+    buy: (chat_bubble_id) => game.SenderService.C2S_BuyRoleChatBubble({ chat_bubble_id }),
+    wear: (chat_bubble_id) => game.SenderService.C2S_ChangeChatBubble({ chat_bubble_id }),
+  },
+];
+
+/** The name of a kind's entries, and of the buttons in its list. */
+export const pressOf = ({ list }: LookKind): string => list.replace(/.*\./, 'Button_');
+
+export const priceOf = ({ buyCostType: types, buyCostId: ids, buyCostCount: counts }: LookRow): ThingLists => ({
+  types,
+  ids,
+  counts,
+});
+
+/** Whether a condition of the look isn't met. Skins have none. */
+export const isBarred = (row: LookRow): boolean => !!row.functionType && !!game.RoleManager.checkCondition(row);
+
+function lookOf(kind: LookKind, row: LookRow) {
+  const isOwned = kind.has(row.id);
+  const isPriced = row.buyCostId.length > 0;
+  const isLocked = !isOwned && (!!kind.isSkin || isPriced || !!row.conditionId || isBarred(row));
+  return { row, isOwned, isLocked, isWorn: row.id === kind.worn(), needsBuying: isLocked && isPriced };
+}
+
+export type Look = ReturnType<typeof lookOf>;
+
+/** All looks of a kind, the player's own first. */
+export const looksOf = (kind: LookKind): Look[] =>
+  kind
+    .rows()
+    .map((row) => lookOf(kind, row))
+    .sort(
+      (a, b) => Number(b.isOwned) - Number(a.isOwned) || (a.row.order ?? 0) - (b.row.order ?? 0) || a.row.id - b.row.id,
+    );
 
 /** Types of conditions about a card: its level and its star. */
 const LEVEL = 4;
@@ -12,10 +146,8 @@ const STAR = 5;
 
 const words = (id: number): string => (id ? game.StringUtil.getString('TextItem', id) : '');
 
-const pathOf = ({ view, list }: LookKind): string => `Decoration.${view}.${list}`;
-
-/** The list of each kind, by the names of its entries. */
-export const lookLists = Object.fromEntries(kinds.map((kind) => [pressOf(kind), pathOf(kind)]));
+/** The path of a kind's list. */
+export const pathOf = ({ view, list }: LookKind): string => `Decoration.${view}.${list}`;
 
 /** The missing condition of a look, if it is about a card. */
 function cardWords(row: LookRow): string {

@@ -8,7 +8,7 @@ import { celebrateBreakthrough } from '../common/celebrations.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
 import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { leaveFor } from '../shared/routes.ts';
-import { LooksMethod, lookLists } from './LooksMethod.ts';
+import { kinds, LooksMethod, pathOf, pressOf } from './LooksMethod.ts';
 import { type CareerEntry, careersOf, type RoleDialog, RoleMethod, stageRow } from './RoleMethod.ts';
 import { giftsOf, nextStage, ORDERS, StageMethod } from './StageMethod.ts';
 import { Wardrobe } from './Wardrobe.ts';
@@ -28,7 +28,10 @@ export class RoleCtrl extends Panel {
     Access1Button: 'UpgradeConditionBtn',
   };
 
-  protected override readonly follows = { Button_List_4: 'LevelReward.Bg_2.List_4', ...lookLists };
+  protected override readonly follows = {
+    Button_List_4: 'LevelReward.Bg_2.List_4',
+    ...Object.fromEntries(kinds.map((kind) => [pressOf(kind), pathOf(kind)])),
+  };
 
   #tab = 0;
   /** The dialog over the page. */

@@ -5,8 +5,7 @@ import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
-import { LooksMethod, lookLists } from './LooksMethod.ts';
-import { kinds, type Look, type LookKind, type LookRow, looksOf, pressOf, priceOf } from './looks.ts';
+import { kinds, type LookKind, type LookRow, LooksMethod, looksOf, pathOf, pressOf, priceOf } from './LooksMethod.ts';
 import type { RoleCtrl } from './RoleCtrl.ts';
 import { RoleMethod } from './RoleMethod.ts';
 
@@ -93,7 +92,7 @@ export class Wardrobe {
     LooksMethod.initTabs(panel);
     LooksMethod.selectTab(panel.find('Decoration.List_5') as List, kind);
     this.#draw();
-    panel.find<List>(lookLists[pressOf(this.kind)] ?? '')?.scrollTo(0);
+    (panel.find(pathOf(this.kind)) as List).scrollTo(0);
   }
 
   #draw(): void {
@@ -114,7 +113,7 @@ export class Wardrobe {
     if (!isNews) this.#take();
   }
 
-  get #look(): Look | undefined {
+  get #look() {
     return looksOf(this.kind).find(({ row }) => row.id === this.#chosen);
   }
 

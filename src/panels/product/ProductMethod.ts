@@ -10,8 +10,7 @@ import { showBuilding } from '../building/buildingLevels.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { priceCells } from '../shared/thing.ts';
 import { type Line, linesOf } from './productionLine.ts';
-import { drawLines } from './productLines.ts';
-import { unlockEntry } from './productSpoken.ts';
+import { drawLines, unlockEntry } from './productLines.ts';
 
 /** The pages over the building, each with a list to choose from. */
 export type Page = 'ProductList' | 'Post';

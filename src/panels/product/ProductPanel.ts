@@ -12,17 +12,9 @@ import { at } from '../shared/Errand.ts';
 import { Interlude } from '../shared/Interlude.ts';
 import { type Box, type Page, ProductMethod } from './ProductMethod.ts';
 import { ProductSpeedUp } from './ProductSpeedUp.ts';
-import { drawChoice, moveChoice, noNeeds, orderNeeds, productsOf } from './productChoice.ts';
+import { drawChoice, moveChoice, noNeeds, orderNeeds, productEntries, productsOf } from './productChoice.ts';
 import { Line, linesOf } from './productionLine.ts';
-import { moveLines } from './productLines.ts';
-import {
-  buildingEntries,
-  collectEntry,
-  lineEntries,
-  placeEntries,
-  productEntries,
-  saleEntry,
-} from './productSpoken.ts';
+import { buildingEntries, moveLines, placeEntries } from './productLines.ts';
 import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffEntries, staffOf } from './staff.ts';
 
@@ -141,17 +133,12 @@ export abstract class ProductPanel extends Panel {
   }
 
   protected override readonly levels = [
-    () => [
-      ...lineEntries(linesOf(this.building)),
-      ...buildingEntries(this.building),
-      ...this.reward.entries(this.building),
-      ...collectEntry(this.building),
-    ],
+    () => buildingEntries(this.building, this.reward.entries(this.building)),
     () => (this.page === 'Post' ? staffEntries(this.line, staffOf(this.line)) : placeEntries(this.line)),
     () =>
       this.box
         ? ProductMethod.initBoxByA11y(this.box, this.line, this.speedUp.left, this.speedUp.count)
-        : [...productEntries(this.line, productsOf(this.line), this.#needs), ...saleEntry(this.line)],
+        : productEntries(this.line, this.#needs),
   ];
 
   /** The place of the entry that collects everything. */

@@ -3,18 +3,18 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, nameOf, spoken, text } from '../../core/words.ts';
+import { colored, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { onReceiveProduct } from '../../map/collect.ts';
-import { BY_RECIPE, FINISHED, savedTime } from '../../rules/production.ts';
+import { BY_RECIPE, FINISHED, makingTime, savedTime } from '../../rules/production.ts';
 import { ITEM } from '../../rules/things.ts';
 import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
-import { artOf, priceCells } from '../shared/thing.ts';
+import { amountsOf, artOf, priceCells } from '../shared/thing.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
-import { placeCells, withExtra, workCells } from './productLines.ts';
+import { placeCells, placeEntries, withExtra, workCells } from './productLines.ts';
 
 /** Items that are still missing for goods orders, cargo ships and bounty tasks. */
 export type OrderNeeds = readonly [
@@ -155,4 +155,48 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
   const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items ?? [];
   if (!items.length && !game.BuildingManager.getHaveRankReward(building.id).haveRankReward) ctrl.refuse(spoken(10690));
   else if (items.every((item) => hasRoom(ctrl, item))) onReceiveProduct(building.id);
+}
+
+// ---- what is heard ----
+
+const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
+
+/** The uses of a product, in the order of `OrderNeeds`. */
+const waiting = [11427, 11428, 11429];
+
+export function productEntries(line: Line, needs: OrderNeeds): FocusItem[] {
+  const products = productsOf(line);
+  const entries = products.map((product, index) => {
+    const isAlone = !products.some((one) => one !== product && one.itemTable.desId === product.itemTable.desId);
+    // All dishes have the same description, so only single products tell theirs.
+    const description = isAlone ? [game.StringUtil.getString('TextItem', product.itemTable.desId)] : [];
+    return rowEntry('ProductBtn', index, product, ...productWords(line, product, needs), ...description);
+  });
+  // An empty line has no queue to go through, so the place for sale is also told here.
+  return line.queue.length ? entries : [...entries, ...placeEntries(line).slice(line.places, line.places + 1)];
+}
+
+/** The reason why a product can't be made; undefined if it can. */
+function hurdle(line: Line, product: ProductChoice): string | undefined {
+  if (!product.owned) return spoken(10101);
+  if (isTooHard(line, product)) return spoken(11584, product.table.productsDifficulty);
+  return game.ItemManager.checkConsumeItem(priceOf(product.table)).length ? spoken(10028) : undefined;
+}
+
+function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): string[] {
+  const { itemTable, owned, table } = product;
+  const against = hurdle(line, product);
+  const wanted = waiting.filter((_, i) => needs[i]?.has(itemTable.id)).map((id) => spoken(id));
+  const extra = extraOf(line, product);
+  const materials = entriesOf(table);
+  return [
+    nameOf(itemTable),
+    ...(against ? [against] : []),
+    ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
+    ...(owned && materials.length ? [spoken(10961, amountsOf(materials))] : []),
+    ...(owned ? [spoken(10532, duration(makingTime(table, line.speed))), spoken(11398, table.itemNum)] : []),
+    ...(extra > 0 ? [spoken(11399, extra)] : []),
+    ...(owned ? [spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0)] : []),
+    ...(against || line.isFull ? [] : [spoken(11490)]),
+  ];
 }

@@ -1,12 +1,18 @@
 import { game } from '../../core/game.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { text } from '../../core/words.ts';
+import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
-import { priceOf } from '../../managers/items/prices.ts';
-import type { ProductQueueItem } from '../../managers/town/buildingInfo.ts';
+import { entriesOf, priceOf } from '../../managers/items/prices.ts';
+import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
+import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
+import { percents } from '../../rules/percents.ts';
+import { FINISHED, PRODUCING } from '../../rules/production.ts';
+import { total } from '../../rules/total.ts';
+import { helpAndRankEntries, upgradeEntry } from '../building/buildingWays.ts';
+import { earningsOf } from '../building/IdleReward.ts';
 import { artOf, priceCells } from '../shared/thing.ts';
-import { type Line, productRow } from './productionLine.ts';
+import { type Line, linesOf, productName, productRow } from './productionLine.ts';
 
 const MORE = '#61b629';
 const DONE = '#77ca1d';
@@ -135,4 +141,106 @@ function swell(scale: Node['scale']): void {
     [{ x: 1.1, y: 1.1 }, 500],
     [{ x: 0.9, y: 0.9 }, 500],
   ]);
+}
+
+// ---- what is heard ----
+
+const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
+
+const row = (index: number, data: unknown, { gameObj, ...words }: FocusItem): FocusItem => ({
+  ...words,
+  gameObj: { ...gameObj, index },
+  data,
+});
+
+// ---- the building ----
+
+/** The worker and the product of each line, or the conditions to open it. */
+const lineEntries = (lines: readonly Line[]): FocusItem[] =>
+  lines.flatMap((line, index) =>
+    (line.isOpen ? [staffEntry(line), queueEntry(line)] : [closedEntry(line)]).map((each) =>
+      row(index, { line: line.id, place: 0 } satisfies Place, each),
+    ),
+  );
+
+function closedEntry(line: Line): FocusItem {
+  if (game.RoleManager.checkCondition(line.row))
+    return entry('ConditionBtn', line.name, conditionsOf(line)[0]?.tts ?? '');
+  const price = entriesOf(line.row).map(({ count, havingCount = 0, table }) =>
+    spoken(11485, soMany(count, table), soMany(havingCount, table)),
+  );
+  return entry('OpenLineBtn', line.name, ...price, spoken(11486));
+}
+
+function staffEntry(line: Line): FocusItem {
+  const { name, worker, queue } = line;
+  if (!worker) return entry('Button_List_8', name, spoken(11522), spoken(11334), spoken(11481));
+  const [first] = queue;
+  const work = [...(!first || line.isFinished(first) ? [spoken(11489)] : []), ...(first ? [spoken(11488)] : [])];
+  const speed = spoken(10875, name, percents(line.speed));
+  return entry('Button_List_8', name, spoken(11522), spoken(11333, worker.name), ...work, speed, spoken(11474));
+}
+
+const doneOn = ({ queue }: Line): number => queue.filter(({ state }) => state === FINISHED).length;
+
+function queueEntry(line: Line): FocusItem {
+  const { name, queue, places, row } = line;
+  const done = doneOn(line);
+  const [first] = queue;
+  return entry(
+    'OrderListBtn',
+    name,
+    spoken(11523),
+    ...(done ? [spoken(11476, done)] : []),
+    ...(first?.state === PRODUCING ? [spoken(11477, shortTime(line.left(first)))] : []),
+    spoken(11479, places - queue.length),
+    ...(places < row.maxQueue ? [spoken(11480, row.maxQueue - places)] : []),
+    // A full line at work only needs time.
+    ...(done || places > queue.length ? [spoken(11481)] : []),
+  );
+}
+
+/** The entry that collects all products and the idle reward, once there is something. */
+function collectEntry(building: BuildingInfo): FocusItem[] {
+  const done = total(linesOf(building), doneOn);
+  const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
+  const waiting = [...(done ? [spoken(11476, done)] : []), ...(isEarned ? earningsOf(building) : [])];
+  return waiting.length ? [entry('HarvestBtn', text(72900), ...waiting, spoken(10110))] : [];
+}
+
+/** The lines, the ways that lead on, and what can be taken. The second kitchen has no levels. */
+export const buildingEntries = (building: BuildingInfo, reward: readonly FocusItem[]): FocusItem[] => [
+  ...lineEntries(linesOf(building)),
+  ...(building.buildingId === SECOND_KITCHEN ? [] : [upgradeEntry(building, spoken(10873))]),
+  ...helpAndRankEntries(building),
+  ...reward,
+  ...collectEntry(building),
+];
+
+// ---- the queue of a line ----
+
+export const placeEntries = (line: Line): FocusItem[] =>
+  Array.from({ length: line.row.maxQueue }, (_, place) =>
+    row(place, { line: line.id, place } satisfies Place, placeEntry(line, place)),
+  );
+
+function placeEntry(line: Line, place: number): FocusItem {
+  const item = line.queue[place];
+  if (item) return itemEntry(line, item);
+  const [what, todo] = place < line.places ? [10135, 10129] : [10136, place === line.places ? 10131 : 0];
+  return entry('Button_List_11', spoken(what), ...(todo ? [spoken(todo)] : []));
+}
+
+function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
+  const name = spoken(10033, productName(productRow(item.productId)));
+  if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));
+  if (!item.productTime) return entry('Button_List_11', name, spoken(10130));
+  const left = spoken(10127, shortTime(line.left(item)));
+  // Without a question all the needed items are spent, so the name is the price that must have been heard.
+  return { ...entry('OpenSpeedUpBtn', name, left, spoken(10133)), price: name };
+}
+
+export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>): FocusItem[] {
+  const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+  return [entry('CapConfirmBtn', spoken(10140, places, places + 1), cost, spoken(10032))];
 }
