@@ -1,7 +1,7 @@
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
-import { asReward } from '../src/rules/rewards.ts';
-import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
+import { asReward, thingsOf } from '../src/rules/rewards.ts';
+import { CURRENCY, HEAD, ITEM, SKILL, summed, type Thing } from '../src/rules/things.ts';
 import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
 import type { Due, Feature } from './feature.ts';
@@ -271,7 +271,9 @@ export class Turn {
     const { before, role } = this;
     this.isChanged = this.#moment.people.get(role.info.role_id) !== before || !isSame(before, role);
     if (this.isChanged) seal(role);
-    if (this.#reward) this.answers.push(message('S2C_PushReward', { reward_info: this.#reward }));
+    // Several orders may have brought the same thing.
+    const reward_info = this.#reward && asReward(summed(thingsOf(this.#reward)));
+    if (reward_info) this.answers.push(message('S2C_PushReward', { reward_info }));
     this.messages = [...(this.isChanged ? changesOf(this.#features, before, role) : []), ...this.answers];
   }
 

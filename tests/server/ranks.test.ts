@@ -114,7 +114,7 @@ test('two boards pay at midnight, by letter', async () => {
   expect(await letters()).toEqual([]);
   await machine.time.advance(DAY);
   // Ann has come far, but owns few houses.
-  expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([61004, 61005]);
+  expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([61004, 61015]);
 });
 
 test('a weekly board counts the stars of its week, and pays when it ends', async () => {

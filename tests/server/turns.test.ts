@@ -105,7 +105,7 @@ test('rewards are shown as one, after all else', async () => {
   });
   expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_UseItem', 'S2C_PushReward']);
   expect(ann.got('S2C_PushReward')?.reward_info).toMatchObject({
-    reward_currency: [{ currency_count: 5 }, { currency_count: 7 }],
+    reward_currency: [{ currency_count: 12 }],
     reward_item: [{ item_id: 101001 }],
   });
 });

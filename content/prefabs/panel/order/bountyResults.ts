@@ -11,6 +11,7 @@ import {
   samples,
   screen,
   space,
+  town,
 } from '../../kit/index.ts';
 import { page } from './page.ts';
 
@@ -66,6 +67,8 @@ export const results: Part = layers(
       ]),
       button('CityBtn', { color: 'jade', textId: 10905, width: 672 }),
     ]),
+    // Most stories are short. Longer ones lie over the town.
+    { ...town, x: 0, y: -352 },
     {
       type: 'ScrollPanel',
       name: 'ContentPanel',
