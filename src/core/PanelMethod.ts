@@ -40,6 +40,13 @@ export class PanelMethod {
     game.SoundManager.playEffectById(10100);
   }
 
+  /** Shows the tabs of a panel in "List_1", with one lit up. */
+  static drawTabs(root: Node, tabs: readonly object[], selected: number): void {
+    const list = root.find('List_1') as List;
+    list.array = tabs;
+    PanelMethod.lightTab(list, selected);
+  }
+
   /** Lights up one row of a list of tabs. */
   static lightTab(list: List, selected: number): void {
     list.array.forEach((row, index) => {

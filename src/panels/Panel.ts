@@ -14,6 +14,10 @@ export type { News } from '../core/News.ts';
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
 export type Actions = Readonly<Record<string, (record: any) => void>>;
 
+/** One action for nodes whose names end with a number, from `first`. */
+export const numbered = (name: string, count: number, act: (place: number) => void, first = 0): Actions =>
+  Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${first + i}`, () => act(first + i)]));
+
 /** The panel's actions for answers of the server. The managers have heard them before. */
 export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void };
 

@@ -13,8 +13,8 @@ export const listed = (price: readonly Thing[]): ThingLists => ({
 
 export const priceOf = (row: rules.Priced): ThingLists => listed(rules.priceOf(row));
 
-/** The price of a row, with the player's amount of each thing. */
-export const entriesOf = (row: rules.Priced): readonly RewardEntry[] => getListByArray(priceOf(row));
+/** The price of a row, with the player's amount of each thing; without a row nothing. */
+export const entriesOf = (row?: rules.Priced): readonly RewardEntry[] => (row ? getListByArray(priceOf(row)) : []);
 
 /** The price of a row for this player; the second career has prices of its own. */
 export const careerPriceOf = (...asked: Parameters<typeof rules.careerPrice>): ThingLists =>
@@ -35,3 +35,16 @@ export const rewardsOf = (row?: Rewarding): readonly RewardEntry[] =>
         counts: 'rewardCount' in row ? row.rewardCount : row.rewardNum,
       })
     : [];
+
+/** What the columns of this name give: for "item" they are `itemRewardType`, `itemRewardId` and `itemRewardCount`. */
+export const givenAs = <Name extends string>(
+  name: Name,
+  row?: Readonly<Record<`${Name}Reward${'Type' | 'Id' | 'Count'}`, readonly number[]>>,
+): readonly RewardEntry[] =>
+  rewardsOf(
+    row && {
+      rewardType: row[`${name}RewardType` as const],
+      rewardId: row[`${name}RewardId` as const],
+      rewardCount: row[`${name}RewardCount` as const],
+    },
+  );

@@ -82,8 +82,6 @@ export class ActiveEnteranceCtrl extends Panel {
     else game.SenderService.C2S_getEventInfo({});
   }
 
-  // ---- the meal ----
-
   #eat(): void {
     if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
     if (checkEnergyFullRedPoint()) return this.refuse(text(72066), spoken(72066));

@@ -3,7 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -31,7 +31,6 @@ const features: { readonly [type: number]: number } = {
 
 const isOpen = ({ type }: Entry): boolean => !features[type] || checkFunctionOpen(features[type]);
 
-/** The condition that opens an entry. */
 function hurdle({ type }: Entry): string {
   const unmet = game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', features[type] ?? 0));
   return unmet && unmet !== true ? unmet.tts : '';
@@ -42,7 +41,6 @@ export const entriesToShow = (): Entry[] =>
     .filter(({ isActive }) => isActive)
     .sort((a, b) => a.order - b.order);
 
-/** Milliseconds until the next meal. */
 export const timeToMeal = (): number =>
   mealIn(game.RoleManager.getRoleInfo().receiveEnergyTime, game.ServerTimeManager.serverTime);
 
@@ -54,30 +52,9 @@ const starts = (): [left: number, limit?: number] => [
   startLimit(tables, game.RoleManager.getLevel()),
 ];
 
-/** Draws what can be done outside the houses, and makes the spoken entries. */
 export class ActiveEnteranceMethod extends PanelMethod {
   static initUI(root: Node, entries: readonly Entry[]): void {
-    const list = root.find('Box.List') as List;
-    list.render = (cell) => ActiveEnteranceMethod.refreshItem(cell, cell.dataSource.data);
-    list.array = entries.map((data) => ({ data }));
-  }
-
-  static refreshItem(cell: Node, entry: Entry): void {
-    const words = describe(entry);
-    const isMeal = entry.type === Outing.Meal && isOpen(entry);
-    const [meal] = isMeal ? game.ItemManager.getItemListByDropId(MEAL) : [];
-    fill(cell, {
-      Icon: { skin: uiPicture(entry.imageId), gray: !isOpen(entry) },
-      OrderName_0: text(entry.nameId),
-      OrderName_1: text(entry.nameId),
-      DescBg: { visible: !!words },
-      'DescBg.Label': words,
-      ItemBg: { visible: isMeal },
-    });
-    if (meal) {
-      const picture = `<img src='${artOf(meal).Icon}' width='30' height='30'/>`;
-      fill(cell, { 'ItemBg.Label': text(10944, `${picture}×${meal.count}`) });
-    }
+    fill(root, { 'Box.List': entries.map(cellOf) });
   }
 
   static initTypeByA11y(entries: readonly Entry[]): FocusItem[] {
@@ -103,7 +80,22 @@ export class ActiveEnteranceMethod extends PanelMethod {
   }
 }
 
-/** The line beneath an entry's name. */
+function cellOf(entry: Entry) {
+  const words = describe(entry);
+  const isMeal = entry.type === Outing.Meal && isOpen(entry);
+  const [meal] = game.ItemManager.getItemListByDropId(MEAL);
+  return {
+    Icon: { skin: uiPicture(entry.imageId), gray: !isOpen(entry) },
+    OrderName_0: text(entry.nameId),
+    OrderName_1: text(entry.nameId),
+    DescBg: { visible: !!words },
+    'DescBg.Label': words,
+    ItemBg: { visible: isMeal },
+    'ItemBg.Label': text(10944, `<img src='${artOf(meal).Icon}' width='30' height='30'/>×${meal?.count}`),
+    data: entry,
+  };
+}
+
 function describe(entry: Entry): string {
   const { type, funcText } = entry;
   if (!isOpen(entry)) return text(10501);

@@ -1,17 +1,16 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
+import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
-import { ActivityListMethod } from './ActivityListMethod.ts';
+import { ActivityListMethod, timeCell } from './ActivityListMethod.ts';
 import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
 
 /** A banner that says "new", in "ResourceUI". */
 const NEWS = 10980;
-
-const TIME_TASK = 'ActivityList_Time';
 
 /** All offers of limited time, with the ways to their panels. */
 export class ActivityListCtrl extends Panel {
@@ -26,7 +25,7 @@ export class ActivityListCtrl extends Panel {
     if (!entries.length) return this.back();
     ActivityListMethod.initUI(this.panel, entries);
     if (focus === undefined) this.#list.scrollTo(0);
-    this.#countDown();
+    this.everySecond(() => this.#drawTime());
     this.curButtonList = ActivityListMethod.initMainUIByA11y(entries);
     this.selectButton(Math.min(focus ?? 0, entries.length - 1));
     this.speakCurTTS();
@@ -36,20 +35,9 @@ export class ActivityListCtrl extends Panel {
     return this.panel.find('Main.List_1') as List;
   }
 
-  /** Shows the time that the limited lotteries have left, first until the next one ends. */
-  #countDown(): void {
-    const timer = this.own(TIME_TASK);
-    const row = this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery);
-    const end = lotteryEnd();
-    const draw = () => {
-      const cell = this.#list.cellAt(row);
-      if (cell) ActivityListMethod.drawTimeLeft(cell, end);
-    };
-    if (row < 0) return;
-    draw();
-    if (end === undefined) return;
-    const left = end - game.ServerTimeManager.serverTime;
-    game.TimerManager.addCountdown(timer, left, draw, () => this.#countDown());
+  #drawTime(): void {
+    const cell = this.#list.cellAt(this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery));
+    if (cell) fill(cell, timeCell(lotteryEnd()));
   }
 
   protected override readonly answers: Hearing = {

@@ -2,11 +2,17 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
 
 const inWords = (end: number): string =>
   game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
+
+/** The time that the limited lotteries have left, if they end. */
+export const timeCell = (end: number | undefined) => ({
+  DescBg: { visible: end !== undefined },
+  'DescBg.Label': end === undefined ? '' : inWords(end),
+});
 
 export class ActivityListMethod extends PanelMethod {
   /** There is one type of list, 0. */
@@ -15,25 +21,15 @@ export class ActivityListMethod extends PanelMethod {
   }
 
   static initUI(root: Node, entries: readonly Activity[]): void {
-    const list = root.find('Main.List_1') as List;
-    list.render = ActivityListMethod.handleMainUIList;
-    list.array = entries.map((entry) => ({
-      Name: text(entry.name),
-      picture: uiPicture(entry.banner),
-      index: entry.kind,
-      data: entry,
-    }));
-  }
-
-  static handleMainUIList(cell: Node): void {
-    const { picture, index } = cell.dataSource;
-    fill(cell, { 'Window.Icon': picture });
-    ActivityListMethod.drawTimeLeft(cell, index === Kind.LimitLottery ? lotteryEnd() : undefined);
-  }
-
-  /** Shows the time that the limited lotteries have left, if they end. */
-  static drawTimeLeft(cell: Node, end: number | undefined): void {
-    fill(cell, { DescBg: { visible: end !== undefined }, 'DescBg.Label': end === undefined ? '' : inWords(end) });
+    fill(root, {
+      'Main.List_1': entries.map((entry) => ({
+        Name: text(entry.name),
+        'Window.Icon': uiPicture(entry.banner),
+        ...timeCell(entry.kind === Kind.LimitLottery ? lotteryEnd() : undefined),
+        index: entry.kind,
+        data: entry,
+      })),
+    });
   }
 
   static initMainUIByA11y(entries: readonly Activity[]): FocusItem[] {

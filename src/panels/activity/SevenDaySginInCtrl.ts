@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { DAYS } from '../../rules/signIn.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
 import {
   COUNTDOWN,
   type Day,
@@ -40,8 +40,7 @@ export class SevenDaySginInCtrl extends Panel {
     super.onOpen(openArgs);
     if (!game.ActivityManager.getSevenDaySignInInfo()) return this.back();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10784);
-    SevenDaySginInMethod.initUI(this.panel, this.#info);
-    this.#countDown();
+    this.#draw();
     if (isBack && !isFinished(this.#info)) {
       this.enter(2);
       return this.speakCurTTS();
@@ -52,19 +51,14 @@ export class SevenDaySginInCtrl extends Panel {
   }
 
   /** The next present comes at midnight. */
-  #countDown(): void {
-    const info = this.#info;
-    const { panel } = this;
-    const timer = this.own(COUNTDOWN);
-    SevenDaySginInMethod.drawTime(panel, info);
-    if (!info.lastTime || timeLeft(info) <= 0) return;
-    const tick = () => SevenDaySginInMethod.drawTime(panel, info);
-    game.TimerManager.addCountdown(timer, timeLeft(info), tick, () => this.#draw());
-  }
-
   #draw(): void {
-    SevenDaySginInMethod.initSevenDayUI(this.panel, this.#info);
-    this.#countDown();
+    const info = this.#info;
+    const timer = this.own(COUNTDOWN);
+    const drawTime = () => SevenDaySginInMethod.drawTime(this.panel, info);
+    SevenDaySginInMethod.initSevenDayUI(this.panel, info);
+    drawTime();
+    if (!info.lastTime || timeLeft(info) <= 0) return;
+    game.TimerManager.addCountdown(timer, timeLeft(info), drawTime, () => this.#draw());
   }
 
   protected override readonly answers: Hearing = {
@@ -83,10 +77,8 @@ export class SevenDaySginInCtrl extends Panel {
       const first = extraDays().findIndex(({ id }) => extraStateOf(this.#info, id) !== 'taken');
       this.#goInto(true, first < 0 ? extraDays().length - 1 : first);
     },
-    ...Object.fromEntries(
-      Array.from({ length: DAYS }, (_, i) => [`Button_Main_${i + 1}`, () => this.#take(i + 1)] as const),
-    ),
-    ...Object.fromEntries([0, 1, 2].map((i) => [`Button_Extra_${i + 1}`, () => this.#takeExtra(i)] as const)),
+    ...numbered('Button_Main_', DAYS, (day) => this.#take(day), 1),
+    ...numbered('Button_Extra_', 3, (place) => this.#takeExtra(place - 1), 1),
   };
 
   #goInto(isExtra: boolean, focus: number): void {
@@ -114,8 +106,7 @@ export class SevenDaySginInCtrl extends Panel {
 
   /** Sighted players can look at presents that aren't ready yet. */
   #show(find: (day: Day) => RewardEntry | undefined, day: Day | undefined): void {
-    const thing = day && find(day);
-    if (thing && !game.AccessHandler.isAccessibility) this.openOver('Dialog', [5, [thing]]);
+    if (day && !game.AccessHandler.isAccessibility) this.showThing(find(day));
   }
 
   /** The finger finds all presents, on any level. */

@@ -6,13 +6,14 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { SevenDaySignInInfo } from '../../managers/activities/ActivityManager.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import { nextDay } from '../../rules/days.ts';
 import { DAYS, isDue } from '../../rules/signIn.ts';
-import { artOf, exactCount } from '../shared/thing.ts';
+import { amount } from '../shared/goods.ts';
+import { artIn, exactCount } from '../shared/thing.ts';
 
 export type Day = Tables['SignInSeven'];
 
-/** States of a present. */
 export type State = 'taken' | 'ready' | 'waits';
 
 export const COUNTDOWN = 'SevenDaySginInCtrl_SginInTime';
@@ -38,8 +39,7 @@ export function extraStateOf({ count, extraReward }: SevenDaySignInInfo, day: nu
 export const isFinished = ({ count, extraReward }: SevenDaySignInInfo): boolean =>
   count >= DAYS && extraReward.length >= extraDays().length;
 
-export const presentOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Day): RewardEntry | undefined =>
-  game.ItemManager.getListByArray({ types, ids, counts })[0];
+export const presentOf = (day: Day): RewardEntry | undefined => rewardsOf(day)[0];
 
 export const extraOf = (day: Day): RewardEntry | undefined =>
   game.ItemManager.getListByArray({
@@ -56,24 +56,19 @@ const signs = (cell: string, state: State) => ({
 const dayName = (day: number): string => text(10785, game.StringUtil.numberToChinese(day));
 
 export class SevenDaySginInMethod extends PanelMethod {
-  static initUI(root: Node, info: SevenDaySignInInfo): void {
-    fill(root, { 'Extra.Title.Label': text(10787) });
-    SevenDaySginInMethod.initSevenDayUI(root, info);
-  }
-
   static initSevenDayUI(root: Node, info: SevenDaySignInInfo): void {
     for (const day of days()) {
       const cell = `Main.Item_${day.id}`;
       fill(root, { [`${cell}.Day`]: dayName(day.id), ...signs(cell, stateOf(info, day.id)) });
       const thing = presentOf(day);
       if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
-      else if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...pictures(`${cell}.Item`, thing) });
+      else if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...artIn(`${cell}.Item`, thing) });
     }
     extraDays().forEach((day, i) => {
       const cell = `Extra.Item_${i + 1}`;
       const thing = extraOf(day);
       fill(root, { [`${cell}.Day`]: text(10785, day.id), ...signs(cell, extraStateOf(info, day.id)) });
-      if (thing) fill(root, { [`${cell}.Label`]: exactCount(thing), ...pictures(cell, thing) });
+      if (thing) fill(root, { [`${cell}.Label`]: exactCount(thing), ...artIn(cell, thing) });
     });
   }
 
@@ -96,7 +91,7 @@ export class SevenDaySginInMethod extends PanelMethod {
   static initBaseRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
     return days().map((day) => {
       const words = { taken: [spoken(11117)], ready: [spoken(11110), spoken(10110)], waits: [] };
-      const said = [spoken(11112, day.id), wordsOf(presentOf(day)), ...words[stateOf(info, day.id)]];
+      const said = [spoken(11112, day.id), amount(presentOf(day)), ...words[stateOf(info, day.id)]];
       return { ...entry(`Button_Main_${day.id}`, ...said), data: day };
     });
   }
@@ -104,16 +99,8 @@ export class SevenDaySginInMethod extends PanelMethod {
   static initExtraRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
     return extraDays().map((day, i) => {
       const words = { taken: [spoken(11117)], ready: [spoken(11110)], waits: [] };
-      const said = [spoken(11116, day.id), wordsOf(extraOf(day)), ...words[extraStateOf(info, day.id)]];
+      const said = [spoken(11116, day.id), amount(extraOf(day)), ...words[extraStateOf(info, day.id)]];
       return { ...entry(`Button_Extra_${i + 1}`, ...said), data: day };
     });
   }
-}
-
-const wordsOf = (thing: RewardEntry | undefined): string =>
-  thing ? game.ItemManager.getListTTSByItemList([thing]) : '';
-
-function pictures(box: string, thing: RewardEntry): Record<string, string> {
-  const { Bg, Icon } = artOf(thing);
-  return { [`${box}.Bg`]: Bg, [`${box}.Icon`]: Icon };
 }

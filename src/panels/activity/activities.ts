@@ -24,18 +24,12 @@ interface Offer {
   readonly kind: Kind;
   /** In "ResourceUI". */
   readonly banner: number;
-  /** In "Text". */
+  /** In "Text" and in "TextTTS". */
   readonly name: number;
-  /** In "TextTTS". */
   readonly spoken: number;
   readonly panel: PanelKey;
   readonly args?: unknown;
-  /** The row of "FunctionOpen" that opens it. */
-  readonly feature?: number;
-  /** Whether something waits there; for packs, in those of an activity. */
-  readonly news?: (activeId?: number) => boolean;
-  /** Whether there is an offer now. */
-  readonly isOn?: () => boolean;
+  readonly feature?: keyof typeof FEATURE;
 }
 
 /** An entry of the list. Packs have one for each activity. */
@@ -59,16 +53,7 @@ function canSignIn(): boolean {
 
 /** In the order of the list: first rewards for playing, then offers for money. */
 const offers: readonly Offer[] = [
-  {
-    kind: Kind.SignIn,
-    banner: 11003,
-    name: 10784,
-    spoken: 11106,
-    panel: 'SevenDaySginIn',
-    feature: FEATURE.signIn,
-    news: () => due('signIn'),
-    isOn: canSignIn,
-  },
+  { kind: Kind.SignIn, banner: 11003, name: 10784, spoken: 11106, panel: 'SevenDaySginIn', feature: 'signIn' },
   {
     kind: Kind.CycleTasks,
     banner: 11159,
@@ -76,88 +61,56 @@ const offers: readonly Offer[] = [
     spoken: 11693,
     panel: 'CycleTask',
     args: [],
-    feature: FEATURE.cycleTasks,
-    news: () => due('cycleTask'),
+    feature: 'cycleTasks',
   },
-  {
-    kind: Kind.Bounties,
-    banner: 10976,
-    name: 10988,
-    spoken: 11450,
-    panel: 'BountyRank',
-    feature: FEATURE.ranks,
-    isOn: () => BountyRankMethod.getRankData() !== undefined,
-  },
-  {
-    kind: Kind.Lottery,
-    banner: 11192,
-    name: 12194,
-    spoken: 11704,
-    panel: 'ActivityLottery',
-    feature: FEATURE.lotteries,
-    news: () => game.LotteryManager.getActivityLimitLotteryList().some(hasGift),
-    isOn: () => game.JsonTool.getExcelData('ActivityLotteryCfg').some(isRunning),
-  },
-  {
-    kind: Kind.LimitLottery,
-    banner: 10943,
-    name: 10880,
-    spoken: 10936,
-    panel: 'LimitLottery',
-    isOn: () => game.LotteryManager.getAvailableLimitLotteryList().length > 0,
-  },
-  {
-    kind: Kind.FirstGift,
-    banner: 11002,
-    name: 76825,
-    spoken: 10890,
-    panel: 'FirstRecharge',
-    feature: FEATURE.firstGift,
-    isOn: () => !game.ShopManager.getIsFirstBuyGift(),
-  },
+  { kind: Kind.Bounties, banner: 10976, name: 10988, spoken: 11450, panel: 'BountyRank', feature: 'ranks' },
+  { kind: Kind.Lottery, banner: 11192, name: 12194, spoken: 11704, panel: 'ActivityLottery', feature: 'lotteries' },
+  { kind: Kind.LimitLottery, banner: 10943, name: 10880, spoken: 10936, panel: 'LimitLottery' },
+  { kind: Kind.FirstGift, banner: 11002, name: 76825, spoken: 10890, panel: 'FirstRecharge', feature: 'firstGift' },
   {
     kind: Kind.Packs,
     banner: 11080,
     name: 10999,
     spoken: 11550,
     panel: 'ConsecutiveRecharge',
-    feature: FEATURE.consecutiveRecharge,
-    news: (activeId = 0) => game.RechargeManager.isHaveConsecutiveRechargeReward(activeId),
+    feature: 'consecutiveRecharge',
   },
-  {
-    kind: Kind.Recharge,
-    banner: 11032,
-    name: 100019,
-    spoken: 10612,
-    panel: 'Recharge',
-    args: [2],
-    feature: FEATURE.recharge,
-    news: () => game.RechargeManager.showRedPoint(),
-  },
-  {
-    kind: Kind.Privileges,
-    banner: 11004,
-    name: 10825,
-    spoken: 11202,
-    panel: 'Privilege',
-    feature: FEATURE.privileges,
-  },
+  { kind: Kind.Recharge, banner: 11032, name: 100019, spoken: 10612, panel: 'Recharge', feature: 'recharge' },
+  { kind: Kind.Privileges, banner: 11004, name: 10825, spoken: 11202, panel: 'Privilege', feature: 'privileges' },
   {
     kind: Kind.Spending,
     banner: 10770,
     name: 10719,
     spoken: 11125,
     panel: 'CumulativeActive',
-    args: [],
-    feature: FEATURE.topUpRewards,
-    news: () => due('tiers'),
-    isOn: () => game.ActivityManager.getChargeInfo4UI().length > 0,
+    feature: 'topUpRewards',
   },
 ];
 
-export const hasOffer = ({ news, activeId }: Activity): boolean => !!news?.(activeId);
+/** Whether something waits there; for packs, in those of an activity. */
+const news: { readonly [kind in Kind]?: (activeId?: number) => boolean } = {
+  [Kind.SignIn]: () => due('signIn'),
+  [Kind.CycleTasks]: () => due('cycleTask'),
+  [Kind.Lottery]: () => game.LotteryManager.getActivityLimitLotteryList().some(hasGift),
+  [Kind.Packs]: (activeId = 0) => game.RechargeManager.isHaveConsecutiveRechargeReward(activeId),
+  [Kind.Recharge]: () => game.RechargeManager.showRedPoint(),
+  [Kind.Spending]: () => due('tiers'),
+};
 
-const isOpen = ({ feature, isOn }: Offer): boolean => (!feature || checkFunctionOpen(feature)) && (isOn?.() ?? true);
+/** Whether there is an offer now. The others always are. */
+const isOn: { readonly [kind in Kind]?: () => boolean } = {
+  [Kind.SignIn]: canSignIn,
+  [Kind.Bounties]: () => BountyRankMethod.getRankData() !== undefined,
+  [Kind.Lottery]: () => game.JsonTool.getExcelData('ActivityLotteryCfg').some(isRunning),
+  [Kind.LimitLottery]: () => game.LotteryManager.getAvailableLimitLotteryList().length > 0,
+  [Kind.FirstGift]: () => !game.ShopManager.getIsFirstBuyGift(),
+  [Kind.Spending]: () => game.ActivityManager.getChargeInfo4UI().length > 0,
+};
+
+export const hasOffer = ({ kind, activeId }: Activity): boolean => !!news[kind]?.(activeId);
+
+const isOpen = ({ kind, feature }: Offer): boolean =>
+  (!feature || checkFunctionOpen(FEATURE[feature])) && (isOn[kind]?.() ?? true);
 
 function entriesOf(offer: Offer): readonly Activity[] {
   if (offer.kind !== Kind.Packs) return [offer];

@@ -176,8 +176,6 @@ export abstract class CardGrowth extends GuidedPanel {
     celebrateStar(this, before, card, this.place);
   }
 
-  // ---- swipes of play by ear ----
-
   protected override counts(direction: Direction, fingers: 1 | 2): boolean {
     const isCounting = this.layer === 'Experience' && this.curLevel === 3;
     return isCounting && this.#choice.swipe(this, direction, fingers, (count) => spoken(10009, count));

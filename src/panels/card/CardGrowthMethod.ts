@@ -9,10 +9,10 @@ import { entriesOf, type Priced } from '../../managers/items/prices.ts';
 import { starRow } from '../../rules/cards.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { drawStars } from '../shared/staffCard.ts';
-import { artOf, owned } from '../shared/thing.ts';
+import { artIn, artOf, owned } from '../shared/thing.ts';
 
-/** The conditions and the price of a star. */
 type Step = Conditions & Priced;
 
 export function medalsFor(card: CardRecord): number {
@@ -58,16 +58,13 @@ const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
 /** Heights in the box of the next star: a side with its new name, or with its stars and so many values, and the rest. */
 const STATE = { renamed: 332, stars: 72, value: 64, below: 358 } as const;
 
-/** Draws how a card grows, and makes the spoken entries. */
 export class CardGrowthMethod extends PanelMethod {
   static initPractice(root: Node, card: CardRecord): void {
     const medals = game.ItemManager.getCardUpgradeItem();
     const most = medalsFor(card);
     const count = game.StringUtil.getColorText(game.StringUtil.formatNumber(medals.count), '#8a5420');
-    const { Bg, Icon } = artOf(medals);
     fill(root.find('Experience') as Node, {
-      'Item.Bg': Bg,
-      'Item.Icon': Icon,
+      ...artIn('Item', medals),
       Name: nameOf(medals.table),
       Number: text(10076, count),
       'Quantity.Slider': { min: 0, max: most, value: most },
@@ -128,11 +125,9 @@ export class CardGrowthMethod extends PanelMethod {
     CardGrowthMethod.#drawTips(box, next);
   }
 
-  /** The next condition that isn't met, or else the last one. */
   static #drawTips(box: Node, next: Step): void {
     const unmet = game.RoleManager.checkCondition(next);
-    const conditions = game.RoleManager.getCondition(next);
-    const [first] = conditions && conditions !== true ? conditions : [];
+    const [first] = demandsOf(next);
     const met = first ? colored(first.text) : '';
     fill(box, {
       'Tips.Lock': uiPicture(unmet ? 10196 : 10236),
@@ -162,13 +157,12 @@ export class CardGrowthMethod extends PanelMethod {
     const next = nextStar(card);
     if (!next) return [];
     const after = withStar(card);
-    const conditions = game.RoleManager.getCondition(next);
     const skills = [skillOf(card), skillOf(after)];
     const words = [
       spoken(10010),
       ...entriesOf(next).map(({ count, table }) => soMany(count, table)),
       // Conditions that are met aren't told.
-      ...(conditions && conditions !== true ? conditions : [])
+      ...demandsOf(next)
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))
         .map(({ tts }) => tts),
       spoken(10268, starName(after), after.star),

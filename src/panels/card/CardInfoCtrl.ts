@@ -16,9 +16,8 @@ import { cardName } from '../shared/staffCard.ts';
 import { asOwned } from '../shared/thing.ts';
 import { CardGrowth, type Layer } from './CardGrowth.ts';
 import { CardGrowthMethod } from './CardGrowthMethod.ts';
-import { CardInfoMethod, cardNews, type Page } from './CardInfoMethod.ts';
+import { CardInfoMethod, cardNews, endWelcome, type Page, welcome } from './CardInfoMethod.ts';
 import { CardPagesMethod } from './CardPagesMethod.ts';
-import { endWelcome, welcome } from './welcome.ts';
 
 /** The entry to which all nodes of a layer belong. */
 const inLayer: { readonly [L in Layer]?: string } = {
@@ -54,9 +53,7 @@ export class CardInfoCtrl extends CardGrowth {
 
   protected override ready(view: Node): void {
     super.ready(view);
-    const stories = view.find('Story.ListStory') as List;
     const skills = view.find('Skill.List_Skill') as List;
-    stories.render = (cell, index) => CardPagesMethod.handleStory(cell, stories.array[index].data);
     skills.render = (cell, index) => cell.fill({ gray: skills.array[index].data.lock });
     const picture = view.find('Info.Swipe') as Node;
     new SwipeDetector(picture);
@@ -153,12 +150,16 @@ export class CardInfoCtrl extends CardGrowth {
     Page_2: () => this.#leaf(1),
 
     RecruitBtn: () => this.#recruit(),
-    ItemBtn: (thing: RewardEntry) => this.openOver('Dialog', [5, [asOwned(thing)]]),
-    CareerBtn: () => this.#open('CareerBox'),
-    Button_List_Career: () => this.#sayAgain(),
+    ItemBtn: (thing: RewardEntry) => this.showThing(asOwned(thing)),
+    CareerBtn: () => {
+      this.show('CareerBox');
+      this.speakCurTTS();
+    },
+    // In play by sight any touch closes the list of trades.
+    Button_List_Career: () => (game.AccessHandler.isAccessibility ? this.speakCurTTS() : this.show()),
 
     UpgradeBtn: () => this.openPractice(),
-    Button_Experience: () => this.openOver('Dialog', [5, [game.ItemManager.getCardUpgradeItem()]]),
+    Button_Experience: () => this.showThing(game.ItemManager.getCardUpgradeItem()),
     AddButton: () => this.count((count) => count + 1),
     ReduceButton: () => this.count((count) => count - 1),
     MaxButton: () => this.count((_, max) => max),
@@ -167,7 +168,11 @@ export class CardInfoCtrl extends CardGrowth {
     StarBtn: () => this.openUpStar(),
     UpStarBtn: () => this.upStar(),
 
-    RewardBtn: (story: Tables['CardStoryCfg']) => this.#takeReward(story),
+    RewardBtn: ({ id, cardId, order }: Tables['CardStoryCfg']) => {
+      if (game.CardManager.canReceiveStoryReward(cardId, order))
+        this.ask(() => game.SenderService.C2S_ReceiveStoryReward({ story_id: id }));
+      else this.refuse('', this.getTTS());
+    },
     SkillArea: (skill: CardSkillEntry) => this.#explain(skill),
     SkillInfoBtn: (skill: CardSkillEntry) => this.#explain(skill),
     SkillBtn: (skill: CardSkillEntry) => this.#explain(skill),
@@ -212,26 +217,9 @@ export class CardInfoCtrl extends CardGrowth {
     }
   }
 
-  #open(layer: Layer): void {
-    this.show(layer);
-    this.speakCurTTS();
-  }
-
-  /** In play by sight any touch closes the list of trades. */
-  #sayAgain(): void {
-    if (game.AccessHandler.isAccessibility) this.speakCurTTS();
-    else this.show();
-  }
-
   #explain(skill: CardSkillEntry): void {
     if (game.AccessHandler.isAccessibility) this.speakCurTTS();
     else CardPagesMethod.initSkillBox(this.panel, skill);
-  }
-
-  #takeReward({ id, cardId, order }: Tables['CardStoryCfg']): void {
-    if (game.CardManager.canReceiveStoryReward(cardId, order))
-      this.ask(() => game.SenderService.C2S_ReceiveStoryReward({ story_id: id }));
-    else this.refuse('', this.getTTS());
   }
 
   // ---- somebody new ----
@@ -266,8 +254,6 @@ export class CardInfoCtrl extends CardGrowth {
     if (!game.RookieManager.isRookie()) this.speakCurTTS();
     game.RookieManager.onClick(this, 'Recruit_Result');
   }
-
-  // ---- gestures of play by ear ----
 
   /** On a layer, the way back closes the layer. */
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

@@ -2,13 +2,16 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf, portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
+import { tweens } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf, type Priced } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
+import { startStarRain } from '../shared/starRain.ts';
 
 /** The pages in the order of their tabs, with the numbers that notices use. */
 export const pages = [
@@ -46,10 +49,8 @@ const whenToCome = ({ table }: CardRecord): string =>
 
 /** A line for each condition and each part of the price. */
 function demands(row: Conditions & Priced) {
-  const conditions = game.RoleManager.getCondition(row);
-  const lines = conditions && conditions !== true ? conditions : [];
   return [
-    ...lines.map((condition) => ({
+    ...demandsOf(row).map((condition) => ({
       Label: condition.text,
       State: { visible: !game.RoleManager.checkCondition(row, { type: condition.type }) },
       ItemBtn: { visible: false },
@@ -69,20 +70,16 @@ function demands(row: Conditions & Priced) {
 
 export const cardNews = (id: number): boolean => due('cardLevel', id) || due('cardStar', id) || due('recruit', id);
 
-/** Draws a card's page, and makes the spoken entries. */
 export class CardInfoMethod extends PanelMethod {
   static initTabs(root: Node, { id }: CardRecord, open: Page): void {
-    const list = root.find('List_1') as List;
-    list.array = pages.map(({ page, name, picture, index }) => ({
+    const cells = pages.map(({ page, name, picture, index }) => ({
       Tab: uiPicture(picture),
       Name: text(name),
       index,
       data: { id, page },
     }));
-    PanelMethod.lightTab(
-      list,
-      pages.findIndex(({ page }) => page === open),
-    );
+    const place = pages.findIndex(({ page }) => page === open);
+    PanelMethod.drawTabs(root, cells, place);
     for (const { page } of pages) fill(root, { [page]: { visible: page === open } });
   }
 
@@ -152,15 +149,10 @@ export class CardInfoMethod extends PanelMethod {
   }
 
   static initTabsByA11y({ id, level, table }: CardRecord): FocusItem[] {
-    const [info, skills, stories] = pages.map(({ page }, index) => ({
-      data: { id, page },
-      gameObj: { name: 'Button_List_1', index },
-    }));
-    return [
-      { ...info, TTS: spoken(10254, cardName(table)) },
-      { ...skills, TTS: spoken(11612) },
-      ...(level ? [{ ...stories, TTS: spoken(10255) }] : []),
-    ] as FocusItem[];
+    const words = { Info: spoken(10254, cardName(table)), Skill: spoken(11612), Story: spoken(10255) };
+    return pages
+      .filter(({ page }) => level || page !== 'Story')
+      .map(({ page }, index) => rowEntry('Button_List_1', index, { id, page }, words[page]));
   }
 
   static initInfoByA11y(card: CardRecord): FocusItem[] {
@@ -202,7 +194,6 @@ export class CardInfoMethod extends PanelMethod {
     return missing.length ? words : [...words, spoken(11076)];
   }
 
-  /** All facts about a card in one speech. */
   static sayWho(card: CardRecord): string {
     const name = spoken(10245, cardName(card.table));
     return [name, spoken(10250, qualityName(card)), spoken(10246, card.score), describe(card)].join(',');
@@ -231,4 +222,32 @@ export class CardInfoMethod extends PanelMethod {
       return rowEntry('Button_List_Career', index, undefined, ...words);
     });
   }
+}
+
+const STARS = 'CardInfoCtrl_StarLoop';
+
+/** The place and size of a figure, by its height. Most are of the second kind. */
+const places: Readonly<Record<number, { x: number; y: number; size: number }>> = {
+  1: { x: -48, y: -74, size: 3.5 },
+  2: { x: 11, y: 166, size: 3 },
+  3: { x: 69, y: 324, size: 2.5 },
+};
+
+/** Welcomes a new card: stars fall, light turns behind the figure, and it says something. */
+export function welcome(root: Node, { table }: CardRecord): void {
+  const { heightType = 2, speechGet } = looksOf(table);
+  const { x, y, size } = places[heightType] ?? { x: 11, y: 166, size: 3 };
+  const light = root.find('Gain.Light') as Node;
+  game.SoundManager.playEffectById(10090);
+  if (speechGet) game.SoundManager.playDialogueById(speechGet);
+  fill(root, { 'Gain.Icon': { x, y, scale: { x: size, y: size } } });
+  light.fill({ angle: 0, scale: { x: 0.4, y: 0.4 } });
+  tweens.to(light.scale, { x: 1, y: 1 }, 100);
+  tweens.to(light, { angle: 360 }, 10_000, { repeat: Number.POSITIVE_INFINITY });
+  startStarRain(STARS, root.find('Gain.StarBox') as Node);
+}
+
+export function endWelcome(root: Node): void {
+  game.TimerManager.removeTask(STARS);
+  tweens.stop(root.find('Gain.Light') as Node);
 }

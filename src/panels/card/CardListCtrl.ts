@@ -21,9 +21,7 @@ export class CardListCtrl extends GuidedPanel {
 
   protected override ready(view: Node): void {
     const list = view.find('List.List_2') as List;
-    list.render = (cell, index) => {
-      CardListMethod.handleCard(cell, list.array[index].data);
-    };
+    list.render = (cell) => CardListMethod.handleCard(cell, cell.dataSource.data);
   }
 
   override rehearse(): void {

@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
-import { badgeOf, cardName, drawStaffCard, drawStars, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { badgeOf, cardName, drawStaffCard, drawStars, tradeOf } from '../shared/staffCard.ts';
 
 /** The ways to sort the cards, with their shown and spoken names. */
 const sorts = [
@@ -24,7 +24,6 @@ const numbers = [
   [stars, score, level],
 ] as const;
 
-/** The words for a card's state, which come first. */
 function stateOf({ id, level }: CardListEntry): string[] {
   if (!level) return [spoken(10253)];
   if (game.CardManager.canUpStar(id)) return [spoken(10251)];
@@ -37,9 +36,8 @@ export class CardListMethod extends PanelMethod {
   }
 
   static initTabs(root: Node, sort: number): void {
-    const list = root.find('List_1') as List;
-    list.array = sorts.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data }));
-    PanelMethod.lightTab(list, sort);
+    const tabs = sorts.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data }));
+    PanelMethod.drawTabs(root, tabs, sort);
   }
 
   static initCards(root: Node, cards: readonly CardListEntry[]): void {
@@ -50,11 +48,9 @@ export class CardListMethod extends PanelMethod {
   static handleCard(cell: Node, card: CardListEntry): void {
     const box = cell.find('Card') as Node;
     const isOwned = card.level > 0;
-    drawStaffCard(box, card.table);
+    drawStaffCard(box, card.table, !isOwned, 'Frame');
     drawStars(box.find('Star') as Node, card.star);
     fill(box, {
-      Bg_1: { visible: !isOwned },
-      Icon_1: { visible: !isOwned, skin: portrait(looksOf(card.table).bust) },
       Badge: { visible: isOwned, skin: badgeOf(card.table) },
       Level: { visible: isOwned, text: text(10118, card.level) },
       Star: { visible: isOwned },

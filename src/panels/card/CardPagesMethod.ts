@@ -36,7 +36,6 @@ function storiesOf({ id }: CardRecord): Story[] {
 
 const storyText = ({ storyId }: Story): string => game.StringUtil.getString('TextStory', storyId);
 
-/** The conditions of a story that aren't met. */
 const hurdles = (story: Story, sense: 'text' | 'tts'): string[] =>
   told.flatMap((type) => {
     const unmet = game.RoleManager.checkCondition(story, { type });
@@ -60,22 +59,22 @@ const isCurrent = (card: CardRecord, { skillId: [id] }: CardSkillEntry): boolean
 
 const storyTitles = [20031, 20032, 20033] as const;
 
-/** Draws the stories and skills of a card, and makes the spoken entries. */
 export class CardPagesMethod extends PanelMethod {
   static initStories(root: Node, card: CardRecord): void {
-    fill(root, { 'Story.ListStory': storiesOf(card).map((data) => ({ data })) });
-  }
-
-  static handleStory(cell: Node, story: Story): void {
-    const isOpen = !game.RoleManager.checkCondition(story);
-    fill(cell, {
-      Open: { visible: isOpen },
-      'Open.Title': text(storyTitles[story.order - 1] ?? 0),
-      'Open.Story': storyText(story),
-      'Open.RewardBtn': { label: String(story.order) },
-      'Open.Cover': { visible: !game.CardManager.canReceiveStoryReward(story.cardId, story.order) },
-      Locked: { visible: !isOpen },
-      'Locked.Label': hurdles(story, 'text').join('<br/>'),
+    fill(root, {
+      'Story.ListStory': storiesOf(card).map((story) => {
+        const isOpen = !game.RoleManager.checkCondition(story);
+        return {
+          Open: { visible: isOpen },
+          'Open.Title': text(storyTitles[story.order - 1] ?? 0),
+          'Open.Story': storyText(story),
+          'Open.RewardBtn': { label: String(story.order) },
+          'Open.Cover': { visible: !game.CardManager.canReceiveStoryReward(story.cardId, story.order) },
+          Locked: { visible: !isOpen },
+          'Locked.Label': hurdles(story, 'text').join('<br/>'),
+          data: story,
+        };
+      }),
     });
   }
 

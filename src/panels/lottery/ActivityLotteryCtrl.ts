@@ -1,8 +1,8 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
@@ -12,18 +12,8 @@ import { PrizeCards } from '../shared/PrizeCards.ts';
 import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
 import { Dive } from './Dive.ts';
 import type { Box } from './PoolDialogs.ts';
-import {
-  type Gift,
-  giftThings,
-  hasGift,
-  type Pool,
-  priceOf,
-  prizeOf,
-  qualityOf,
-  stateOf,
-  thingsOf,
-  timeLeft,
-} from './pools.ts';
+import type { Gift, Pool } from './pools.ts';
+import * as lottery from './pools.ts';
 
 /** Milliseconds until a turned card shows its prize, and the sound then. */
 const SHOWN = 500;
@@ -32,6 +22,12 @@ const FINE_PRIZE = 10186;
 
 /** In the order of their buttons. The record opens with the server's answer. */
 const boxes: readonly Box[] = ['Info', 'Record', 'Exchange'];
+
+const dialogs = {
+  Info: { draw: ActivityLotteryMethod.initInfoUI, list: ActivityLotteryMethod.initInfoUIByA11y },
+  Record: { draw: ActivityLotteryMethod.initRecordUI, list: ActivityLotteryMethod.initRecordUIByA11y },
+  Exchange: { draw: ActivityLotteryMethod.initExchangeUI, list: ActivityLotteryMethod.initExchangeUIByA11y },
+};
 
 const openPools = (): Pool[] => game.LotteryManager.getActivityLimitLotteryList();
 
@@ -58,8 +54,6 @@ export class ActivityLotteryCtrl extends Panel {
   #box?: Box;
   /** The last prizes, until the player has seen or heard them. */
   #won: readonly number[] = [];
-  /** The number under which the server keeps them until then. */
-  #note = 0;
   /** A draw is under way. A second one would cost again. */
   #isAsked = false;
   readonly #dive = new Dive(this);
@@ -73,6 +67,7 @@ export class ActivityLotteryCtrl extends Panel {
   /** After the return from another panel everything is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.everySecond(() => ActivityLotteryMethod.drawTimes(this.panel));
     this.#isAsked = false;
     if (this.#won.length) return this.#showAll();
     const pools = openPools();
@@ -90,7 +85,6 @@ export class ActivityLotteryCtrl extends Panel {
   /** May be called for a panel that is closed already. */
   override onClose(): void {
     super.onClose();
-    ActivityLotteryMethod.stopTimes(this.panel);
     this.#cards.close();
     this.#won = [];
     this.#pool = undefined;
@@ -110,15 +104,9 @@ export class ActivityLotteryCtrl extends Panel {
   #draw(): void {
     if (!this.#pool) return;
     ActivityLotteryMethod.initUI(this.panel, openPools(), this.#pool);
-    if (this.#box) this.#drawBox(this.#box, this.#pool);
-    else ActivityLotteryMethod.closeAllDialog(this.panel);
-  }
-
-  #drawBox(box: Box, pool: Pool): void {
+    if (!this.#box) return ActivityLotteryMethod.closeAllDialog(this.panel);
     ActivityLotteryMethod.switchLayer(this.panel, 2);
-    if (box === 'Info') ActivityLotteryMethod.initInfoUI(this.panel, pool);
-    if (box === 'Record') ActivityLotteryMethod.initRecordUI(this.panel);
-    if (box === 'Exchange') ActivityLotteryMethod.initExchangeUI(this.panel, pool);
+    dialogs[this.#box].draw(this.panel, this.#pool);
   }
 
   protected override readonly answers: Hearing = {
@@ -126,7 +114,12 @@ export class ActivityLotteryCtrl extends Panel {
     S2C_ActivityLotteryRecord: () => this.#won.length || this.#open('Record'),
     S2C_ActivityLotteryCountReward: () => this.#refresh(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_TongBaoShop_Open: () => this.#leaveForShop(),
+    // The list of activities stays below the shop.
+    S2C_TongBaoShop_Open: () => {
+      const { parent, parentArgs } = this;
+      game.PanelManager.closePanel(this);
+      game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);
+    },
     S2C_ErrorResponse: () => {
       this.#isAsked = false;
     },
@@ -144,18 +137,11 @@ export class ActivityLotteryCtrl extends Panel {
     this.enter(this.curLevel);
   }
 
-  /** The list of activities stays below the shop. */
-  #leaveForShop(): void {
-    const { parent, parentArgs } = this;
-    game.PanelManager.closePanel(this);
-    game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);
-  }
-
   override readonly news: News = {
-    List_7: hasGift,
+    List_7: lottery.hasGift,
     // The entry tells in its own words that a gift waits.
     List_1: {
-      eye: ({ index }: { index: number }) => boxes[index] === 'Exchange' && !!this.#pool && hasGift(this.#pool),
+      eye: ({ index }: { index: number }) => boxes[index] === 'Exchange' && !!this.#pool && lottery.hasGift(this.#pool),
       ear: false,
     },
   };
@@ -171,10 +157,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   #thirdLevel(): FocusItem[] {
     if (this.#won.length) return ActivityLotteryMethod.initResultUIByA11y(this.#won);
-    if (!this.#pool || !this.#box) return [];
-    if (this.#box === 'Info') return ActivityLotteryMethod.initInfoUIByA11y(this.#pool);
-    if (this.#box === 'Record') return ActivityLotteryMethod.initRecordUIByA11y();
-    return ActivityLotteryMethod.initExchangeUIByA11y(this.#pool);
+    return this.#pool && this.#box ? dialogs[this.#box].list(this.#pool) : [];
   }
 
   protected override readonly actions: Actions = {
@@ -182,14 +165,17 @@ export class ActivityLotteryCtrl extends Panel {
     ConfirmBtn: () => this.backLastPage(),
     Button_List_7: (pool: Pool) => this.#choose(pool),
     Button_List_1: ({ index }: { index: number }) => this.#ask(boxes[index]),
-    CardBtn: () => this.#meetGuest(),
+    CardBtn: () => {
+      const place = game.CardManager.initCardByType(0, 0).findIndex(({ id }) => id === this.#pool?.cardId);
+      if (place >= 0) this.openOver('CardInfo', [0, 0, place], [...this.indexList]);
+    },
     OneBtn: () => this.#drawPrizes(1),
     TenBtn: () => this.#drawPrizes(10),
     CloseButton: () => this.backLastPage(2),
     ProBtn: () => this.enterAloud(4, 0),
-    Button_List_4: (thing: RewardEntry) => this.#lookAt(thing),
-    Button_List_6: (thing: RewardEntry) => this.#lookAt(thing),
-    Button_List_8: (thing: RewardEntry) => this.#lookAt(thing),
+    Button_List_4: this.showThing,
+    Button_List_6: this.showThing,
+    Button_List_8: this.showThing,
     Button_List_5: (gift: Gift) => this.#claim(gift),
   };
 
@@ -227,15 +213,6 @@ export class ActivityLotteryCtrl extends Panel {
     else this.speakCurTTS();
   }
 
-  #meetGuest(): void {
-    const place = game.CardManager.initCardByType(0, 0).findIndex(({ id }) => id === this.#pool?.cardId);
-    if (place >= 0) this.openOver('CardInfo', [0, 0, place], [...this.indexList]);
-  }
-
-  #lookAt(thing: RewardEntry): void {
-    this.openOver('Dialog', [5, [thing]]);
-  }
-
   // ---- the dialogs ----
 
   #ask(box: Box | undefined): void {
@@ -253,10 +230,10 @@ export class ActivityLotteryCtrl extends Panel {
 
   #claim(gift: Gift): void {
     if (!this.#pool) return;
-    const state = stateOf(gift, this.#pool);
+    const state = lottery.stateOf(gift, this.#pool);
     if (state === 'taken') return this.refuse(text(10253), spoken(11117));
     if (state === 'waits') return this.refuse(text(12219), this.getTTS());
-    if (!giftThings(gift).every((thing) => allowsRoomFor(this, thing))) return;
+    if (!rewardsOf(gift).every((thing) => allowsRoomFor(this, thing))) return;
     game.SenderService.C2S_ActivityLotteryCountReward({ activity_id: this.#pool.id, count_id: gift.id });
   }
 
@@ -265,8 +242,8 @@ export class ActivityLotteryCtrl extends Panel {
   #drawPrizes(num: number): void {
     const pool = this.#pool;
     if (!pool) return;
-    if ((timeLeft(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
-    const price = priceOf(pool, num);
+    if ((lottery.timeLeft(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
+    const price = lottery.priceOf(pool, num);
     const [missing] = game.ItemManager.checkConsumeItem(price);
     if (!missing) {
       if (!allowsPayment(this, price)) return;
@@ -279,30 +256,27 @@ export class ActivityLotteryCtrl extends Panel {
 
   onShowResult({ lottery_library_list: won, note }: S2C_ActivityLottery): void {
     this.#isAsked = false;
-    this.#note = note;
+    this.#cards.note = note;
     if (!this.#pool || !won.length) return;
     this.#box = undefined;
     this.#draw();
     this.#won = won;
-    this.#dive.begin(Math.max(...won.map((prize) => qualityOf(thingsOf(prize)[0]))), () => this.openResult());
+    this.#dive.begin(Math.max(...won.map((prize) => lottery.qualityOf(lottery.thingsOf(prize)[0]))), () =>
+      this.openResult(),
+    );
   }
 
   /** Turns the prizes over one by one, then tells them. Meanwhile all other nodes are hidden. */
   openResult(): void {
     (this.panel.find('Main') as Node).visible = false;
-    this.#cards.open(this.#won.flatMap(prizeOf), () => this.#tell());
+    this.#cards.open(this.#won.flatMap(lottery.prizeOf));
     this.enter(3, 0);
   }
 
   #showAll(): void {
     if (!this.#cards.isOpen) this.openResult();
     if (this.#cards.isTurning) this.#cards.finish();
-    this.#tell();
-  }
-
-  #tell(): void {
-    game.WinningsManager.shown(this.#note);
-    this.speakCurTTS();
+    this.#cards.tell();
   }
 
   /** After a draw the player sees the prizes before anything else. */

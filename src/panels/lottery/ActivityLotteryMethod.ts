@@ -9,21 +9,8 @@ import { inGems } from '../shared/costArgs.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
 import { PoolDialogs } from './PoolDialogs.ts';
-import {
-  drawsFrom,
-  giftsOf,
-  guestOf,
-  invites,
-  isFestival,
-  type Pool,
-  priceOf,
-  promised,
-  stateOf,
-  thingsOf,
-  ticketOf,
-  timeLeft,
-  toFirst,
-} from './pools.ts';
+import type { Pool } from './pools.ts';
+import * as lottery from './pools.ts';
 
 /** The host of the raffle, a row of "ResourceSpine", and his movements between draws. */
 const HOST = 20060;
@@ -36,8 +23,6 @@ const about = [
   { sign: 11167, name: 12190 },
 ] as const;
 
-const tabTimer = (index: number): string => `TypeListTimer_${index}`;
-
 const countdown = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 const dateOf = (seconds: number): string => game.Utilities.timestampToDate(seconds * 1000, text(10618));
 
@@ -48,19 +33,18 @@ const shownStock = (thing: RewardEntry | undefined): string => String(game.Strin
 
 /** The words for the guest whom the first prize invites. */
 function invited(pool: Pool): string {
-  const guest = guestOf(pool);
-  return guest && invites(pool, guest) ? cardName(guest) : '';
+  const guest = lottery.guestOf(pool);
+  return guest && lottery.invites(pool, guest) ? cardName(guest) : '';
 }
 
 function promise(pool: Pool): string {
-  const words = text(12191, toFirst(pool), promised(pool));
+  const words = text(12191, lottery.toFirst(pool), lottery.promised(pool));
   const guest = invited(pool);
   return guest ? text(12250, words, guest) : words;
 }
 
 const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountRewardId.length > 0;
 
-/** Draws the pools and the page of one of them, and makes the spoken entries. */
 export class ActivityLotteryMethod extends PoolDialogs {
   static initUI(root: Node, pools: readonly Pool[], pool: Pool): void {
     fill(root, { Main: { visible: true } });
@@ -79,37 +63,21 @@ export class ActivityLotteryMethod extends PoolDialogs {
     ActivityLotteryMethod.switchLayer(root, 1);
   }
 
-  // ---- the pools ----
-
   static initTypeList(root: Node, pools: readonly Pool[], selected: Pool): void {
     const list = root.find('Main.List_7') as List;
-    ActivityLotteryMethod.stopTimes(root);
-    list.render = (cell, index) => ActivityLotteryMethod.handleTypeList(cell, index);
-    list.array = pools.map((pool) => ({ data: pool, Icon: uiPicture(pool.cardPoolImageId), gray: pool !== selected }));
+    list.render = (cell) => cell.fill({ gray: cell.dataSource.data !== selected });
+    list.array = pools.map((data) => ({ ...timeCell(data), Icon: uiPicture(data.cardPoolImageId), data }));
   }
 
-  /** The time in a tab runs while it is visible. */
-  static handleTypeList(cell: Node, index: number): void {
-    const { data, gray } = cell.dataSource;
-    const left = timeLeft(data);
-    const visible = left !== undefined;
-    cell.gray = gray;
-    fill(cell, { Time: { visible }, TimeBg: { visible } });
-    game.TimerManager.removeTask(tabTimer(index));
-    if (visible)
-      game.TimerManager.addCountdown(tabTimer(index), left, (ms) => fill(cell, { Time: text(10698, countdown(ms)) }));
+  static drawTimes(root: Node): void {
+    const list = root.find('Main.List_7') as List;
+    for (const [i, { data }] of list.array.entries()) list.cellAt(i)?.find('Time')?.fill(timeCell(data).Time);
   }
-
-  static stopTimes(root: Node): void {
-    for (const index of (root.find('Main.List_7') as List).array.keys()) game.TimerManager.removeTask(tabTimer(index));
-  }
-
-  // ---- one of them ----
 
   static initMainUI(root: Node, pool: Pool): void {
     const name = text(pool.lotteryName);
-    const left = timeLeft(pool) ?? 0;
-    const icon = artOf(ticketOf(pool) ?? {}).Icon;
+    const left = lottery.timeLeft(pool) ?? 0;
+    const icon = artOf(lottery.ticketOf(pool)).Icon;
     fill(root, {
       'Main.Time': { visible: left > 0, text: text(10698, countdown(left)) },
       'Main.Detail.Bg': uiPicture(pool.imageId),
@@ -117,15 +85,15 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'Main.Detail.Name_1': name,
       'Main.Detail.Name_2': name,
       'Main.Detail.Icon_1': icon,
-      'Main.Detail.Number_1': shownStock(ticketOf(pool)),
-      'Main.Detail.Icon_2': artOf(gems() ?? {}).Icon,
+      'Main.Detail.Number_1': shownStock(lottery.ticketOf(pool)),
+      'Main.Detail.Icon_2': artOf(gems()).Icon,
       'Main.Detail.Number_2': shownStock(gems()),
       'Main.Detail.Tips': promise(pool),
       'Main.Detail.OneBtn.Label.Icon': icon,
-      'Main.Detail.OneBtn.Label.Icon.Number': priceOf(pool).counts[0] ?? '',
+      'Main.Detail.OneBtn.Label.Icon.Number': lottery.priceOf(pool).counts[0] ?? '',
       'Main.Detail.TenBtn.Label.Icon': icon,
-      'Main.Detail.TenBtn.Label.Icon.Number': priceOf(pool, 10).counts[0] ?? '',
-      'Main.Detail.LotteryTTS': { visible: isFestival(pool) },
+      'Main.Detail.TenBtn.Label.Icon.Number': lottery.priceOf(pool, 10).counts[0] ?? '',
+      'Main.Detail.LotteryTTS': { visible: lottery.isFestival(pool) },
       'Main.Detail.List_1': about.slice(0, hasGifts(pool) ? 3 : 2).map(({ sign, name }, index) => ({
         Logo: uiPicture(sign),
         Name: text(name),
@@ -133,7 +101,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
       })),
     });
     ActivityLotteryMethod.drawHost(root);
-    ActivityLotteryMethod.drawGuest(root, guestOf(pool));
+    ActivityLotteryMethod.drawGuest(root, lottery.guestOf(pool));
   }
 
   static getRandomSpineAnimation(): string {
@@ -198,12 +166,12 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   static initMainUIByA11y(pool: Pool): FocusItem[] {
-    const ticket = ticketOf(pool);
+    const ticket = lottery.ticketOf(pool);
     const premium = gems();
     const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
-    const first = spoken(11784, toFirst(pool), promised(pool));
+    const first = spoken(11784, lottery.toFirst(pool), lottery.promised(pool));
     const cost = (draws: number) =>
-      game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(priceOf(pool, draws)));
+      game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(lottery.priceOf(pool, draws)));
     const button = (index: number, ...words: string[]): FocusItem =>
       rowEntry('Button_List_1', index, { index }, ...words);
     return [
@@ -215,8 +183,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
       entry('QueryBtn', spoken(10606)),
       button(0, spoken(11706), spoken(11707)),
       button(1, spoken(11708), spoken(11709)),
-      ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, drawsFrom(pool)), nextGift(pool))] : []),
-      isFestival(pool)
+      ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, lottery.drawsFrom(pool)), nextGift(pool))] : []),
+      lottery.isFestival(pool)
         ? entry('LotteryTTS', spoken(11715, text(pool.lotteryName)), spoken(11722))
         : entry('CardBtn', ActivityLotteryMethod.updateLotteryTTS(pool)),
       priced(cost(1), 'OneBtn', spoken(11723), owned, first),
@@ -225,12 +193,12 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   static initResultUIByA11y(won: readonly number[]): FocusItem[] {
-    const prizes = won.map((prize) => `${game.ItemManager.getListQualityTTSByItemList(thingsOf(prize))},`);
+    const prizes = won.map((prize) => `${game.ItemManager.getListQualityTTSByItemList(lottery.thingsOf(prize))},`);
     return [entry('ConfirmBtn', spoken(10038), prizes.join(''))];
   }
 
   static updateLotteryTTS(pool: Pool): string {
-    const card: Partial<Tables['Card']> = guestOf(pool) ?? {};
+    const card: Partial<Tables['Card']> = lottery.guestOf(pool) ?? {};
     const guest = invited(pool);
     return [
       spoken(11715, text(pool.lotteryName)),
@@ -238,22 +206,29 @@ export class ActivityLotteryMethod extends PoolDialogs {
       spoken(11718, cardName(card)),
       spoken(11719, tradeOf(card).name),
       spoken(11720, game.CardManager.getTextByQuality(card.quality ?? 0)),
-      ...(guest ? [spoken(11784, toFirst(pool), promised(pool)), spoken(11850, guest)] : []),
+      ...(guest ? [spoken(11784, lottery.toFirst(pool), lottery.promised(pool)), spoken(11850, guest)] : []),
       spoken(11721),
     ].join(',');
   }
 }
 
+/** How long a pool stays open, in its tab. */
+function timeCell(pool: Pool) {
+  const left = lottery.timeLeft(pool);
+  const visible = left !== undefined;
+  return { Time: { visible, text: text(10698, countdown(Math.max(left ?? 0, 0))) }, TimeBg: { visible } };
+}
+
 function timesOf(pool: Pool): string[] {
-  const left = timeLeft(pool);
+  const left = lottery.timeLeft(pool);
   if (left === undefined) return [];
   return [spoken(11716, dateOf(pool.startTime), dateOf(pool.endTime)), spoken(11717, countdown(left))];
 }
 
 /** The gifts that wait, or else the draws that are missing for the next one. */
 function nextGift(pool: Pool): string {
-  const ready = giftsOf(pool).filter((gift) => stateOf(gift, pool) === 'ready').length;
+  const ready = lottery.giftsOf(pool).filter((gift) => lottery.stateOf(gift, pool) === 'ready').length;
   if (ready) return ready > 1 ? spoken(11851, ready) : spoken(11713);
-  const next = giftsOf(pool).find((gift) => stateOf(gift, pool) === 'waits');
-  return next ? spoken(11712, next.lotteryCount - drawsFrom(pool)) : spoken(11714);
+  const next = lottery.giftsOf(pool).find((gift) => lottery.stateOf(gift, pool) === 'waits');
+  return next ? spoken(11712, next.lotteryCount - lottery.drawsFrom(pool)) : spoken(11714);
 }

@@ -26,7 +26,6 @@ const stepTimer = (step: number): string => `LotteryTimer_${step}`;
 /** Nodes that disappear when the first prize shows. */
 const parts = ['CloseImageBtn', 'Target', 'Image', 'Image.Front', 'Image.Behind', 'Image.Bg.Label'];
 
-/** Shows a photograph of a quality. */
 function look(card: Node, quality: number): void {
   fill(card, {
     Face: uiPicture(photos[quality - 1] ?? 0),
@@ -67,7 +66,6 @@ export class Circle extends PanelMethod {
     });
   }
 
-  /** Shows the last card in the light of stars. */
   static #finish(root: Node, best: number): void {
     (root.find('Image.Front') as Animator).play('LotterySlide_Rest');
     game.SoundManager.playEffectById(ends[best - 1] ?? 10180);

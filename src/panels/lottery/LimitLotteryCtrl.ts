@@ -46,8 +46,6 @@ export class LimitLotteryCtrl extends Panel {
   /** The draws of the last request. Until their prizes were shown, nothing else changes. */
   #draws = 0;
   #won: readonly Prize[] = [];
-  /** The number under which the server keeps the prizes until they were shown. */
-  #note = 0;
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? 10109 : 10108, 0]);
 
   get #lottery(): LimitLotteryInfo | undefined {
@@ -112,7 +110,6 @@ export class LimitLotteryCtrl extends Panel {
     }
   }
 
-  /** No lottery is left. */
   #leave(): void {
     game.TimerManager.removeTask(this.name);
     if (!game.AccessHandler.isAccessibility) {
@@ -124,7 +121,6 @@ export class LimitLotteryCtrl extends Panel {
     });
   }
 
-  /** Times and amounts move on. */
   protected override readonly isTimed = true;
 
   protected override readonly levels = [
@@ -171,46 +167,43 @@ export class LimitLotteryCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     ...this.#cards.actions,
-    Button_List_1: ({ id }: LimitLotteryInfo) => this.#choose(id),
-    Button_List_2: ({ itemTable: table, itemCount: count }: LimitLotteryPoolInfo) =>
-      this.openOver('Dialog', [5, [{ table, count }]]),
+    Button_List_1: ({ id }: LimitLotteryInfo) => {
+      this.#id = id;
+      this.enter(2, 0);
+      this.#refresh();
+    },
+    Button_List_2: ({ itemTable: table, itemCount: count }: LimitLotteryPoolInfo) => this.showThing({ table, count }),
     RewardButton: () => this.#goInto('prizes'),
     RightBtnList: () => this.#goInto('draws'),
     ContainBtn: () => {
       const table = this.#lottery?.table;
       if (table) this.openOver('Dialog', [7, [table, 2]]);
     },
-    LeftBtn: () => this.#drawFirst(),
+    LeftBtn: () => {
+      const offer = this.#lottery && firstOffer(this.#lottery);
+      if (offer) this.#draw(FIRST_PRICE, 1, offer.price);
+    },
     RightBtn: () => this.#drawSecond(!!this.#lottery?.selectTen),
     RightButton_1: () => this.#drawSecond(false),
     RightButton_10: () => this.#drawSecond(true),
-    SelectBtn_10: () => this.#switchSeveral(),
+    // The switch follows the server's answer.
+    SelectBtn_10: () => {
+      const { id: lotteryId = 0, selectTen } = this.#lottery ?? {};
+      if (this.#lottery && canDrawSeveral(this.#lottery))
+        game.SenderService.C2S_LimitLottery_selectTen({ lotteryId, value: !selectTen });
+    },
     ConfirmBtn: () => this.#endDraw(),
   };
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
-    if (this.#cards.isTurning) this.#turnAll();
+    if (this.#cards.isTurning) {
+      this.clickAudio = 0;
+      this.#cards.finish();
+      this.#cards.tell();
+    }
     // A second draw would cost again.
     else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = 10011;
     else super.onClick(target, extra);
-  }
-
-  #choose(id: number): void {
-    this.#id = id;
-    this.enter(2, 0);
-    this.#refresh();
-  }
-
-  /** The switch follows the server's answer. */
-  #switchSeveral(): void {
-    const lottery = this.#lottery;
-    if (lottery && canDrawSeveral(lottery))
-      game.SenderService.C2S_LimitLottery_selectTen({ lotteryId: lottery.id, value: !lottery.selectTen });
-  }
-
-  #drawFirst(): void {
-    const offer = this.#lottery && firstOffer(this.#lottery);
-    if (offer) this.#draw(FIRST_PRICE, 1, offer.price);
   }
 
   #drawSecond(isSeveral: boolean): void {
@@ -230,7 +223,7 @@ export class LimitLotteryCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_LimitLottery_Lottery: ({ data }) => {
-      this.#note = data.note;
+      this.#cards.note = data.note;
       this.#fly(data.lotteryLog);
     },
     S2C_pushLimitLotteryInfo: () => {
@@ -262,19 +255,8 @@ export class LimitLotteryCtrl extends Panel {
     const level = Math.max(this.curLevel, 2) + 1;
     if (level === 3) this.#page = 'won';
     this.enter(level, 0);
-    const open = () => this.#won.length && this.#cards.open(this.#won, () => this.#tell());
+    const open = () => this.#won.length && this.#cards.open(this.#won);
     game.TTSManager.lockTTS(11154, open);
-  }
-
-  #turnAll(): void {
-    this.clickAudio = 0;
-    this.#cards.finish();
-    this.#tell();
-  }
-
-  #tell(): void {
-    game.WinningsManager.shown(this.#note);
-    this.speakCurTTS();
   }
 
   /** After a draw the player sees the prizes before anything else. */

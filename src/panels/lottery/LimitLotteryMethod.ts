@@ -20,8 +20,6 @@ import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLott
 import type { Thing } from '../../rules/things.ts';
 import { artOf } from '../shared/thing.ts';
 
-/** How many draws are left on the first button. */
-
 /** The angle by which a chosen lottery swings to each side, in degrees, and the time of two full swings. */
 const SWING = 4.5;
 const SWING_TIME = 660;
@@ -52,7 +50,6 @@ const said = (price?: RewardEntry): string => soMany(price?.count, price?.table)
 
 const priceText = ({ table, count }: RewardEntry): string => `${pictureOf(table, 32)} ${count}`;
 
-/** Draws the limited lotteries, and makes the spoken entries. */
 export class LimitLotteryMethod extends PanelMethod {
   static initUI(root: Node, lotteries: readonly LimitLotteryInfo[], lottery: LimitLotteryInfo): void {
     LimitLotteryMethod.showOrHideOtherUI(root, true);
@@ -158,11 +155,8 @@ export class LimitLotteryMethod extends PanelMethod {
   static initDrawUIByA11y(lottery: LimitLotteryInfo): FocusItem[] {
     const [first, second] = [firstOffer(lottery), secondOffer(lottery)];
     const entries = [entry('RewardButton', spoken(10941))];
-    if (first) {
-      const { price, left } = first;
-      const words = [spoken(10946, nameOf(price.table)), spoken(10947, left)];
-      entries.push(priced(said(price), 'LeftBtn', ...words));
-    }
+    const words = first && [spoken(10946, nameOf(first.price.table)), spoken(10947, first.left)];
+    if (words) entries.push(priced(said(first.price), 'LeftBtn', ...words));
     if (second) entries.push(entry('RightBtnList', spoken(10950, nameOf(second.table))));
     return entries;
   }

@@ -5,11 +5,12 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
 import { Circle } from './Circle.ts';
-import { drawsFrom, type Gift, type GiftState, giftsOf, giftThings, type Pool, stateOf, thingsOf } from './pools.ts';
+import { drawsFrom, type Gift, type GiftState, giftsOf, type Pool, stateOf, thingsOf } from './pools.ts';
 
 const boxes = ['Info', 'Record', 'Exchange'] as const;
 export type Box = (typeof boxes)[number];
@@ -46,28 +47,23 @@ const dateOf = (time: number): string => game.Utilities.timestampToDate(time);
 const inWords = (things: readonly RewardEntry[]): string =>
   things.map((thing) => `${game.ItemManager.getListTTSByItemList([thing])},`).join('');
 
-/** The dialogs of a pool: its prizes, the player's prizes, and the gifts for many draws. */
 export class PoolDialogs extends Circle {
   static closeAllBox(root: Node): void {
     for (const box of boxes) fill(root, { [box]: { visible: false } });
   }
 
-  // ---- what lies in a pool ----
-
   static initInfoUI(root: Node, pool: Pool): void {
     const box = root.find('Info') as Node;
     const guests = guestsOf(pool);
-    const list = box.find('List_3') as List;
-    list.render = (cell) => PoolDialogs.handleList_3(cell, cell.dataSource.data);
-    list.array = guests.map((data) => ({ data }));
     const visible = guests.length > 0;
+    fill(box, { List_3: guests.map(guestCell) });
     fill(box, { List_3: { visible }, Bg_3: { visible }, Info1Button: { visible } });
     makeRoom(box, visible);
     fill(box, {
       List_4: prizesOf(pool).map(({ id, chance }) => {
         const [thing] = thingsOf(id);
         return {
-          ...artOf(thing ?? {}),
+          ...artOf(thing),
           Name: nameOf(libraryRow(id)),
           Number: thing ? countOf(thing) : '',
           Pro: text(12182, chance),
@@ -77,22 +73,6 @@ export class PoolDialogs extends Circle {
     });
     box.visible = true;
   }
-
-  static handleList_3(cell: Node, card: Tables['Card']): void {
-    const { head, icon, heightType = 0 } = looksOf(card);
-    const { y, mask } = places[heightType] ?? usual;
-    const career = uiPicture(game.JsonTool.findRow('CardCareer', card.career)?.careerIconId ?? 0);
-    fill(cell, {
-      Head: portrait(head),
-      Level: badgeOf(card),
-      Name: cardName(card),
-      'Career.Icon': { skin: career, visible: !!career },
-      Char: { skin: portrait(icon), x: 310, y },
-      'Char.Mask': { x: 92, y: mask },
-    });
-  }
-
-  // ---- what was drawn ----
 
   static initRecordUI(root: Node): void {
     const list = root.find('Record.List_2') as List;
@@ -106,8 +86,6 @@ export class PoolDialogs extends Circle {
     fill(root, { Record: { visible: true } });
   }
 
-  // ---- what many draws bring ----
-
   static initExchangeUI(root: Node, pool: Pool): void {
     const draws = drawsFrom(pool);
     const made = ({ lotteryCount }: Gift) => colored(draws, draws >= lotteryCount);
@@ -118,7 +96,7 @@ export class PoolDialogs extends Circle {
           Count: `${made(gift)}/${gift.lotteryCount}`,
           Label: { visible: state === 'taken' },
           Button_List_5: { visible: state !== 'taken', gray: state === 'waits' },
-          List_6: cells(giftThings(gift)),
+          List_6: cells(rewardsOf(gift)),
           data: gift,
         };
       }),
@@ -152,20 +130,35 @@ export class PoolDialogs extends Circle {
   }
 
   static initExchangeUIByA11y(pool: Pool): FocusItem[] {
-    return giftsOf(pool).map((gift, index) =>
-      rowEntry(
+    return giftsOf(pool).map((gift, index) => {
+      const brings = spoken(11738, inWords(rewardsOf(gift))) + spoken(stateWords[stateOf(gift, pool)]);
+      return rowEntry(
         'Button_List_5',
         index,
         gift,
         spoken(11736, gift.lotteryCount),
         spoken(11737, drawsFrom(pool)),
-        spoken(11738, inWords(giftThings(gift))) + spoken(stateWords[stateOf(gift, pool)]),
-      ),
-    );
+        brings,
+      );
+    });
   }
 }
 
 const stateWords: Readonly<Record<GiftState, number>> = { taken: 11739, ready: 11740, waits: 11741 };
+
+function guestCell(card: Tables['Card']) {
+  const { head, icon, heightType = 0 } = looksOf(card);
+  const { y, mask } = places[heightType] ?? usual;
+  const career = uiPicture(game.JsonTool.findRow('CardCareer', card.career)?.careerIconId ?? 0);
+  return {
+    Head: portrait(head),
+    Level: badgeOf(card),
+    Name: cardName(card),
+    'Career.Icon': { skin: career, visible: !!career },
+    Char: { skin: portrait(icon), x: 310, y },
+    'Char.Mask': { x: 92, y: mask },
+  };
+}
 
 /** Without guests the prizes use their room. */
 function makeRoom(box: Node, hasGuests: boolean): void {

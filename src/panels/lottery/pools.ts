@@ -65,8 +65,6 @@ export function prizeOf(id: number): Prize[] {
   return thing ? [{ thing, front: game.ItemManager.getLotteryBaseId(quality) ?? 0, isFine: quality >= FINE }] : [];
 }
 
-// ---- what many draws bring ----
-
 export const giftsOf = ({ id }: Pool): Gift[] =>
   game.JsonTool.getExcelData('ActivityLotteryCountReward')
     .filter(({ activityId }) => activityId === id)
@@ -81,6 +79,3 @@ export function stateOf(gift: Gift, pool: Pool): GiftState {
 }
 
 export const hasGift = (pool: Pool): boolean => giftsOf(pool).some((gift) => stateOf(gift, pool) === 'ready');
-
-export const giftThings = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Gift): readonly RewardEntry[] =>
-  game.ItemManager.getListByArray({ types, ids, counts });

@@ -1,12 +1,11 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { portrait } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { total } from '../../rules/total.ts';
-import { drawStaffCard, drawStars, looksOf } from '../shared/staffCard.ts';
+import { drawStaffCard, drawStars } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
 import {
   type Choice,
@@ -143,12 +142,10 @@ export class BigEventMethod extends PanelMethod {
   /** Cards that are away are dark. */
   static drawCard(cell: Node, card: CardRecord, picked: readonly number[]): void {
     const isAway = eventWith(card.id) !== undefined;
-    drawStaffCard(cell.find('Card') as Node, card.table, 'Plate');
+    drawStaffCard(cell.find('Card') as Node, card.table, isAway);
     drawStars(cell.find('Card.Star') as Node, card.star);
     fill(cell, {
       'Card.Star': { visible: !isAway },
-      'Card.Bg_1': { visible: isAway },
-      'Card.Icon_1': { visible: isAway, skin: portrait(looksOf(card.table).bust) },
       'Card.Label': { visible: isAway },
       Frame: { visible: picked.includes(card.id) },
       Level: text(10118, card.level),

@@ -2,9 +2,9 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { frames, random } from '../../engine/index.ts';
-import type { Actions } from '../Panel.ts';
+import { type Actions, numbered } from '../Panel.ts';
 import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.ts';
-import { type Aim, GamePanel, numbered } from './GamePanel.ts';
+import { type Aim, GamePanel } from './GamePanel.ts';
 
 /** With the results of earlier rounds: true or 1 was won. */
 type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];

@@ -3,9 +3,9 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { clock, frames } from '../../engine/index.ts';
 import { DOWN, type FlopCard, FOUND, pairsFound, readBoard, TURNING, UP } from '../../rules/cardBoard.ts';
-import type { Actions } from '../Panel.ts';
+import { type Actions, numbered } from '../Panel.ts';
 import { GameCardMethod } from './GameCardMethod.ts';
-import { type Aim, GamePanel, numbered } from './GamePanel.ts';
+import { type Aim, GamePanel } from './GamePanel.ts';
 
 /** With the seconds that were spent on an unfinished board, and that board. */
 type GameCardArgs = readonly [career: number, skill: number, level: number, time: number, board: string | null];

@@ -4,10 +4,10 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import { Node, random, stage, type Touch } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import type { Actions } from '../Panel.ts';
+import { type Actions, numbered } from '../Panel.ts';
 import { Area, GameClickMethod } from './GameClickMethod.ts';
 import { between, ruleOf } from './GameMethod.ts';
-import { type Aim, GamePanel, numbered } from './GamePanel.ts';
+import { type Aim, GamePanel } from './GamePanel.ts';
 
 type GameClickArgs = readonly [career: number, level: number, skill: number];
 

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { type Actions, hear, Panel } from '../Panel.ts';
+import { hear, Panel } from '../Panel.ts';
 import { GameMethod } from './GameMethod.ts';
 import { Reports } from './Reports.ts';
 import type { SelectGameArgs } from './SelectGameCtrl.ts';
@@ -25,10 +25,6 @@ const PAUSE = 3000;
 const ASK_TIME = 72042;
 
 const justTheList: SelectGameArgs = [undefined, false];
-
-/** One action for nodes whose names end with a number, from 0. */
-export const numbered = (name: string, count: number, act: (place: number) => void): Actions =>
-  Object.fromEntries(Array.from({ length: count }, (_, place) => [`${name}${place}`, () => act(place)]));
 
 export interface Aim {
   /** The rules, sentence by sentence. A sentence isn't repeated, unless the player was away. */

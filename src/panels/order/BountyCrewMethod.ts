@@ -1,15 +1,16 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
-import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/cardSkills.ts';
-import { COOK } from '../../rules/bounties.ts';
-import { cardName, drawStaffCard, looksOf, tradeOf } from '../shared/staffCard.ts';
+import { tables } from '../../managers/cards/tables.ts';
+import { bountyRow, COOK } from '../../rules/bounties.ts';
+import { cardName, drawStaffCard, tradeOf } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
 import { drawAttributes, findsOf, getAttributeTTS } from './bountyAttributes.ts';
-import { effectOf, type Task, taskRow } from './bountyTasks.ts';
+import type { Task } from './bountyTasks.ts';
 
 /** The effects of skills on a task: the picture, whether its arrow points up, and the spoken words. */
 const changes = [
@@ -17,8 +18,6 @@ const changes = [
   { type: 10, logo: 10946, isUp: true, said: 11627 },
   { type: 6, logo: 10945, isUp: true, said: 11626 },
 ] as const;
-
-type Change = (typeof changes)[number];
 
 /** If a skill has several effects, the first of these is told. */
 const mostTelling = [3, 6, 10];
@@ -32,13 +31,6 @@ const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
 
 const PALE = 0.65;
 
-/** Explanations of the signs for risk, luck and gain. */
-export const explanations = {
-  Risk: [10947, 10926, 10950],
-  Chance: [10946, 10927, 10951],
-  Yield: [10945, 10928, 10952],
-} as const;
-
 const busy = ({ buildingId, bountyTaskId }: CardRecord) =>
   buildingId ? AT_WORK : bountyTaskId ? ON_BOUNTY : undefined;
 
@@ -46,7 +38,7 @@ const busy = ({ buildingId, bountyTaskId }: CardRecord) =>
 export function getUseName({ buildingId, bountyTaskId: task_id, bountyTaskType: task_type }: CardRecord): string {
   const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
   if (building) return game.StringUtil.getString('TextBuilding', building.nameId);
-  const row = taskRow({ task_id, task_type } as Task);
+  const row = bountyRow(tables, { task_id, task_type });
   return row ? text(row.nameId) : '';
 }
 
@@ -56,19 +48,17 @@ const candidates = (): CardRecord[] => game.CardManager.getAllCards().filter(({ 
 export const hasCandidates = (): boolean => candidates().length > 0;
 
 /** All cards that can be sent: free ones first, and among them those with useful skills. */
-export function crewFor(task: Task): CardRecord[] {
+export function crewFor({ event_list }: Task): CardRecord[] {
   const all = candidates();
-  const useful = effectOf(
-    task,
-    all.map(({ id }) => id),
-  ).hadCardList;
+  const ids = all.map(({ id }) => id);
+  const useful = game.OrderManager.getCardEffectEvent(event_list, ids).hadCardList;
   const rank = (card: CardRecord): number => (busy(card) ? 2 : 0) + (useful.includes(card.id) ? 0 : 1);
   return all.sort((a, b) => rank(a) - rank(b) || a.id - b.id);
 }
 
 /** The current skills of a card, with their effects on this task. */
-function skillsFor({ id, level, star }: CardRecord, task: Task): { skill: CardSkillEntry; does: readonly Change[] }[] {
-  const { hadSkillList } = effectOf(task, [id]);
+function skillsFor({ id, level, star }: CardRecord, { event_list }: Task) {
+  const { hadSkillList } = game.OrderManager.getCardEffectEvent(event_list, [id]);
   return getCardCurrentSkill(id, level, star).map((skill) => {
     const [first = 0] = skill.skillId;
     const effects = hadSkillList.includes(first) ? game.JsonTool.findRow('CardSkill', first)?.skillEffectId : [];
@@ -77,7 +67,6 @@ function skillsFor({ id, level, star }: CardRecord, task: Task): { skill: CardSk
   });
 }
 
-/** Draws the page where the player chooses who goes, and makes the spoken entries. */
 export class BountyCrewMethod extends PanelMethod {
   static initCardListUI(root: Node, task: Task, chosen: readonly number[]): void {
     const page = root.find('Card') as Node;
@@ -98,10 +87,8 @@ export class BountyCrewMethod extends PanelMethod {
     const box = cell.find('Card') as Node;
     const at = busy(card);
     const does = skillsFor(card, task).flatMap((skill) => skill.does);
-    drawStaffCard(box, card.table, 'Plate');
+    drawStaffCard(box, card.table, !!at);
     fill(box, {
-      Bg_1: { visible: !!at },
-      Icon_1: { visible: !!at, skin: portrait(looksOf(card.table).bust) },
       Level: text(10118, card.level),
       Score: String(card.score),
       Label: { visible: !!at },
@@ -129,8 +116,6 @@ export class BountyCrewMethod extends PanelMethod {
       }),
     });
   }
-
-  // ---- boxes that tell more ----
 
   static initDetailUI(root: Node, task: Task): void {
     fill(root, {

@@ -6,20 +6,10 @@ import type { List, Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
 import { hop } from '../shared/hop.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
-import { artOf, exactCount, owned } from '../shared/thing.ts';
+import { artIn, artOf, exactCount, owned } from '../shared/thing.ts';
 import { drawAttributes, getAttributeTTS } from './bountyAttributes.ts';
-import {
-  BountyState,
-  clockText,
-  costOf,
-  getBountyState,
-  isPayable,
-  promisedBy,
-  replacedIn,
-  type Task,
-  taskRow,
-  timeLeft,
-} from './bountyTasks.ts';
+import * as bounty from './bountyTasks.ts';
+import { BountyState, type Task } from './bountyTasks.ts';
 import { inOneRow } from './orders.ts';
 
 const COMMON = 1;
@@ -30,25 +20,22 @@ const SPECIAL_ROAD = 11137;
 const SPECIAL_STAR = 11096;
 const stars = [10969, 10969, 10970, 10638, 10971] as const;
 
-const duration = (seconds: number): string => game.Utilities.formatCountdownTwoUnits(seconds * 1000);
+const inWords = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 
-/** Draws the page of one bounty task, and makes the spoken entries. */
 export class BountyDetailMethod extends PanelMethod {
   static initBountyDetailUI(root: Node, task: Task, crew: readonly number[]): void {
     const page = root.find('BountyDetail') as Node;
-    const row = taskRow(task);
-    const cost = costOf(task);
-    if (!row) return;
+    const { row } = task;
+    const cost = bounty.costOf(task);
     const isCommon = task.task_type === COMMON;
     const star = uiPicture(isCommon ? (stars[row.starLevel - 1] ?? stars[0]) : SPECIAL_STAR);
     fill(page, {
       Image: uiPicture(isCommon ? ROAD : SPECIAL_ROAD),
       'Title.Name': text(row.nameId),
-      'Title.Time': duration(row.waitTime),
+      'Title.Time': inWords(row.waitTime * 1000),
       'Title.List_Star': Array.from({ length: row.starLevel }, () => ({ Star: star })),
       'State.Name': nameOf(cost?.table),
-      'State.Bg': cost ? artOf(cost).Bg : '',
-      'State.Icon': cost ? artOf(cost).Icon : '',
+      ...artIn('State', cost),
       List_Card: Array.from({ length: row.dispatchNum }, (_, place) => memberCell(crew[place])),
     });
     BountyDetailMethod.initRewardListUI(page, task);
@@ -57,7 +44,7 @@ export class BountyDetailMethod extends PanelMethod {
   }
 
   static initRewardListUI(page: Node, task: Task): void {
-    const all = promisedBy(task).map((data) => {
+    const all = bounty.promisedBy(task).map((data) => {
       const { Bg, Icon } = artOf(data);
       const cell = { Icon, Number: exactCount(data), data };
       return data.type === CURRENCY ? cell : { ...cell, Bg };
@@ -77,27 +64,29 @@ export class BountyDetailMethod extends PanelMethod {
 
   /** Draws the parts that change with the time. */
   static drawState(root: Node, task: Task): void {
-    const page = root.find('BountyDetail') as Node;
-    const state = getBountyState(task);
+    const state = bounty.getBountyState(task);
     const isOpen = state === BountyState.Open;
-    const cost = costOf(task);
+    const cost = bounty.costOf(task);
     const price = cost ? owned(cost) : '';
-    fill(page, {
+    fill(root.find('BountyDetail') as Node, {
       Time: { visible: isOpen },
-      'Time.Label': clockText(replacedIn(task)),
+      'Time.Label': bounty.clockText(bounty.replacedIn(task)),
       'State.Number': isOpen ? price : text(state === BountyState.Running ? 10935 : 10936),
       'State.Image': { visible: state === BountyState.Finished },
-      'State.SupBtn': { visible: isOpen && !!cost && !isPayable(cost) },
+      'State.SupBtn': { visible: isOpen && !!cost && !bounty.isPayable(cost) },
       GiveUpBtn: { visible: isOpen },
       SetOffBtn: { visible: isOpen },
-      SpeedUpBtn: { visible: state === BountyState.Running, label: `${text(10221)}  ${clockText(timeLeft(task))}` },
+      SpeedUpBtn: {
+        visible: state === BountyState.Running,
+        label: `${text(10221)}  ${bounty.clockText(bounty.timeLeft(task))}`,
+      },
       RewardBtn: { visible: state === BountyState.Finished },
     });
   }
 
   static initBountyDetailByA11y(task: Task, crew: readonly number[]): FocusItem[] {
     const [risk, chance, gain] = getAttributeTTS(task, crew);
-    const state = getBountyState(task);
+    const state = bounty.getBountyState(task);
     const names = crew.map((id) => spoken(11333, cardName(game.CardManager.getCard(id).table)));
     const next = state === BountyState.Open ? [spoken(crew.length ? 78019 : 78018)] : [];
     const last = {
@@ -108,14 +97,14 @@ export class BountyDetailMethod extends PanelMethod {
     return [
       entry('TaskBtn', BountyDetailMethod.getBountyFreshTTS(task), ...next),
       stateEntry(task, state),
-      entry('TaskRewardBtn', spoken(11326), game.ItemManager.getListTTSByItemList(promisedBy(task))),
+      entry('TaskRewardBtn', spoken(11326), game.ItemManager.getListTTSByItemList(bounty.promisedBy(task))),
       entry('YieldBtn', gain),
       entry('RiskBtn', risk),
       entry('ChanceBtn', chance),
       entry(
         'CardBtn',
         spoken(11336),
-        spoken(11337, taskRow(task)?.dispatchNum),
+        spoken(11337, task.row.dispatchNum),
         ...(names.length ? names : [spoken(11334)]),
         spoken(11335),
       ),
@@ -125,15 +114,10 @@ export class BountyDetailMethod extends PanelMethod {
 
   /** The task in words: its name, its duration, and the time until it is replaced. */
   static getBountyFreshTTS(task: Task): string {
-    const row = taskRow(task);
-    if (!row) return '';
-    const left = replacedIn(task);
-    return [
-      text(row.nameId),
-      spoken(11319, row.starLevel),
-      spoken(11632, duration(row.waitTime)),
-      ...(left > 0 ? [spoken(11633, game.Utilities.formatCountdownTwoUnits(left))] : []),
-    ].join(',');
+    const { nameId, starLevel, waitTime } = task.row;
+    const left = bounty.replacedIn(task);
+    const words = [text(nameId), spoken(11319, starLevel), spoken(11632, inWords(waitTime * 1000))];
+    return [...words, ...(left > 0 ? [spoken(11633, inWords(left))] : [])].join(',');
   }
 }
 
@@ -145,13 +129,9 @@ function memberCell(card?: number) {
 function stateEntry(task: Task, state: BountyState): FocusItem {
   if (state === BountyState.Finished) return entry('ItemBtn', spoken(11325));
   if (state === BountyState.Running)
-    return entry('SpeedUpBtn', spoken(11323, game.Utilities.formatCountdownTwoUnits(timeLeft(task))) + spoken(11324));
-  const cost = costOf(task);
+    return entry('SpeedUpBtn', spoken(11323, inWords(bounty.timeLeft(task))) + spoken(11324));
+  const cost = bounty.costOf(task);
   if (!cost) return entry('ItemBtn');
-  return entry(
-    'ItemBtn',
-    spoken(11320, soMany(cost.count, cost.table)),
-    spoken(11321, cost.havingCount ?? 0),
-    ...(isPayable(cost) ? [] : [spoken(11322)]),
-  );
+  const words = [spoken(11320, soMany(cost.count, cost.table)), spoken(11321, cost.havingCount ?? 0)];
+  return entry('ItemBtn', ...words, ...(bounty.isPayable(cost) ? [] : [spoken(11322)]));
 }

@@ -9,24 +9,14 @@ import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
 import { START_TICKET } from '../../rules/bounties.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
-import { BountyCrewMethod, crewFor, explanations, getUseName, hasCandidates } from './BountyCrewMethod.ts';
+import { BountyCrewMethod, crewFor, getUseName, hasCandidates } from './BountyCrewMethod.ts';
 import { BountyDetailMethod } from './BountyDetailMethod.ts';
 import { BountyOrderMethod, buttons, type Page } from './BountyOrderMethod.ts';
 import { BountyResultsMethod } from './BountyResultsMethod.ts';
 import { type EventRow, getAttribute } from './bountyAttributes.ts';
 import { hurry, setOff } from './bountyStart.ts';
-import {
-  BountyState,
-  costOf,
-  getBountyState,
-  isPayable,
-  startsLeft,
-  type Task,
-  taskAt,
-  taskRow,
-  tasksToShow,
-} from './bountyTasks.ts';
+import * as bounty from './bountyTasks.ts';
+import { BountyState, type Task } from './bountyTasks.ts';
 import { explain, tellCount, useTickets } from './orders.ts';
 
 /** The numbers of entries before the first card of the crew's page, and before the first task. */
@@ -58,7 +48,7 @@ export class BountyOrderCtrl extends Panel {
   #state = BountyState.Open;
 
   override rehearse(): void {
-    BountyOrderMethod.initOrderPlace(this.panel, tasksToShow().filter(taskRow));
+    BountyOrderMethod.initOrderPlace(this.panel, bounty.tasksToShow());
   }
 
   override onOpen(openArgs?: unknown): void {
@@ -78,7 +68,7 @@ export class BountyOrderCtrl extends Panel {
   }
 
   get #task(): Task | undefined {
-    const task = taskAt(this.#open?.task_index);
+    const task = bounty.taskAt(this.#open?.task_index);
     return task?.seq_id === this.#open?.seq_id ? task : undefined;
   }
 
@@ -88,7 +78,7 @@ export class BountyOrderCtrl extends Panel {
   }
 
   get #tasks(): Task[] {
-    return this.#places.flatMap((place) => taskAt(place) ?? []).filter(taskRow);
+    return this.#places.flatMap((place) => bounty.taskAt(place) ?? []);
   }
 
   /** The result of the open task, once the server has sent it. */
@@ -109,11 +99,11 @@ export class BountyOrderCtrl extends Panel {
 
   /** Draws all tasks, and goes to the first one. */
   #init(): void {
-    this.#places = tasksToShow().map(({ task_index }) => task_index);
+    this.#places = bounty.tasksToShow().map(({ task_index }) => task_index);
     this.#show('OrderPlace');
     BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
     (this.panel.find('OrderPlace.List_Order') as List).scrollTo(0);
-    const finished = this.#tasks.findIndex((task) => getBountyState(task) === BountyState.Finished);
+    const finished = this.#tasks.findIndex((task) => bounty.getBountyState(task) === BountyState.Finished);
     this.enterAloud(1, this.#tasks.length ? BEFORE_TASKS + Math.max(0, finished) : 0);
     game.Utilities.checkGameIntro(this, this.help);
   }
@@ -138,7 +128,7 @@ export class BountyOrderCtrl extends Panel {
   #showDetail(speak = true): void {
     const task = this.#task;
     if (!task) return;
-    this.#state = getBountyState(task);
+    this.#state = bounty.getBountyState(task);
     this.#show('BountyDetail');
     BountyDetailMethod.initBountyDetailUI(this.panel, task, this.#goers(task));
     this.enter(1, 0);
@@ -148,7 +138,7 @@ export class BountyOrderCtrl extends Panel {
   #showCrew(): void {
     const task = this.#task;
     if (!task) return;
-    if (getBountyState(task) === BountyState.Running) return this.refuse(text(10940), spoken(11379));
+    if (bounty.getBountyState(task) === BountyState.Running) return this.refuse(text(10940), spoken(11379));
     this.#show('Card');
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
     (this.panel.find('Card.List_Card') as List).scrollTo(0);
@@ -158,7 +148,6 @@ export class BountyOrderCtrl extends Panel {
     else game.TTSManager.publicTTS(11637);
   }
 
-  /** Shows the result of a task, or requests it. */
   #askResult({ task_index, seq_id }: Task): void {
     this.#open = { task_index, seq_id };
     if (this.#result) this.#showResult(this.#result);
@@ -171,8 +160,6 @@ export class BountyOrderCtrl extends Panel {
     BountyResultsMethod.initReward(this.panel, result, this.#task);
     this.enterAloud(1, 0);
   }
-
-  // ---- what the server says, and the time ----
 
   protected override readonly answers: Hearing = {
     S2C_PushBountyTaskCount: () => {
@@ -224,7 +211,7 @@ export class BountyOrderCtrl extends Panel {
     const task = this.#task;
     if (!task || this.#page !== 'BountyDetail') return;
     BountyDetailMethod.drawState(this.panel, task);
-    const state = getBountyState(task);
+    const state = bounty.getBountyState(task);
     // The new state is told after the present speech.
     if (state === this.#state || game.TTSManager.isBusy) return;
     this.#state = state;
@@ -246,12 +233,12 @@ export class BountyOrderCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     // The list of tasks.
-    OrderTimes: () => (startsLeft().limit ? useTickets(this, START_TICKET) : this.refuse('')),
+    OrderTimes: () => (bounty.startsLeft().limit ? useTickets(this, START_TICKET) : this.refuse('')),
     BtnCheck: (task: Task) => this.#lookAt(task),
     BtnIng: (task: Task) => this.#lookAt(task),
     BtnReward: (task: Task) => this.#askResult(task),
-    BoxItem_Button: (task: Task) => this.#look(costOf(task)),
-    Food_Button: (thing: Thing) => this.#look(thing),
+    BoxItem_Button: (task: Task) => this.showThing(bounty.costOf(task)),
+    Food_Button: this.showThing,
     BackButton_1: () => this.back(),
 
     // An open task.
@@ -264,8 +251,8 @@ export class BountyOrderCtrl extends Panel {
     RewardBtn: () => this.#with((task) => this.#askResult(task)),
     SupBtn: () => this.#with((task) => this.#buy(task)),
     ItemBtn: () => this.#with((task) => this.#buy(task)),
-    Button_List_1: (thing: Thing) => this.#look(thing),
-    Button_List_2: (thing: Thing) => this.#look(thing),
+    Button_List_1: this.showThing,
+    Button_List_2: this.showThing,
 
     // The choice of a crew.
     Button_List_Card: (card: CardRecord) => this.#with((task) => this.#choose(card, task)),
@@ -275,9 +262,9 @@ export class BountyOrderCtrl extends Panel {
     CloseSkillDescBtn: () => this.#hide('SkillDescBox'),
 
     // Explanations of signs.
-    RiskDialogBtn: () => explain(this.panel, explanations.Risk),
-    ChanceDialogBtn: () => explain(this.panel, explanations.Chance),
-    YieldDialogBtn: () => explain(this.panel, explanations.Yield),
+    RiskDialogBtn: () => explain(this.panel, [10947, 10926, 10950]),
+    ChanceDialogBtn: () => explain(this.panel, [10946, 10927, 10951]),
+    YieldDialogBtn: () => explain(this.panel, [10945, 10928, 10952]),
     EventBtn: ({ typeIconId, typeNameId, typeDes }: EventRow) => explain(this.panel, [typeIconId, typeNameId, typeDes]),
     CloseDialogBtn: () => this.#hide('Dialog'),
     TipsBtn: () => this.#with((task) => BountyCrewMethod.initDetailUI(this.panel, task)),
@@ -286,7 +273,7 @@ export class BountyOrderCtrl extends Panel {
 
     // The result of a task.
     BackButton: () => this.#leaveDetail(),
-    Button_Item_Click: (thing: Thing) => this.#look(thing),
+    Button_Item_Click: this.showThing,
     CityBtn: () => this.#with(({ task_index }) => game.SenderService.C2S_BountyTaskReceiveReward({ task_index })),
   };
 
@@ -294,20 +281,16 @@ export class BountyOrderCtrl extends Panel {
     if (this.#task) does(this.#task);
   }
 
-  #look(thing?: Thing): void {
-    if (thing) this.openOver('Dialog', [5, [thing]]);
-  }
-
   #hide(box: string): void {
     fill(this.panel, { [box]: { visible: false } });
   }
 
   #buy(task: Task): void {
-    const cost = costOf(task);
-    const state = getBountyState(task);
+    const cost = bounty.costOf(task);
+    const state = bounty.getBountyState(task);
     if (state === BountyState.Finished) return this.#askResult(task);
     if (state !== BountyState.Open) return;
-    if (cost && !isPayable(cost)) this.openOver('CostDialog', [[cost], Cost.Order, [task.seq_id]]);
+    if (cost && !bounty.isPayable(cost)) this.openOver('CostDialog', [[cost], Cost.Order, [task.seq_id]]);
     else this.speakCurTTS();
   }
 
@@ -317,7 +300,7 @@ export class BountyOrderCtrl extends Panel {
     if (buildingId || bountyTaskId) return this.refuse(text(buildingId ? 10939 : 10938, getUseName(card)));
     if (task.start_time) return this.refuse(text(10940), spoken(11379));
     const isChosen = this.#crew.includes(id);
-    const room = taskRow(task)?.dispatchNum ?? 0;
+    const room = task.row.dispatchNum;
     if (isChosen) this.#crew = this.#crew.filter((one) => one !== id);
     else if (this.#crew.length < room) this.#crew = [...this.#crew, id];
     else if (game.AccessHandler.isAccessibility) return this.refuse(text(10956), spoken(11357));
@@ -348,8 +331,8 @@ export class BountyOrderCtrl extends Panel {
 
   protected override entryAt(node: Node): string {
     const task = this.#page === 'OrderPlace' && node.name === 'Button_List_Item' && listRow(node)?.record.data;
-    if (task) return buttons[getBountyState(task)];
-    if (node.name === 'ItemStateBtn' && this.#task && getBountyState(this.#task) === BountyState.Running)
+    if (task) return buttons[bounty.getBountyState(task)];
+    if (node.name === 'ItemStateBtn' && this.#task && bounty.getBountyState(this.#task) === BountyState.Running)
       return 'SpeedUpBtn';
     return isWithin(node, 'Reward') ? 'TaskRewardBtn' : super.entryAt(node);
   }

@@ -5,18 +5,8 @@ import { entry, type FocusItem, nameFor, nameOf, rowEntry, spoken, text } from '
 import type { List, Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf, owned } from '../shared/thing.ts';
-import {
-  BountyState,
-  clockText,
-  costOf,
-  getBountyState,
-  replacedIn,
-  sign,
-  startsLeft,
-  type Task,
-  taskRow,
-  timeLeft,
-} from './bountyTasks.ts';
+import * as bounty from './bountyTasks.ts';
+import { BountyState, type Task } from './bountyTasks.ts';
 
 /** The pages of the panel. The tasks stay visible below all others. */
 export type Page = 'OrderPlace' | 'BountyDetail' | 'Card' | 'OrderReward';
@@ -29,7 +19,6 @@ const SPECIAL_STARS = 4;
 
 const extrasOf = ({ extra_reward }: Task) => (extra_reward ? getListByRewardInfo(extra_reward) : []);
 
-/** Draws the place where all bounty tasks hang, and makes the spoken entries. */
 export class BountyOrderMethod extends PanelMethod {
   static openUI(root: Node, page: Page): void {
     fill(root, {
@@ -41,10 +30,10 @@ export class BountyOrderMethod extends PanelMethod {
   }
 
   static refreshOrderTime(root: Node): void {
-    const { left, limit, nextIn } = startsLeft();
-    const next = `${sign('shangpu/UI_sp_icon_sxbs')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
+    const { left, limit, nextIn } = bounty.startsLeft();
+    const next = `${bounty.sign('shangpu/UI_sp_icon_sxbs')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
     fill(root, {
-      'OrderPlace.OrderTimes': limit ? text(10912, left, `${limit} ${sign('buchong/UI_bc_btn_j')}`) : '',
+      'OrderPlace.OrderTimes': limit ? text(10912, left, `${limit} ${bounty.sign('buchong/UI_bc_btn_j')}`) : '',
       'OrderPlace.NextTime': { visible: nextIn > 0, text: next },
     });
   }
@@ -58,8 +47,7 @@ export class BountyOrderMethod extends PanelMethod {
 
   static refreshItem(cell: Node, index: number): void {
     const task = cell.dataSource.data as Task;
-    const row = taskRow(task);
-    if (!row) return;
+    const { row } = task;
     const isSpecial = task.task_type === SPECIAL;
     const stars = isSpecial ? SPECIAL_STARS : starRows[row.starLevel - 1];
     fill(cell, {
@@ -68,43 +56,34 @@ export class BountyOrderMethod extends PanelMethod {
       'OrderIconBg.Bg_1': { visible: isSpecial },
       'OrderIconBg.Bg_2': { visible: isSpecial },
       'OrderIconBg.OrderIcon': portrait(row.imageId),
-      OrderName: `${sign('dingdan/UI_dd_icon_dd', 50)} ${text(row.nameId)}`,
+      OrderName: `${bounty.sign('dingdan/UI_dd_icon_dd', 50)} ${text(row.nameId)}`,
       OrderDesc: text(row.desId),
       FoodList: extrasOf(task).map((data) => ({ Icon: artOf(data).Icon, data })),
     });
-    for (const place of [0, 1, 2, 3, 4]) {
-      const name = `List_Star${place}`;
-      fill(cell, { [name]: { visible: place === stars } });
-      if (place === stars) fill(cell, { [name]: Array.from({ length: row.starLevel }, () => ({})) });
-    }
+    for (const place of [0, 1, 2, 3, 4]) fill(cell, { [`List_Star${place}`]: { visible: place === stars } });
+    fill(cell, { [`List_Star${stars}`]: Array.from({ length: row.starLevel }, () => ({})) });
     BountyOrderMethod.drawState(cell, task, index);
   }
 
   /** Draws the parts that change with the time. */
   static drawState(cell: Node, task: Task, index: number): void {
-    const state = getBountyState(task);
+    const state = bounty.getBountyState(task);
     const isOpen = state === BountyState.Open;
-    const cost = costOf(task);
+    const cost = bounty.costOf(task);
     fill(cell, {
-      BtnCheck: { visible: isOpen, label: text(10904) },
-      BtnIng: { visible: state === BountyState.Running, label: clockText(timeLeft(task)) },
-      BtnReward: { visible: state === BountyState.Finished, label: text(10905) },
+      BtnCheck: { visible: isOpen },
+      BtnIng: { visible: state === BountyState.Running, label: bounty.clockText(bounty.timeLeft(task)) },
+      BtnReward: { visible: state === BountyState.Finished },
       BoxItem: { visible: isOpen && !!cost },
       Bottom_3: { visible: isOpen },
-      'Bottom_3.Label': clockText(replacedIn(task), 26),
+      'Bottom_3.Label': bounty.clockText(bounty.replacedIn(task), 26),
     });
-    if (cost)
-      fill(cell, {
-        'BoxItem.Bg': artOf(cost).Bg,
-        'BoxItem.Icon': artOf(cost).Icon,
-        'BoxItem.Number': owned(cost),
-      });
+    if (cost) fill(cell.find('BoxItem') as Node, { ...artOf(cost), Number: owned(cost) });
     const dot = `BountOrderList_BtnFinish${index}`;
     if (state === BountyState.Finished) game.RedPointManager.addRedPoint(dot, cell.find('BtnReward') as Node);
     else game.RedPointManager.removeRedPoint(dot);
   }
 
-  /** Updates the times every second. */
   static drawTimes(root: Node, tasks: readonly Task[]): void {
     const list = root.find('OrderPlace.List_Order') as List;
     tasks.forEach((task, i) => {
@@ -121,7 +100,7 @@ export class BountyOrderMethod extends PanelMethod {
 }
 
 function startsEntry(): FocusItem {
-  const { left, limit, nextIn } = startsLeft();
+  const { left, limit, nextIn } = bounty.startsLeft();
   if (!limit) return entry('OrderTimes');
   const next = nextIn > 0 ? [spoken(11315, game.Utilities.formatCountdownTwoUnits(nextIn))] : [];
   return entry('OrderTimes', spoken(11314, left, limit), ...next, ...(left < limit ? [spoken(11316)] : []));
@@ -134,23 +113,19 @@ export const buttons = {
 };
 
 function taskEntry(task: Task, index: number): FocusItem {
-  const row = taskRow(task);
-  const words = row ? [spoken(11319, row.starLevel), text(row.nameId), text(row.desId)] : [];
-  const state = getBountyState(task);
-  return rowEntry(buttons[state], index, task, ...words, ...stateWords(task, state));
+  const { starLevel, nameId, desId } = task.row;
+  const state = bounty.getBountyState(task);
+  const words = [spoken(11319, starLevel), text(nameId), text(desId), ...stateWords(task, state)];
+  return rowEntry(buttons[state], index, task, ...words);
 }
 
 function stateWords(task: Task, state: BountyState): string[] {
   if (state !== BountyState.Open) return [spoken(state === BountyState.Finished ? 11318 : 11317)];
-  const cost = costOf(task);
+  const cost = bounty.costOf(task);
   const extras = extrasOf(task).map(({ table }) => nameOf(table));
+  const price = cost && spoken(11320, cost.count) + spoken(11500) + nameFor(cost.count, cost.table);
   return [
-    ...(cost
-      ? [
-          spoken(11320, cost.count) + spoken(11500) + nameFor(cost.count, cost.table),
-          spoken(11321, cost.havingCount ?? 0),
-        ]
-      : []),
+    ...(price ? [price, spoken(11321, cost.havingCount ?? 0)] : []),
     ...(extras.length ? [spoken(11641), ...extras] : []),
     spoken(11311),
     spoken(11642),

@@ -1,13 +1,16 @@
 import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { type Label, make, type Node, type NodeSpec } from '../../engine/index.ts';
-import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
-import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
+import { getListByArray, getListByRewardInfo, rowOf } from '../../managers/items/itemLists.ts';
+import type { BountyTaskEventAffectInfo, BountyTaskEventInfo, S2C_BountyTaskResults } from '../../net/proto.gen.ts';
+import { RISK } from '../../rules/bounties.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
-import { type Story, storiesOf } from './bountyStories.ts';
+import { eventRow } from './bountyAttributes.ts';
 import { promisedBy, type Task } from './bountyTasks.ts';
 
 /** The room around the text in a box of the story, and the distance of its ruled lines. */
@@ -19,7 +22,6 @@ const MORE = 10903;
 const LESS = 10948;
 const NOT_PROMISED = 11118;
 
-/** Draws what happened on a task and what it has brought, and makes the spoken entries. */
 export class BountyResultsMethod extends PanelMethod {
   static initReward(root: Node, result: S2C_BountyTaskResults, task: Task): void {
     const page = root.find('OrderReward') as Node;
@@ -67,4 +69,103 @@ function rewardCells({ task_reward }: S2C_BountyTaskResults, task: Task): object
       data,
     };
   });
+}
+
+// The story of a bounty task, part by part.
+
+type Result = S2C_BountyTaskResults;
+
+/** A part of the story, shown and spoken. */
+interface Story {
+  readonly title: string;
+  readonly words: string;
+  readonly said: string;
+  /** In "ResourceUI". */
+  readonly picture: number;
+  /** Whether it made the reward larger; undefined if nothing happened. */
+  readonly isGood?: boolean;
+}
+
+/** Punctuation: the end of a sentence, a pause in it, and the pause between an event and its result. */
+const STOP = 74900;
+const COMMA = 74901;
+const AND_SO = 74902;
+
+/** Names a thing of the reward: in a text with its picture, or only by its name. */
+type Telling = (thing: Pick<RewardEntry, 'table'>) => string;
+const shown: Telling = (thing) => `<img src='${artOf(thing).Icon}' width='25' height='25'/>${nameOf(thing.table)}`;
+const heard: Telling = ({ table }) => nameOf(table);
+
+function storiesOf(result: Result): Story[] {
+  const find = game.JsonTool.findRow('BountyTaskChanceLibrary', result.chance_library_id);
+  const stories = result.final_event_list.map((group) => eventStory(group, result));
+  if (find) stories.push(findStory(find));
+  return stories.length ? stories : [quiet()];
+}
+
+const quiet = (): Story => ({
+  title: text(10930),
+  words: text(10931),
+  said: [spoken(11361), text(10931)].join(','),
+  picture: 10942,
+});
+
+function eventStory({ event_type, event_info }: BountyTaskEventInfo, result: Result): Story {
+  const isGood = event_type !== RISK;
+  const effects = result.event_affect_list.filter((effect) => effect.event_type === event_type && effect.skill_affect);
+  const rows = event_info.map(({ event_id }) => eventRow(event_type, event_id));
+  const tell = (telling: Telling, pause: string) =>
+    event_info.map(({ event_id, event_value }, i) => {
+      const row = rows[i];
+      // A task tells the same story each time.
+      const chosen = row?.desId[game.Utilities.randomInt(String(result.seq_id), row.desId.length)] ?? 0;
+      const own = effects.filter((effect) => effect.event_id === event_id);
+      const change = isGood
+        ? gain(own, effects.length > 0, telling)
+        : loss(own, event_value, effects.length > 0, telling);
+      const words = `${text(12128, row ? text(row.typeNameId) : '')}${text(AND_SO)}${text(chosen)}`;
+      return change ? words + pause + change + text(STOP) : words;
+    });
+  return {
+    title: text(isGood ? 12129 : 10932),
+    words: tell(shown, '\n').join('\n'),
+    said: [spoken(isGood ? 11629 : 11630), tell(heard, ',').join(' ')].join(','),
+    picture: rows.at(-1)?.imageId[0] ?? 0,
+    isGood,
+  };
+}
+
+type Effects = readonly BountyTaskEventAffectInfo[];
+
+const thingOf = ({ type, id }: Effects[number]) => ({ table: rowOf(type, id) });
+
+function loss(own: Effects, value: number, isLess: boolean, telling: Telling): string {
+  const lost = text(12125) + text(12122, value / 100);
+  if (!isLess) return text(12127) + lost;
+  const saved = own.map(
+    (effect) => `${text(COMMA)}${text(12126)}${telling(thingOf(effect))}${text(12121, effect.percentage)}`,
+  );
+  return lost + saved.join('');
+}
+
+function gain(own: Effects, isMore: boolean, telling: Telling): string {
+  if (!isMore) return text(12124);
+  const more = own.map((effect) => telling(thingOf(effect)) + text(12121, effect.percentage));
+  return more.length ? [text(12123), ...more].join(text(COMMA)) : '';
+}
+
+function findStory(row: Tables['BountyTaskChanceLibrary']): Story {
+  const things = getListByArray({ types: row.rewardType, ids: row.rewardId, counts: row.rewardCount });
+  const counted = things.map((thing) => `${shown(thing)} ×${exactCount(thing)}`);
+  return {
+    title: text(10933),
+    words: `${text(row.desId)}\n${text(12139)}${counted.join('')}${text(STOP)}`,
+    said: [
+      spoken(11631),
+      text(row.desId),
+      spoken(11362, things.map((thing) => `${nameOf(thing.table)},${exactCount(thing)}`).join(',')),
+    ].join(','),
+    picture: row.imageId,
+    isGood: true,
+  };
 }

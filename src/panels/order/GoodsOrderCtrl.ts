@@ -124,7 +124,11 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_PushOrdersTask: () => this.#drawTask(),
     S2C_PushNpcVisitTaskInfo: ({ data }) => GoodsOrderMethod.playNpcApearAnimation(this.panel, data),
-    S2C_OrdersNpcListMessage: () => this.#showNeighbours(),
+    S2C_OrdersNpcListMessage: () => {
+      this.#drawNeighbours();
+      this.openNpcList = true;
+      this.enterAloud(2, 0);
+    },
     S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),
   };
 
@@ -175,7 +179,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     submitBtn: () => this.#deliver(),
     FindHelpBtn: () => this.#seekHelp(),
-    RefreshBtn: () => this.#replace(),
+    RefreshBtn: () => {
+      const { index, slot } = this.#place;
+      if (this.#order) this.openOver('SelectCard', [1, { index: index + 1, seqId: slot?.seqId ?? 0 }]);
+    },
     OrderBtn: () => this.#lookAtGoods(),
     Reward: () => this.#lookAtGoods(),
     CurrencyBtn: this.showThing,
@@ -285,11 +292,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     game.SenderService.C2S_OrdersSeekHelp({ index: index + 1, orders_type: AT_BOARD, seq_id: slot.seqId });
   }
 
-  #replace(): void {
-    if (this.#order)
-      this.openOver('SelectCard', [1, { index: this.#place.index + 1, seqId: this.#place.slot?.seqId ?? 0 }]);
-  }
-
   /** Requests the reward of the day's deliveries, or refuses it if it is too early. */
   #collectTask(): void {
     const task = dayTask();
@@ -300,12 +302,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   // ---- the neighbours ----
-
-  #showNeighbours(): void {
-    this.#drawNeighbours();
-    this.openNpcList = true;
-    this.enterAloud(2, 0);
-  }
 
   #drawNeighbours(): void {
     NeighboursMethod.initNpcListInfoUI(this.panel, game.OrderManager.getOrderNpcListData());

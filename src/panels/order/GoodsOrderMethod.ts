@@ -61,7 +61,6 @@ export class GoodsOrderMethod extends PanelMethod {
     GoodsOrderMethod.refreshTimes(root);
   }
 
-  /** Highlights the place whose order is shown. */
   static onSelectOrder(root: Node, selected: number): void {
     const list = root.find('Order.List_Order') as List;
     for (const index of list.array.keys())
@@ -121,7 +120,7 @@ export class GoodsOrderMethod extends PanelMethod {
   /** Shows the day's deliveries with their reward, or that the last reward of the day was taken. */
   static refreshDailyReward(root: Node): void {
     const task = dayTask();
-    const { Bg, Icon } = artOf(task?.reward ?? {});
+    const { Bg, Icon } = artOf(task?.reward);
     fill(root.find('Order.DailyReward') as Node, {
       Bg,
       Icon,
@@ -169,8 +168,6 @@ export class GoodsOrderMethod extends PanelMethod {
     fill(root, { 'Order.OrderCount.Lable': `${text(10995, task_count, DELIVERIES)} ${picture(10485, 34)}` });
   }
 
-  // ---- what is heard ----
-
   /** The entries of the board besides its orders. */
   static mainEntries(): FocusItem[] {
     const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
@@ -215,7 +212,6 @@ export class GoodsOrderMethod extends PanelMethod {
     ].join(',');
   }
 
-  /** The actions for the chosen order. */
   static optionEntries({ slot, order }: Place): FocusItem[] {
     const { getGainListTTSByItemList } = game.ItemManager;
     const about = slot?.seqId;
@@ -249,7 +245,7 @@ function cellOf(place: Place) {
   return {
     Bg: uiPicture(!slot || isReady ? READY : PLAIN),
     headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },
-    Goods: goods ? artOf(goods).Icon : '',
+    Goods: artOf(goods).Icon,
     UI_sp_panel_sybt: { visible: hasTime },
     refreshLabel: { visible: hasTime, text: timeText(place) },
     unlockLabel: { visible: !slot, text: slot ? '' : text(10399, unlockLevel(place)) },

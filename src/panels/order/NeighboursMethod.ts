@@ -4,7 +4,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
 import { favourWords, HEARTS, heartsOf } from '../shared/favour.ts';
 import { artOf, countOf } from '../shared/thing.ts';
@@ -45,66 +45,48 @@ function rowsOf(people: readonly OrderNpc[]) {
 
 const personOf = ({ npcId }: OrderNpc) => game.JsonTool.findRow('OrderMainBodyCfg', npcId);
 
-/** Draws the neighbours with their favour, and makes the spoken entries. */
 export class NeighboursMethod extends PanelMethod {
   static initNpcListInfoUI(root: Node, people: readonly OrderNpc[]): void {
-    const list = root.find('Relationship.List_1') as List;
     const { shown, strangers } = rowsOf(people);
-    list.render = (cell) => NeighboursMethod.renderNpcListInfo(cell, strangers);
-    fill(root, { 'Relationship.Title.Label': text(10989), Relationship: { visible: true } });
-    list.array = shown.map((data) => ({ data }));
+    fill(root, { Relationship: { visible: true }, 'Relationship.List_1': shown.map((npc) => cellOf(npc, strangers)) });
   }
 
-  static renderNpcListInfo(cell: Node, strangers: number): void {
-    const npc = cell.dataSource.data as OrderNpc;
-    const person = personOf(npc);
-    const isKnown = npc.favorCount > 0;
-    fill(cell, {
-      Having: { visible: isKnown },
-      Unfamiliar: { visible: !isKnown },
-      'Name.Label': isKnown ? nameOf(person) : text(10994),
-      'ImageBg.Image': isKnown ? portrait(person?.resChaId) : uiPicture(STRANGER),
-    });
-    if (!isKnown) return fill(cell, { 'Unfamiliar.Label': text(10993, strangers), 'Unfamiliar.Label_1': text(12072) });
-    fill(cell, {
-      'Having.Relationship.Score': favourWords(npc.favorCount, person?.favorabilityMax ?? 0),
-      'Having.Order.Score': String(npc.ordersCount),
-      'Having.Count.Score': String(npc.visitTaskCount),
-      'Having.List_Heart': Array.from({ length: HEARTS }, (_, i) => ({
-        Red: { visible: i < heartsOf(npc.favorCount) },
-        Black: { visible: i >= heartsOf(npc.favorCount) },
-      })),
-    });
-    NeighboursMethod.renderRewardList(cell, npc);
-  }
-
-  static renderRewardList(cell: Node, npc: OrderNpc): void {
-    const list = cell.find('Having.Item.List_Item') as List;
-    list.render = (reward) => {
-      const { row } = reward.dataSource.data as NeighbourReward;
-      fill(reward, { 'Count.Number': String(heartsOf(row.favorability)) });
-    };
-    list.array = rewardsOf(npc).map((data) => {
-      const { status, thing, row } = data;
-      const { Bg, Icon } = thing ? artOf(thing) : { Bg: '', Icon: '' };
-      return {
-        Bg,
-        Item: { skin: Icon, gray: status === FavourReward.Received },
-        Number: thing ? countOf(thing) : '',
-        CanReceive: { visible: status === FavourReward.Ready },
-        Count: { visible: status === FavourReward.Locked },
-        Received: { visible: npc.receiveReward.includes(row.id), text: text(10432) },
-        data,
-      };
-    });
-  }
-
-  /** The spoken entries of all neighbours, and the way back. */
   static initA11yList_NpcList(people: readonly OrderNpc[]): FocusItem[] {
     const { shown, strangers } = rowsOf(people);
     const entries = shown.map((npc, index) => rowEntry('Button_List_Item', index, npc, describe(npc, strangers)));
     return [...entries, entry('BackBtn', spoken(11212))];
   }
+}
+
+function cellOf(npc: OrderNpc, strangers: number) {
+  const person = personOf(npc);
+  const isKnown = npc.favorCount > 0;
+  return {
+    Having: { visible: isKnown },
+    Unfamiliar: { visible: !isKnown },
+    'Name.Label': isKnown ? nameOf(person) : text(10994),
+    'ImageBg.Image': isKnown ? portrait(person?.resChaId) : uiPicture(STRANGER),
+    'Unfamiliar.Label': text(10993, strangers),
+    'Unfamiliar.Label_1': text(12072),
+    'Having.Relationship.Score': favourWords(npc.favorCount, person?.favorabilityMax ?? 0),
+    'Having.Order.Score': String(npc.ordersCount),
+    'Having.Count.Score': String(npc.visitTaskCount),
+    'Having.List_Heart': Array.from({ length: HEARTS }, (_, i) => ({
+      Red: { visible: i < heartsOf(npc.favorCount) },
+      Black: { visible: i >= heartsOf(npc.favorCount) },
+    })),
+    'Having.Item.List_Item': rewardsOf(npc).map((reward) => ({
+      Bg: artOf(reward.thing).Bg,
+      Item: { skin: artOf(reward.thing).Icon, gray: reward.status === FavourReward.Received },
+      Number: reward.thing ? countOf(reward.thing) : '',
+      CanReceive: { visible: reward.status === FavourReward.Ready },
+      Count: { visible: reward.status === FavourReward.Locked },
+      'Count.Number': String(heartsOf(reward.row.favorability)),
+      Received: { visible: npc.receiveReward.includes(reward.row.id), text: text(10432) },
+      data: reward,
+    })),
+    data: npc,
+  };
 }
 
 function describe(npc: OrderNpc, strangers: number): string {

@@ -8,7 +8,6 @@ import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/Or
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
 
 /** Advice for moving in a list, in "TextTTS". */
@@ -98,7 +97,8 @@ export class OrderHelpCtrl extends Panel {
     if (!game.OrderManager.getHelpList().length) {
       this.#showNothing(text(10502));
       // Without a chosen tab nothing is refused, and after the return from the help nothing is repeated.
-      if (!isChosen) return () => this.curIndex || game.TTSManager.whenQuiet(this, () => this.#sayNobody());
+      const say = () => game.PanelManager.curCtrl === this && game.TTSManager.publicTTS(10617);
+      if (!isChosen) return () => this.curIndex || game.TTSManager.whenQuiet(this, say);
       return () => this.refuse('', spoken(10617));
     }
     OrderHelpMethod.initRequests(this.panel);
@@ -106,10 +106,6 @@ export class OrderHelpCtrl extends Panel {
     if (isChosen) this.enter(2, 0);
     else this.enter(1);
     return () => this.firstTTS(undefined, 10321, ...moving);
-  }
-
-  #sayNobody(): void {
-    if (game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(10617);
   }
 
   /** Help counts as news until the player has looked at the records. */
@@ -127,8 +123,6 @@ export class OrderHelpCtrl extends Panel {
     fill(this.panel, nothing('Tips', words));
   }
 
-  // ---- input ----
-
   protected override readonly levels = [
     () => OrderHelpMethod.initTabsByA11y(),
     () => OrderHelpMethod.initPageByA11y(this.#page),
@@ -143,11 +137,11 @@ export class OrderHelpCtrl extends Panel {
   protected override readonly actions: Actions = {
     Button_List_1: (page: Page) => this.#choose(page),
     Button_List_3: (request: OrderHelpRequest) => this.#help(request),
-    Button_List_4: (thing: Thing) => this.#look(thing),
-    Button_List_5: (thing: Thing) => this.#look(thing),
+    Button_List_4: this.showThing,
+    Button_List_5: this.showThing,
     ItemBtn: (request: OrderHelpRequest) => {
       const [need] = needOf(request);
-      if (need) this.#look(game.ItemManager.getItem(need.id) ?? { count: 0, table: need.table });
+      if (need) this.showThing(game.ItemManager.getItem(need.id) ?? { count: 0, table: need.table });
     },
   };
 
@@ -165,10 +159,6 @@ export class OrderHelpCtrl extends Panel {
     this.#isHelping = canPay(priceOf(order));
     if (this.#isHelping) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
     else this.openOver('CostDialog', [needOf(request), Cost.Items], this.parentArgs);
-  }
-
-  #look(thing: Thing): void {
-    this.openOver('Dialog', [5, [thing]]);
   }
 
   protected override entryAt(node: Node): string {

@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
@@ -9,7 +8,7 @@ import { entriesOf } from '../../managers/items/prices.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { helpsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
-import { artOf, countOf, framedArtOf, lackWords, owned } from '../shared/thing.ts';
+import { artIn, artOf, countOf, framedArtOf, lackWords, owned } from '../shared/thing.ts';
 import { coinsFor, thingsFor } from './orders.ts';
 
 /** The lists of the panel by their tabs; 0 before the server's first answer. */
@@ -36,11 +35,8 @@ const whoIs = ({ name, type }: Helper) => [spoken(10068, name), spoken(kinds[typ
 
 export const orderOf = ({ orderId }: Helper) => game.JsonTool.findRow('OrdersCfg', orderId);
 
-const listOf = (order: Tables['OrdersCfg'] | undefined, read: (row: Tables['OrdersCfg']) => readonly RewardEntry[]) =>
-  order ? read(order) : [];
-
 /** The goods of a request; there is always one thing. */
-export const needOf = (request: Helper): readonly RewardEntry[] => listOf(orderOf(request), entriesOf);
+export const needOf = (request: Helper): readonly RewardEntry[] => entriesOf(orderOf(request));
 
 export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
 
@@ -48,7 +44,6 @@ export const canHelp = (): boolean => game.OrderManager.helpCount < getMaxOrderC
 
 const latestFirst = (): OrderHelpRecord[] => game.OrderManager.getHelpRecordList().sort((a, b) => b.time - a.time);
 
-/** Draws who needs help and who has helped, and makes the spoken entries. */
 export class OrderHelpMethod extends PanelMethod {
   static initTabs(root: Node): void {
     const list = root.find('List_1') as List;
@@ -68,9 +63,7 @@ export class OrderHelpMethod extends PanelMethod {
   }
 
   static initRequests(root: Node): void {
-    const list = root.find('List_3') as List;
-    list.render = (cell) => drawRequest(cell, cell.dataSource.data);
-    list.array = game.OrderManager.getHelpList().map((data) => ({ data }));
+    fill(root, { List_3: game.OrderManager.getHelpList().map(requestCell) });
   }
 
   static initRecords(root: Node): void {
@@ -90,13 +83,12 @@ export class OrderHelpMethod extends PanelMethod {
   static initRequestsByA11y(): FocusItem[] {
     return game.OrderManager.getHelpList().map((request, index) => {
       const order = orderOf(request);
-      const lists = [listOf(order, entriesOf), listOf(order, coinsFor), listOf(order, thingsFor)];
-      const [need, coins, things] = lists.map((list) => game.ItemManager.getListTTSByItemList(list));
+      const lists = [entriesOf(order), coinsFor(order), thingsFor(order)];
+      const [need = '', coins = '', things = ''] = lists.map((list) => game.ItemManager.getListTTSByItemList(list));
       const lacks = lackWords(needOf(request));
       const has = lacks.length ? lacks : [spoken(10283)];
       const words = [...whoIs(request), spoken(10031), need, ...has, spoken(10320), coins, things];
-      const gameObj = { name: 'Button_List_3', index };
-      return { TTS: words.join(','), gameObj, data: request, about: request.seqId };
+      return { ...rowEntry('Button_List_3', index, request, ...words), about: request.seqId };
     });
   }
 
@@ -116,20 +108,20 @@ export class OrderHelpMethod extends PanelMethod {
 const counted = (thing: RewardEntry) => ({ Number: countOf(thing), data: thing });
 
 /** Names of other players are shown without markup. */
-function drawRequest(cell: Node, request: OrderHelpRequest): void {
+function requestCell(request: OrderHelpRequest) {
   const order = orderOf(request);
   const [need] = needOf(request);
-  fill(cell, {
+  return {
     Head: portrait(game.JsonTool.findRow('RoleHead', request.headId)?.imageId),
     PlayerName: escapeText(request.name),
     Type: kindText(request),
     OrderName: nameOf(need?.table),
-    'Item.Bg': need ? artOf(need).Bg : '',
-    'Item.Icon': need ? artOf(need).Icon : '',
+    ...artIn('Item', need),
     'Item.Number': need ? owned(need) : '',
-    List_4: listOf(order, coinsFor).map((thing) => ({ Icon: artOf(thing).Icon, ...counted(thing) })),
-    List_5: listOf(order, thingsFor).map((thing) => ({ ...framedArtOf(thing), ...counted(thing) })),
-  });
+    List_4: coinsFor(order).map((thing) => ({ Icon: artOf(thing).Icon, ...counted(thing) })),
+    List_5: thingsFor(order).map((thing) => ({ ...framedArtOf(thing), ...counted(thing) })),
+    data: request,
+  };
 }
 
 function recordCell(record: OrderHelpRecord) {

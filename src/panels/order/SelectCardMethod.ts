@@ -1,12 +1,12 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { BOOKKEEPER, refreshesADay } from '../../rules/orders.ts';
-import { cardName, drawStaffCard, looksOf } from '../shared/staffCard.ts';
+import { cardName, drawStaffCard } from '../shared/staffCard.ts';
 
 /** A card that can exchange orders and bounty tasks for new ones. */
 export interface Bookkeeper {
@@ -50,7 +50,6 @@ export function bookkeepers(): Bookkeeper[] {
   );
 }
 
-/** Draws those who exchange an order or a bounty task, and makes the spoken entries. */
 export class SelectCardMethod extends PanelMethod {
   static initUI(root: Node, all: readonly Bookkeeper[], selected: number): void {
     const list = root.find('Box.List') as List;
@@ -64,23 +63,20 @@ export class SelectCardMethod extends PanelMethod {
     const one = cell.dataSource.data as Bookkeeper;
     const { card, isWork } = one;
     const box = cell.find('Card') as Node;
-    const isDark = isWork || !isOwned(one);
-    drawStaffCard(box, card.table, 'Plate');
+    drawStaffCard(box, card.table, isWork || !isOwned(one));
     fill(box, {
-      Bg_1: { visible: isDark },
-      Icon_1: { visible: isDark, skin: portrait(looksOf(card.table).bust) },
       Logo: { visible: isWork, skin: uiPicture(card.bountyTaskId ? ON_BOUNTY : IN_BUILDING) },
       TaskIng: { visible: card.bountyTaskId > 0, text: text(10863) },
     });
   }
 
-  /** Highlights the chosen card. */
   static select(root: Node, selected: number): void {
     const list = root.find('Box.List') as List;
-    list.array.forEach(({ data }, i) => {
-      const cell = list.cellAt(i);
-      if (cell) fill(cell, { Frame: { visible: (data as Bookkeeper).card.id === selected } });
-    });
+    for (const [i, { data }] of list.array.entries())
+      list
+        .cellAt(i)
+        ?.find('Frame')
+        ?.fill({ visible: data.card.id === selected });
   }
 
   static initListByA11y(all: readonly Bookkeeper[]): FocusItem[] {

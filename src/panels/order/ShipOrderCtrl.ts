@@ -270,8 +270,6 @@ export class ShipOrderCtrl extends Panel {
     this.enter(level);
   }
 
-  // ---- the loads of a ship ----
-
   #choose(load: OrderSlot): void {
     this.#load = load.seqId;
     if (this.#open) return this.#openPacking();

@@ -10,8 +10,9 @@ import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts
 import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
+import { demandsOf } from '../shared/allows.ts';
 import { hop } from '../shared/hop.ts';
-import { artOf, countOf, lackWords, owned } from '../shared/thing.ts';
+import { artIn, artOf, countOf, lackWords, owned } from '../shared/thing.ts';
 import { goodsOf, helperOf, helpSigns, thingsFor } from './orders.ts';
 
 /** Things that ships may bring besides the reward. */
@@ -86,7 +87,6 @@ export const voyageTimeLeft = (entry: ShipEntry): number =>
 
 const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });
 
-/** Draws the dock, and makes the spoken entries. */
 export class ShipOrderMethod extends PanelMethod {
   static initShipList(root: Node): void {
     fill(root, { 'Order.List_1': shipsAtDock().map((data) => ({ data })) });
@@ -117,7 +117,7 @@ export class ShipOrderMethod extends PanelMethod {
     if (isLock === Lock.ForSale) {
       const [price] = entriesOf(unlockTable);
       fill(cell, {
-        'Unlock.Icon': price ? artOf(price).Icon : '',
+        'Unlock.Icon': artOf(price).Icon,
         'Unlock.Number': String(price?.count ?? 0),
       });
     }
@@ -136,7 +136,6 @@ export class ShipOrderMethod extends PanelMethod {
     tweens.chain(picture, [away, [{ position: { x } }, 1], [{ alpha: 1 }, 300]]);
   }
 
-  /** Updates the times of ships on their way. */
   static drawTimes(root: Node): void {
     const list = root.find('Order.List_1') as List;
     shipsAtDock().forEach((ship, i) => {
@@ -147,15 +146,14 @@ export class ShipOrderMethod extends PanelMethod {
 
   static drawTime(cell: Node, ship: ShipEntry): void {
     const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(ship));
-    fill(cell, { 'Time.Title': text(10363), 'Time.Label': time });
+    fill(cell, { 'Time.Label': time });
   }
 
   static initPacking(root: Node, load: OrderSlot): void {
     const [goods] = goodsOf(load);
     if (!goods) return;
     fill(root, {
-      'Packing.Item.Bg': artOf(goods).Bg,
-      'Packing.Item.Icon': artOf(goods).Icon,
+      ...artIn('Packing.Item', goods),
       'Packing.Item.Count': String(goods.count),
       'Packing.Name': nameOf(goods.table),
       'Packing.Number': owned(goods),
@@ -216,10 +214,8 @@ const loadState = (load: OrderSlot): string =>
   load.state === OrderState.Helped ? spoken(10285, helperOf(load)) : spoken(states[load.state]);
 
 /** The first condition for a ship that the player doesn't have. */
-export function firstCondition({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } {
-  const conditions = game.RoleManager.getCondition(unlockTable);
-  return (Array.isArray(conditions) && conditions[0]) || { text: '', tts: '' };
-}
+export const firstCondition = ({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } =>
+  demandsOf(unlockTable)[0] ?? { text: '', tts: '' };
 
 /** A ship that comes later is drawn with empty boxes. */
 function drawLater(cell: Node, entry: ShipEntry): void {
@@ -262,7 +258,7 @@ function drawLoad(box: Node, load: OrderSlot, isBack: boolean): void {
   const isAboard = !isBack && isLoaded(load.state);
   const sign = isBack ? undefined : helpSigns[load.state];
   fill(box, {
-    Icon: isAboard ? uiPicture(ABOARD) : goods ? artOf(goods).Icon : '',
+    Icon: isAboard ? uiPicture(ABOARD) : artOf(goods).Icon,
     Number: isAboard || !goods ? '' : game.StringUtil.formatNumber(goods.count),
     State: { visible: !!sign, skin: uiPicture(sign ?? 0) },
   });

@@ -5,97 +5,89 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { getListByArray } from '../../managers/items/itemLists.ts';
-import { type ChangedEvent, type CrewEffect, GAIN, RISK, scorePercents } from '../../rules/bounties.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
+import { GAIN, RISK, scorePercents } from '../../rules/bounties.ts';
 import { exact } from '../../rules/percents.ts';
-import { effectOf, type Task, taskRow } from './bountyTasks.ts';
+import type { Task } from './bountyTasks.ts';
 
 // Possible events on the way, with the effects of the crew.
 
 export type EventRow = Tables['BountyTaskRiskLibrary'];
 
-const libraries = { [RISK]: 'BountyTaskRiskLibrary', [GAIN]: 'BountyTaskYieldLibrary' } as const;
-
 export const eventRow = (type: number, id: number): EventRow | undefined =>
-  game.JsonTool.findRow(libraries[type === GAIN ? GAIN : RISK], id);
+  game.JsonTool.findRow(type === GAIN ? 'BountyTaskYieldLibrary' : 'BountyTaskRiskLibrary', id);
 
-/** Events are counted in hundredths of a percent. */
-const chanceOf = ({ event_probability }: ChangedEvent): number => event_probability / 100;
-
-const eventsOf = ({ eventList }: CrewEffect, type: number): readonly ChangedEvent[] =>
-  eventList.find(({ event_type }) => event_type === type)?.event_info ?? [];
-
-/** The chance of a lucky find, and the crew's part of it, in percent. */
-function luckOf(task: Task, { chanceValue }: CrewEffect): { chance: number; added: number } {
-  return { chance: exact(100 * (taskRow(task)?.chanceProbability ?? 0)), added: Math.floor(chanceValue) };
+/** A possible event: its chance, and what the crew changes, in percent. */
+interface Chance {
+  readonly row: EventRow;
+  readonly chance: number;
+  readonly change: number;
 }
 
-/** The possible lucky finds, each thing once. */
-export function findsOf(task: Task): readonly RewardEntry[] {
-  const all = (taskRow(task)?.chanceLibrary ?? []).flatMap((id) => {
-    const row = game.JsonTool.findRow('BountyTaskChanceLibrary', id);
-    return row ? getListByArray({ types: row.rewardType, ids: row.rewardId, counts: row.rewardCount }) : [];
-  });
+/** The chances for a task with a crew: of events by their type, and of a lucky find. */
+function chancesFor({ event_list, row }: Task, crew: readonly number[]) {
+  const { eventList, chanceValue } = game.OrderManager.getCardEffectEvent(event_list, crew);
+  const events = (type: number): Chance[] =>
+    (eventList.find(({ event_type }) => event_type === type)?.event_info ?? []).flatMap((event) => {
+      const row = eventRow(type, event.event_id);
+      return row ? { row, chance: event.event_probability / 100, change: event.change_value } : [];
+    });
+  return { events, luck: exact(100 * row.chanceProbability), added: Math.floor(chanceValue) };
+}
+
+export function findsOf({ row }: Task): readonly RewardEntry[] {
+  const all = row.chanceLibrary.flatMap((id) => rewardsOf(game.JsonTool.findRow('BountyTaskChanceLibrary', id)));
   return all.filter(({ id }, i) => all.findIndex((other) => other.id === id) === i);
 }
 
 /** Draws the three boxes of a task, on its own page or on the crew's. */
 export function drawAttributes(box: Node, task: Task, crew: readonly number[]): void {
-  const effect = effectOf(task, crew);
-  const cells = (type: number, change: (event: ChangedEvent) => string) =>
-    eventsOf(effect, type).map((event) => {
-      const data = eventRow(type, event.event_id);
-      return {
-        Icon: uiPicture(data?.typeIconId ?? 0),
-        Name: data ? text(data.typeNameId) : '',
-        Number: text(10758, chanceOf(event)) + colored(change(event)),
-        data,
-      };
-    });
-  const { chance, added } = luckOf(task, effect);
+  const { events, luck, added } = chancesFor(task, crew);
+  const cells = (type: number, changed: (percent: number) => string) =>
+    events(type).map(({ row, chance, change }) => ({
+      Icon: uiPicture(row.typeIconId),
+      Name: text(row.typeNameId),
+      Number: text(10758, chance) + colored(changed(change)),
+      data: row,
+    }));
   fill(box, {
-    'Box_1.List_Event': cells(RISK, ({ change_value }) => `&nbsp;-${text(10758, change_value)}`),
-    'Box_3.List_Event': cells(GAIN, ({ change_value }) => text(10759, change_value)),
-    'Box_2.Bar': { value: Math.min((chance + added) / 100, 1) },
-    'Box_2.BarLabel': text(10758, chance) + colored(text(10759, added)),
+    'Box_1.List_Event': cells(RISK, (percent) => `&nbsp;-${text(10758, percent)}`),
+    'Box_3.List_Event': cells(GAIN, (percent) => text(10759, percent)),
+    'Box_2.Bar': { value: Math.min((luck + added) / 100, 1) },
+    'Box_2.BarLabel': text(10758, luck) + colored(text(10759, added)),
   });
 }
 
 /** The change of a chance by the crew in words; empty without a change. */
 const changed = (id: 11622 | 11623, percent: number): string => (percent ? spoken(id, percent) : '');
 
-/** The words for the risks, for luck and for the gains. */
 export function getAttributeTTS(task: Task, crew: readonly number[]): [risk: string, chance: string, gain: string] {
-  const effect = effectOf(task, crew);
-  const words = (type: number, title: number, change: (event: ChangedEvent) => string): string => {
-    const events = eventsOf(effect, type).map((event) => {
-      const row = eventRow(type, event.event_id);
-      return [spoken(11615), row ? text(row.typeNameId) : '', spoken(11616, chanceOf(event)), change(event)].join(',');
-    });
-    return [spoken(title), events.join('') || spoken(11614)].join(',');
+  const { events, luck, added } = chancesFor(task, crew);
+  const words = (type: number, title: number, changes: (event: Chance) => string): string => {
+    const said = events(type).map((event) =>
+      [spoken(11615), text(event.row.typeNameId), spoken(11616, event.chance), changes(event)].join(','),
+    );
+    return [spoken(title), said.join('') || spoken(11614)].join(',');
   };
-  const risk = words(RISK, 11618, (event) =>
-    event.change_value >= chanceOf(event) ? spoken(11620) : changed(11623, event.change_value),
-  );
-  const gain = words(GAIN, 11617, (event) =>
-    event.change_value + chanceOf(event) >= 100 ? spoken(11619) : changed(11622, event.change_value),
-  );
-  const { chance, added } = luckOf(task, effect);
   const finds = findsOf(task);
-  const luck = [
+  const found = [
     spoken(11621),
-    spoken(11616, chance),
+    spoken(11616, luck),
     changed(11622, added),
     ...(finds.length ? [spoken(11444), game.ItemManager.getListTTSByItemList(finds)] : []),
   ];
-  return [risk, luck.filter(Boolean).join(','), gain];
+  return [
+    words(RISK, 11618, ({ chance, change }) => (change >= chance ? spoken(11620) : changed(11623, change))),
+    found.filter(Boolean).join(','),
+    words(GAIN, 11617, ({ chance, change }) => (change + chance >= 100 ? spoken(11619) : changed(11622, change))),
+  ];
 }
 
-const scoresOf = (task: Task, crew: readonly number[]) => {
-  const row = taskRow(task);
-  const cards = crew.map((id) => game.CardManager.getCard(id));
-  return row ? scorePercents(row, cards) : { curRisk: 0, curChance: 0, curYield: 0 };
-};
+const scoresOf = ({ row }: Task, crew: readonly number[]) =>
+  scorePercents(
+    row,
+    crew.map((id) => game.CardManager.getCard(id)),
+  );
 
 /** The effect of the crew's scores in words; empty without an effect. */
 export function getAttribute(task: Task, crew: readonly number[]): string {

@@ -6,7 +6,7 @@ import { START_TICKET } from '../../rules/bounties.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { getBountyRisk } from './bountyAttributes.ts';
-import { costOf, isPayable, startsLeft, type Task, taskAt, taskRow, timerOf } from './bountyTasks.ts';
+import { costOf, isPayable, startsLeft, type Task, taskAt, timerOf } from './bountyTasks.ts';
 import { useTickets } from './orders.ts';
 
 /** The risk in percent from which the player is warned. */
@@ -51,6 +51,5 @@ export function hurry(ctrl: PanelControl, task: Task): void {
     game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: false });
   };
   const spend = () => ctrl.openOver('SpeedUp', [timer.total, timer.start, timer.skipped, send]);
-  const row = taskRow(task);
-  speedUp(ctrl, { timer, name: row && text(row.nameId), spend, cost: [Cost.Bounty, [task_index]] });
+  speedUp(ctrl, { timer, name: text(task.row.nameId), spend, cost: [Cost.Bounty, [task_index]] });
 }

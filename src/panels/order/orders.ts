@@ -5,24 +5,18 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { getListByArray } from '../../managers/items/itemLists.ts';
-import { entriesOf } from '../../managers/items/prices.ts';
+import { entriesOf, givenAs } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { OrderState, requestsADay } from '../../rules/orders.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 
 // What the panels for orders, ships and bounties have in common.
 
-type Row = Tables['OrdersCfg'];
-
 /** The goods of an order or a load, with the player's amounts; there is always one thing. */
-export const goodsOf = (order?: OrderSlot) => (order?.orderTable ? entriesOf(order.orderTable) : []);
+export const goodsOf = (order?: OrderSlot) => entriesOf(order?.orderTable);
 
-export const coinsFor = ({ resourceRewardType: types, resourceRewardId: ids, resourceRewardCount: counts }: Row) =>
-  getListByArray({ types, ids, counts });
-
-export const thingsFor = ({ itemRewardType: types, itemRewardId: ids, itemRewardCount: counts }: Row) =>
-  getListByArray({ types, ids, counts });
+export const coinsFor = (order?: Tables['OrdersCfg']) => givenAs('resource', order);
+export const thingsFor = (order?: Tables['OrdersCfg']) => givenAs('item', order);
 
 // ---- friends who help ----
 
@@ -70,8 +64,6 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
 export function tellCount(ctrl: PanelControl, entry: string): void {
   if (ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry) ctrl.speakCurTTS();
 }
-
-// ---- drawing ----
 
 /** Shows what a sign means: its picture in "ResourceUI", its name and its meaning in "Text". */
 export const explain = (root: Node, [picture, name, meaning]: readonly [number, number, number]): void =>

@@ -2,13 +2,12 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug, type Value } from '../../core/PanelMethod.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Label, type Node } from '../../engine/index.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { nextDay } from '../../rules/days.ts';
 import { PLACES } from '../../rules/ranks.ts';
 import { artOf, countOf } from '../shared/thing.ts';
-
-const COUNTDOWN = 'Reward_Refresh';
 
 /** The boxes of the first three. */
 const winners = ['First', 'Second', 'Third'];
@@ -27,16 +26,15 @@ export const dayEnd = (): number => nextDay(game.ServerTimeManager.serverTime) -
 export const timeTo = (end: number): string =>
   game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
 
-const rewardsOf = (board: number) =>
+const presentsOf = (board: number) =>
   game.JsonTool.getExcelData('RankRewardCfg')
     .filter(({ rankId }) => rankId === board)
-    .map(({ range: [first = 0, last = 0], mailId }) => {
-      const mail = game.JsonTool.findRow('MailCfg', mailId);
-      const { rewardType: types = [], rewardId: ids = [], rewardCount: counts = [] } = mail ?? {};
-      return { first, last, things: game.ItemManager.getListByArray({ types, ids, counts }) };
-    });
+    .map(({ range: [first = 0, last = 0], mailId }) => ({
+      first,
+      last,
+      things: rewardsOf(game.JsonTool.findRow('MailCfg', mailId)),
+    }));
 
-/** The common drawings and words of all boards. */
 export class BoardMethod extends PanelMethod {
   /** Shows the board, or its rewards over the darkened board. */
   static switchLayer(root: Node, isReward: boolean): void {
@@ -68,19 +66,14 @@ export class BoardMethod extends PanelMethod {
     }
   }
 
-  /** All boards share one countdown, which may outlive the panel. */
-  static countDown(root: Node, end: number): void {
-    const label = root.find('Rank.Time') as Label;
-    game.TimerManager.removeTask(COUNTDOWN);
-    game.TimerManager.addCountdown(COUNTDOWN, end - game.ServerTimeManager.serverTime, (left) => {
-      if (!label.destroyed) label.text = text(10629) + game.Utilities.formatCountdownTwoUnits(left);
-    });
+  static drawTime(root: Node, end: number): void {
+    fill(root, { 'Rank.Time': text(10629) + timeTo(end) });
   }
 
-  static hasRewards = (board: number): boolean => rewardsOf(board).length > 0;
+  static hasRewards = (board: number): boolean => presentsOf(board).length > 0;
 
   static initRewardList(root: Node, board: number): void {
-    const rows = rewardsOf(board).map(({ first, last, things }) => ({
+    const rows = presentsOf(board).map(({ first, last, things }) => ({
       Label: first > PLACES ? `${PLACES}+` : first === last ? String(first) : `${first}-${last}`,
       Name: things.length === 1 ? nameOf(things[0]?.table) : '',
       List_3: things.map((thing) => ({
@@ -92,8 +85,6 @@ export class BoardMethod extends PanelMethod {
     fill(root, { 'Reward.List_4': rows });
     snug(root.find('Reward') as Node, 'List_4');
   }
-
-  // ---- what is heard ----
 
   static placeWords({ selfRank }: RankInfo, ...title: readonly string[]): string[] {
     if (selfRank <= 0) return [spoken(10570)];
@@ -111,7 +102,7 @@ export class BoardMethod extends PanelMethod {
   }
 
   static initRewardListByA11y(board: number): FocusItem[] {
-    const rows = rewardsOf(board).map(({ first, last, things }, index) => {
+    const rows = presentsOf(board).map(({ first, last, things }, index) => {
       const brings = game.ItemManager.getListTTSByItemList(things);
       const one = first === last ? spoken(10514, first, brings) : spoken(10515, first, last, brings);
       return rowEntry('Present', index, undefined, first > PLACES ? spoken(10516, PLACES, brings) : one);

@@ -1,10 +1,8 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
-import type { Answers } from '../../net/proto.gen.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
 
 const REWARD_HELP = 2032;
@@ -53,19 +51,15 @@ export abstract class BoardPanel extends Panel {
     return game.RankManager.getRankInfo(this.rankId);
   }
 
-  protected hearRank({ data }: { readonly data: Answers['S2C_GetRankList'] }): void {
-    const board = game.RankManager.getRankInfo(data.rank_id);
-    if (board) this.onUpdateRankList(board);
-  }
-
   protected readonly boardAnswers: Hearing = {
-    S2C_GetRankList: (event) => this.hearRank(event),
+    S2C_GetRankList: ({ data }) => {
+      const board = game.RankManager.getRankInfo(data.rank_id);
+      if (board) this.onUpdateRankList(board);
+    },
     S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type], this.returnArgs),
   };
 
   protected override readonly answers: Hearing = this.boardAnswers;
-
-  // ---- the lines ----
 
   protected readonly lineEntries = (): FocusItem[] => {
     if (this.openReward) return BoardMethod.initRewardListByA11y(this.rewardBoard);
@@ -87,8 +81,6 @@ export abstract class BoardPanel extends Panel {
   #lookAt(line: RankItem | undefined): void {
     if (line) game.SenderService.C2S_Role_Detail({ targetId: line.roleId });
   }
-
-  // ---- the rewards ----
 
   protected showRewards(): void {
     BoardMethod.initRewardList(this.panel, this.rewardBoard);
@@ -123,14 +115,12 @@ export abstract class BoardPanel extends Panel {
     RankListButton: () => this.board && this.#goThrough(this.board, 0),
     MyRankButton: () => this.board && this.#findOwn(this.board),
     Button_List_2: (line: RankItem) => this.#lookAt(line),
-    DetailBtn_1: () => this.#lookAt(this.board?.rankList[0]),
-    DetailBtn_2: () => this.#lookAt(this.board?.rankList[1]),
-    DetailBtn_3: () => this.#lookAt(this.board?.rankList[2]),
+    ...numbered('DetailBtn_', 3, (place) => this.#lookAt(this.board?.rankList[place - 1]), 1),
     RewardBtn: () => this.#openRewards(),
     CloseButton: () => this.closeRewards(),
     QueryBtn_2: () => this.openOver('GamePlay', [REWARD_HELP]),
     RewardTimeBtn: () => game.TTSManager.TTSSpeak(spoken(10819, timeTo(this.end))),
-    Button_List_3: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_3: this.showThing,
   };
 
   /** A reward is found by the whole row of its places. Free places are told, too. */
@@ -141,4 +131,39 @@ export abstract class BoardPanel extends Panel {
     if (place && this.board && !this.board.rankList[place - 1])
       game.TTSManager.TTSSpeak([spoken(11452, place), spoken(11451)].join(','));
   }
+}
+
+interface BoardView {
+  initRankList(root: Node, board: RankInfo): void;
+  initRankUIByA11y(board: RankInfo): FocusItem[];
+  initRankListByA11y(board: RankInfo): FocusItem[];
+}
+
+/** A panel with a single board: the first level explains it, the second has its lines. */
+export abstract class SingleBoard extends BoardPanel {
+  protected abstract readonly type: number;
+  protected abstract readonly view: BoardView;
+
+  override onClose(): void {
+    super.onClose();
+    this.rankId = 0;
+  }
+
+  protected override onUpdateRankList(board: RankInfo): void {
+    if (board.type !== this.type) return;
+    this.rankId = board.id;
+    this.view.initRankList(this.panel, board);
+    this.enterAloud(1);
+  }
+
+  protected override readonly lineLevel = 2;
+  protected override get returnArgs(): readonly number[] {
+    return [this.rankId];
+  }
+  protected override readonly initLines = (board: RankInfo) => this.view.initRankListByA11y(board);
+
+  protected override readonly levels = [
+    () => (this.board ? this.view.initRankUIByA11y(this.board) : []),
+    this.lineEntries,
+  ];
 }

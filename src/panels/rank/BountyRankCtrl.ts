@@ -6,8 +6,8 @@ import { BOARD } from '../../rules/ranks.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
 import { leaveFor } from '../shared/routes.ts';
+import { SingleBoard } from './BoardPanel.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
-import { SingleBoard } from './SingleBoard.ts';
 
 /** The players with the most bounty stars of this week. */
 export class BountyRankCtrl extends SingleBoard {
@@ -22,6 +22,7 @@ export class BountyRankCtrl extends SingleBoard {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.everySecond(() => BountyRankMethod.drawTime(this.panel, this.end));
     fill(this.panel, { 'Title.Label': text(10628, text(10902)) });
     if (!this.board) return this.#ask();
     BountyRankMethod.initRankList(this.panel, this.board);

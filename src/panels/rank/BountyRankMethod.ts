@@ -37,7 +37,7 @@ export class BountyRankMethod extends BoardMethod {
       'Rank.Time': { visible: hasRewards },
       RewardBtn: { visible: hasRewards },
     });
-    BountyRankMethod.countDown(root, endOf(info.id));
+    BountyRankMethod.drawTime(root, endOf(info.id));
   }
 
   static initRankUIByA11y(info: RankInfo): FocusItem[] {

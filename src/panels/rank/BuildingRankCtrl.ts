@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { BOARD } from '../../rules/ranks.ts';
+import { SingleBoard } from './BoardPanel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
-import { SingleBoard } from './SingleBoard.ts';
 
 /** The players with the best buildings of a type. */
 export class BuildingRankCtrl extends SingleBoard {

@@ -16,7 +16,6 @@ function percent({ score }: RankItem, { globalBuildingParams: all }: RankInfo, i
   return (isExact && all && !score ? 0 : rankShare(score, all)).toFixed(2);
 }
 
-/** The type of building of a board. */
 function aboutOf({ buildingId }: RankInfo) {
   const row = game.JsonTool.findRow('Building', buildingId);
   const words = (id = 0) => (id ? game.StringUtil.getString('TextBuilding', id) : '');

@@ -61,16 +61,14 @@ export class HonorRankCtrl extends Panel {
     },
     OpenRoleInfoButton: (leader: HonorRankInfo) => this.#lookAt(leader),
     Button_List_Head: (leader: HonorRankInfo) => this.#lookAt(leader),
-    Button_List_Worship: (leader: HonorRankInfo) => this.#worship(leader),
+    Button_List_Worship: (leader: HonorRankInfo) => {
+      if (!worshipsLeft()) this.refuse(text(10411), spoken(10521));
+      else if (isWorshipped(leader)) this.refuse(text(10452), spoken(10558));
+      else game.SenderService.C2S_Worship({ rank_id: leader.rankId });
+    },
   };
 
   #lookAt({ roleId }: HonorRankInfo): void {
     game.SenderService.C2S_Role_Detail({ targetId: roleId });
-  }
-
-  #worship(leader: HonorRankInfo): void {
-    if (!worshipsLeft()) this.refuse(text(10411), spoken(10521));
-    else if (isWorshipped(leader)) this.refuse(text(10452), spoken(10558));
-    else game.SenderService.C2S_Worship({ rank_id: leader.rankId });
   }
 }

@@ -63,7 +63,6 @@ export class HonorRankMethod extends PanelMethod {
     return [...leaders, entry('QueryBtn', spoken(10606))];
   }
 
-  /** The entries for the first player of a board. */
   static initRankUIByA11y(leader: HonorRankInfo): FocusItem[] {
     const board = boardOf(leader.rankId);
     const who = spoken(10520, titleOf(leader), escapeText(leader.name), text(board?.chartsnameId ?? 0));

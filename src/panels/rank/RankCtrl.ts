@@ -32,6 +32,7 @@ export class RankCtrl extends BoardPanel {
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
     this.#regions = regionsOfApp();
+    this.everySecond(() => RankMethod.drawTime(this.panel, this.end));
     if (openArgs?.length) this.rankTypeList = [FIRST, ...openArgs.filter((id) => id !== FIRST)];
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10425);
     RankMethod.initTypeList(this.panel, this.rankTypeList);

@@ -72,7 +72,7 @@ export class RankMethod extends BoardMethod {
       'Rank.RewardBtn': { visible: hasRewards },
       'SeverBg.Label': isRegional ? text(10628, ownCity(regions)) : text(10627),
     });
-    RankMethod.countDown(root, dayEnd());
+    RankMethod.drawTime(root, dayEnd());
   }
 
   static initFirstListByA11y(boards: readonly number[]): FocusItem[] {

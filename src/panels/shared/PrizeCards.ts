@@ -33,6 +33,8 @@ const SHOWN = 500;
 
 /** The table "Reward" of a lottery (prefab part `results`), on which prizes turn over, card by card. */
 export class PrizeCards {
+  /** The number under which the server keeps the prizes until they were told. */
+  note = 0;
   #prizes: readonly Prize[] = [];
   #isTurning = false;
 
@@ -57,8 +59,8 @@ export class PrizeCards {
     return this.#isTurning;
   }
 
-  /** `done` is called when the prizes can be told. */
-  open(prizes: readonly Prize[], done: () => void): void {
+  /** Turns the prizes over one by one, then tells them. */
+  open(prizes: readonly Prize[]): void {
     this.close();
     this.#prizes = prizes;
     this.#isTurning = true;
@@ -72,7 +74,7 @@ export class PrizeCards {
     this.#after(last + (isOne ? TURN + BURST + FADE : 1350), () => fill(this.#view, { Label: { visible: false } }));
     this.#after(last + this.#timeToLook, () => {
       this.#end();
-      done();
+      this.tell();
     });
   }
 
@@ -80,6 +82,11 @@ export class PrizeCards {
   get #timeToLook(): number {
     if (this.#prizes.length > 1) return NEXT;
     return game.AccessHandler.isAccessibility ? SHOWN + NEXT : SHOWN;
+  }
+
+  tell(): void {
+    game.WinningsManager.shown(this.note);
+    this.ctrl.speakCurTTS();
   }
 
   /** Shows all hidden prizes at once, without their sounds. */

@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
-import { entriesOf } from '../../managers/items/prices.ts';
+import { entriesOf, rewardsOf } from '../../managers/items/prices.ts';
 
 /** Something that a shop sells. */
 export type Goods = Tables['GoodsCfg'];
@@ -11,8 +11,7 @@ export type Goods = Tables['GoodsCfg'];
 const gifts: readonly number[] = [ItemType.Gift_Package_1, ItemType.Gift_Package_2, ItemType.Gift_Package_3];
 
 /** The first thing of some goods, which stands for all of them. */
-export const faceOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Goods): RewardEntry | undefined =>
-  game.ItemManager.getListByArray({ types, ids, counts })[0];
+export const faceOf = (goods: Goods): RewardEntry | undefined => rewardsOf(goods)[0];
 
 export const costOf = (goods: Goods): RewardEntry | undefined => entriesOf(goods)[0];
 

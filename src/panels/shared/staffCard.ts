@@ -31,8 +31,8 @@ export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
 
 export const cardName = ({ nameId = 0 }: Card): string => nameOf({ nameId });
 
-/** Draws a card of the prefab part `staffCard`. */
-export function drawStaffCard(node: Node, card: Card, frame = 'Frame'): void {
+/** Draws a card of the prefab part `staffCard`. Somebody who can't be chosen is dark. */
+export function drawStaffCard(node: Node, card: Card, isDark: boolean, frame = 'Plate'): void {
   const { bgSmall = 0, bust, career = 0 } = looksOf(card);
   const color = qualityColor(card);
   const trade = uiPicture(career);
@@ -42,6 +42,8 @@ export function drawStaffCard(node: Node, card: Card, frame = 'Frame'): void {
     Icon: portrait(bust),
     Bottom: uiPicture(BAND),
     Career: trade,
+    Bg_1: { visible: isDark },
+    Icon_1: { visible: isDark, skin: portrait(bust) },
     Name: { text: `<img src='${trade}' width='25' height='25'/> ${cardName(card)}`, strokeColor: color },
   });
 }

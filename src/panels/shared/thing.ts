@@ -7,12 +7,18 @@ import type { ThingLists } from '../../managers/items/itemLists.ts';
 
 type Shown = Pick<RewardEntry, 'table'>;
 
-/** The pictures of a thing, for the record of a list's cell. */
-export function artOf({ table }: Shown): { Bg: string; Icon: string } {
+/** The pictures of a thing, for the record of a list's cell; empty without one. */
+export function artOf({ table }: Shown = {}): { Bg: string; Icon: string } {
   if (!table) return { Bg: '', Icon: '' };
   const { bg, icon } = game.ItemManager.getItemResByQuality(table);
   return { Bg: bg, Icon: icon };
 }
+
+/** The same for a box at this path: `fill(cell, { ...artIn('Item', thing), Name: name })`. */
+export const artIn = (box: string, thing?: Shown): Record<string, string> => ({
+  [`${box}.Bg`]: artOf(thing).Bg,
+  [`${box}.Icon`]: artOf(thing).Icon,
+});
 
 /** The same with a frame in the colour of the quality. */
 export const framedArtOf = (thing: Shown): { Bg: string; Icon: string; Frame: string } => ({
@@ -23,6 +29,9 @@ export const framedArtOf = (thing: Shown): { Bg: string; Icon: string; Frame: st
 /** The whole number; hourglass sand is a time. */
 export const exactCount = ({ id, count }: Pick<RewardEntry, 'id' | 'count'>): string =>
   game.Utilities.accelerateTime(id, count);
+
+/** The cell of a reward. */
+export const thingCell = (thing: RewardEntry) => ({ ...artOf(thing), Number: exactCount(thing), data: thing });
 
 /** The amount as it is shown: large numbers are short, and hourglass sand is a time. */
 export function countOf({ table, count }: Pick<RewardEntry, 'table' | 'count'>): string {

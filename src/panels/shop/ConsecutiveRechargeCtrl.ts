@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
@@ -71,7 +70,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
     BuyOneBtn: () => this.#pack && this.#buy(this.#pack),
     RewardBtn4A11y: () => this.#pack && game.TTSManager.TTSSpeak(ConsecutiveRechargeMethod.contents(this.#pack)),
     DaysBtn: () => this.enterAloud(4),
-    GoodBtn: (thing: RewardEntry) => this.#show(thing),
+    GoodBtn: this.showThing,
     ExBtn: (day: PackDay) => this.#collect(day),
   };
 
@@ -92,17 +91,13 @@ export class ConsecutiveRechargeCtrl extends Panel {
     if (state === DayState.Waits)
       return game.SenderService.C2S_GetContinuousReward({ id: pack.activeId, oneShoot: 1, shortId: pack.id, day });
     if (game.AccessHandler.isAccessibility) return this.refuse('', spoken(reasons[state]));
-    if (gift) this.#show(gift);
+    this.showThing(gift);
   }
 
   #collectAll(): void {
     const id = this.#activity;
     if (!game.RechargeManager.isHaveConsecutiveRechargeReward(id)) return this.refuse('', spoken(11546));
     game.SenderService.C2S_GetContinuousReward({ id, oneShoot: 0 });
-  }
-
-  #show(thing: RewardEntry): void {
-    this.openOver('Dialog', [5, [thing]]);
   }
 
   override oneTouchEvent(node: Node): void {

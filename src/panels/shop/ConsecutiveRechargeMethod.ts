@@ -4,9 +4,10 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { givenAs } from '../../managers/items/prices.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { costOf, currency, money } from '../shared/money.ts';
-import { artOf, exactCount } from '../shared/thing.ts';
+import { artIn, artOf, exactCount } from '../shared/thing.ts';
 
 const SPARKLE = 10187;
 
@@ -44,32 +45,19 @@ export function saving(activity: number): string {
   return money(Number((before - all).toFixed(2)));
 }
 
-const giftsOf = ({ tpl }: Pack): readonly RewardEntry[] =>
-  tpl
-    ? game.ItemManager.getListByArray({
-        types: tpl.giftRewardType,
-        ids: tpl.giftRewardId,
-        counts: tpl.giftRewardCount,
-      })
-    : [];
+const giftsOf = ({ tpl }: Pack): readonly RewardEntry[] => givenAs('gift', tpl);
 
 export function daysOf(pack: Pack): PackDay[] {
   const { buy, tpl } = pack;
   if (!tpl) return [];
-  const lists = [
-    { types: tpl.day1RewardType, ids: tpl.day1RewardId, counts: tpl.day1RewardCount },
-    { types: tpl.day2RewardType, ids: tpl.day2RewardId, counts: tpl.day2RewardCount },
-    { types: tpl.day3RewardType, ids: tpl.day3RewardId, counts: tpl.day3RewardCount },
-  ];
-  return lists.map((list, i) => ({
+  return [givenAs('day1', tpl), givenAs('day2', tpl), givenAs('day3', tpl)].map(([gift], i) => ({
     pack,
     day: i + 1,
     state: buy ? (pack.day[i] ?? DayState.Later) : DayState.NotBought,
-    gift: game.ItemManager.getListByArray(list)[0],
+    gift,
   }));
 }
 
-/** Shows a dot on a node, or removes it. */
 function mark(key: string, isDue: boolean, node: Node): void {
   if (isDue) game.RedPointManager.addRedPoint(key, node);
   else game.RedPointManager.removeRedPoint(key);
@@ -131,10 +119,8 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
 
   static drawDay(cell: Node, index: number): void {
     const { gift, state }: PackDay = cell.dataSource.data;
-    const { Bg, Icon } = artOf({ table: gift?.table });
     fill(cell, {
-      'ItemBg.Bg': Bg,
-      'ItemBg.Icon': Icon,
+      ...artIn('ItemBg', gift),
       'ItemBg.Num': gift ? exactCount(gift) : '',
       'ItemBg.Box': { visible: state === DayState.Taken },
     });

@@ -1,15 +1,12 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { spoken } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { money } from '../shared/money.ts';
-import { CumulativeActiveMethod, endOfAll, missing } from './CumulativeActiveMethod.ts';
-
-const COUNTDOWN = 'CumulativeActiveCtrl_SginInTime';
+import { CumulativeActiveMethod, missing } from './CumulativeActiveMethod.ts';
 
 /** Rewards for the sum that a player spends while the activity runs. */
 export class CumulativeActiveCtrl extends Panel {
@@ -24,16 +21,15 @@ export class CumulativeActiveCtrl extends Panel {
     super.onOpen(openArgs);
     if (!game.ActivityManager.getChargeInfo4UI().length) return this.back();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
-    (this.panel.find('Bg_2.List_2') as List).render = CumulativeActiveMethod.drawTier;
     this.#draw();
+    this.everySecond(() => CumulativeActiveMethod.drawTime(this.panel));
     this.enterAloud(1, 0);
   }
 
   #draw(): void {
     CumulativeActiveMethod.initTabs(this.panel);
     CumulativeActiveMethod.initTiers(this.panel);
-    const draw = (left: number) => CumulativeActiveMethod.drawTime(this.panel, left);
-    game.TimerManager.addCountdown(this.own(COUNTDOWN), endOfAll() - game.ServerTimeManager.serverTime, draw);
+    CumulativeActiveMethod.drawTime(this.panel);
   }
 
   protected override readonly answers: Hearing = {
@@ -52,7 +48,7 @@ export class CumulativeActiveCtrl extends Panel {
     Button_List_1: () => this.#hearTiers(),
     Button_List_2: (tier: ActivityTierInfo) => this.#collect(tier),
     Button: (tier: ActivityTierInfo) => this.#collect(tier),
-    ItemInfoBtn: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    ItemInfoBtn: this.showThing,
   };
 
   #hearTiers(): void {

@@ -2,8 +2,9 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
@@ -17,72 +18,42 @@ const local = (home: number, abroad: number): number => (game.LoginManager.isInC
 
 const tiers = (): readonly ActivityTierInfo[] => game.ActivityManager.getChargeInfo4UI().flatMap(({ info }) => info);
 
-const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: ActivityTierInfo) =>
-  game.ItemManager.getListByArray({ types, ids, counts });
-
 /** The sum that is missing for a tier, without the errors of floating point. */
 export const missing = ({ amountTpl, amount }: ActivityTierInfo): number => Number((amountTpl - amount).toFixed(2));
 
-/** The end of the last activity, in milliseconds. */
-export const endOfAll = (): number =>
-  Math.max(0, ...game.ActivityManager.getChargeInfo4UI().map(({ et }) => et)) * 1000;
+/** The time until the last activity ends, in words; empty when it is over. */
+function timeLeft(): string {
+  const end = Math.max(0, ...game.ActivityManager.getChargeInfo4UI().map(({ et }) => et)) * 1000;
+  const left = end - game.ServerTimeManager.serverTime;
+  return left > 0 ? game.Utilities.formatCountdownTwoUnits(left) : '';
+}
 
 export class CumulativeActiveMethod extends PanelMethod {
   static initTabs(root: Node): void {
-    const list = root.find('List_1') as List;
-    list.array = [{ Tab: uiPicture(TAB), Name: text(10790) }];
-    PanelMethod.lightTab(list, 0);
+    PanelMethod.drawTabs(root, [{ Tab: uiPicture(TAB), Name: text(10790) }], 0);
   }
 
   static initTiers(root: Node): void {
-    const list = root.find('Bg_2.List_2') as List;
-    list.array = tiers().map((data) => ({ data }));
+    fill(root, { 'Bg_2.List_2': tiers().map(tierCell) });
   }
 
-  static drawTier(cell: Node): void {
-    const tier: ActivityTierInfo = cell.dataSource.data;
-    const { type, amount, amountTpl } = tier;
-    fill(cell, {
-      Name: text(local(10720, 10869), amountTpl),
-      Type0: { visible: type === TierState.Taken },
-      Type1: { visible: type === TierState.Ready },
-      Type2: { visible: type === TierState.Short },
-      'Type1.ProgressBar': { value: 1 },
-      'Type1.Process': text(10735),
-      'Type2.ProgressBar': { value: amount / amountTpl },
-      'Type2.Process': `${amount}/${amountTpl}`,
-      List_3: rewardsOf(tier).map((thing) => {
-        const { Bg, Icon } = artOf(thing);
-        return { Bg, Item: Icon, Value: exactCount(thing), data: thing };
-      }),
-    });
-  }
-
-  static drawTime(root: Node, left: number): void {
-    fill(root, { 'Time.Label': text(10725) + (left > 0 ? game.Utilities.formatCountdownTwoUnits(left) : '0') });
+  static drawTime(root: Node): void {
+    fill(root, { 'Time.Label': text(10725) + (timeLeft() || '0') });
   }
 
   static initTabsByA11y(): FocusItem[] {
-    const left = endOfAll() - game.ServerTimeManager.serverTime;
-    const time = left > 0 ? [spoken(11717, game.Utilities.formatCountdownTwoUnits(left))] : [];
-    return [entry('Button_List_1', spoken(11126), ...time)];
+    const left = timeLeft();
+    return [entry('Button_List_1', spoken(11126), ...(left ? [spoken(11717, left)] : []))];
   }
 
   static initTiersByA11y(): FocusItem[] {
-    return tiers().map((tier, index) =>
-      rowEntry(
-        'Button_List_2',
-        index,
-        tier,
-        spoken(11130, tier.stage),
-        spoken(states[tier.type]),
-        game.ItemManager.getListTTSByItemList(rewardsOf(tier)),
-        spoken(local(11131, 11264), tier.amountTpl),
-      ),
-    );
+    return tiers().map((tier, index) => {
+      const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(tier));
+      const words = [spoken(states[tier.type]), rewards, spoken(local(11131, 11264), tier.amountTpl)];
+      return rowEntry('Button_List_2', index, tier, spoken(11130, tier.stage), ...words);
+    });
   }
 
-  /** Whether all rewards of the first activity were collected. */
   static isOver(): boolean {
     const [first] = game.ActivityManager.getChargeInfo4UI();
     return !!first?.info.every(({ type }) => type === TierState.Taken);
@@ -96,4 +67,23 @@ export class CumulativeActiveMethod extends PanelMethod {
     const paid = spoken(local(11128, 11262), first?.total ?? 0);
     return next ? `${paid},${spoken(local(11129, 11263), missing(next))}` : paid;
   }
+}
+
+function tierCell(tier: ActivityTierInfo) {
+  const { type, amount, amountTpl } = tier;
+  return {
+    Name: text(local(10720, 10869), amountTpl),
+    Type0: { visible: type === TierState.Taken },
+    Type1: { visible: type === TierState.Ready },
+    Type2: { visible: type === TierState.Short },
+    'Type1.ProgressBar': { value: 1 },
+    'Type1.Process': text(10735),
+    'Type2.ProgressBar': { value: amount / amountTpl },
+    'Type2.Process': `${amount}/${amountTpl}`,
+    List_3: rewardsOf(tier).map((thing) => {
+      const { Bg, Icon } = artOf(thing);
+      return { Bg, Item: Icon, Value: exactCount(thing), data: thing };
+    }),
+    data: tier,
+  };
 }

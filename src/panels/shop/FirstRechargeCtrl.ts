@@ -1,11 +1,11 @@
 import { game } from '../../core/game.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
 import { details, FIRST_PURCHASE, FirstRechargeMethod } from './FirstRechargeMethod.ts';
 
 /** A gift that can be bought once. */
 export class FirstRechargeCtrl extends Panel {
   protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
-  /** After the purchase the panel closes. */
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     if (game.ShopManager.getIsFirstBuyGift()) return this.back();
@@ -22,15 +22,8 @@ export class FirstRechargeCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     ConfirmButton: () => game.RechargeManager.createRechargeOrderUnify(FIRST_PURCHASE),
-    ButtonGood_1: () => this.#look(0),
-    ButtonGood_2: () => this.#look(1),
-    ButtonGood_3: () => this.#look(2),
+    ...numbered('ButtonGood_', 3, (place) => this.showThing(details()[place - 1]), 1),
     Bg: () => this.back(),
     CloseLabel: () => this.back(),
   };
-
-  #look(place: number): void {
-    const thing = details()[place];
-    if (thing) this.openOver('Dialog', [5, [thing]]);
-  }
 }

@@ -11,7 +11,6 @@ import { artOf, headArt, headWords } from '../shared/thing.ts';
 /** The row of "RechargeCfg". */
 export const FIRST_PURCHASE = 125;
 
-/** The card that comes with it. */
 const CARD = 1012;
 
 type Point = readonly [x: number, y: number];
@@ -47,18 +46,14 @@ function said(thing: Thing): string {
   return shown ? game.ItemManager.getListTTSByItemList([shown]) : '';
 }
 
-/** Draws the gift for the first purchase, and makes the spoken entries. */
 export class FirstRechargeMethod extends PanelMethod {
   static initUI(root: Node): void {
     const card = game.JsonTool.getExcelData('Card', CARD) ?? {};
     const name = `${tradeOf(card).name}·${cardName(card)}`;
     fill(root, {
-      'RewardBox.Title.Label': text(10671),
       'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(costOf(FIRST_PURCHASE))),
       'RewardBox.Name_1': name,
       'RewardBox.Name_2': name,
-      'RewardBox.ConfirmButton': { label: text(10673) },
-      'RewardBox.CloseLabel': text(10194),
     });
     FirstRechargeMethod.initGoods(root);
   }
@@ -75,7 +70,7 @@ export class FirstRechargeMethod extends PanelMethod {
       const art =
         thing?.kind === HEAD
           ? { ...headArt(thing.id), Count: '' }
-          : { ...artOf(shown ?? {}), Count: String(thing?.count ?? '') };
+          : { ...artOf(shown), Count: String(thing?.count ?? '') };
       for (const [part, value] of Object.entries(art)) fill(root, { [`${good}.${part}`]: value });
     }
   }

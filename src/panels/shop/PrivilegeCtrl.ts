@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { type Card, COUNTDOWN, cards, PrivilegeMethod } from './PrivilegeMethod.ts';
+import { type Card, PrivilegeMethod } from './PrivilegeMethod.ts';
 
 /** The main task that asks the player to look at the cards. */
 const LOOK_AT_CARDS = 73;
@@ -15,14 +15,10 @@ export class PrivilegeCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();
+    this.everySecond(() => PrivilegeMethod.drawTimes(this.panel));
     this.speakCurTTS();
     const { currTaskId: task_id = 0, MainTaskCfgData: task } = game.RoleManager.getMainTaskInfo() ?? {};
     if (task?.taskType === LOOK_AT_CARDS) game.SenderService.C2S_MainTaskView({ task_id });
-  }
-
-  override onClose(): void {
-    super.onClose();
-    for (const index of cards().keys()) game.TimerManager.removeTask(COUNTDOWN + index);
   }
 
   #draw(): void {

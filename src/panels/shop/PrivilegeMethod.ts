@@ -5,12 +5,11 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import { costOf, money } from '../shared/money.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
 export type Card = Tables['PrivilegeCfg'];
-
-export const COUNTDOWN = 'PrivilegeCtrl_CountDown';
 
 /** The first card has a head of its own, in "ResourceUI". */
 const FIRST = 101;
@@ -43,9 +42,6 @@ const offerName = ({ rechargeId }: Card): string =>
 
 const priceTag = ({ rechargeId }: Card): string => money(costOf(rechargeId));
 
-const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Card): readonly RewardEntry[] =>
-  game.ItemManager.getListByArray({ types, ids, counts });
-
 const rewardText = (thing: RewardEntry): string => `${nameOf(thing.table)} +${exactCount(thing)}`;
 
 type Privilege = Tables['PrivilegeFunctionCfg'];
@@ -73,31 +69,15 @@ function said(privilege: Privilege): string {
 
 export class PrivilegeMethod extends PanelMethod {
   static initUI(root: Node): void {
-    const list = root.find('Box.List') as List;
-    list.render = PrivilegeMethod.drawCard;
-    list.array = cards().map((data) => ({ data }));
+    fill(root, { 'Box.List': cards().map(cardCell) });
   }
 
-  static drawCard(cell: Node, index: number): void {
-    const card: Card = cell.dataSource.data;
-    const left = timeLeft(card);
-    fill(cell, {
-      CardBg: uiPicture(card.backGroundId),
-      Title: offerName(card),
-      ImageIcon: uiPicture(card.iconId),
-      Image_2: uiPicture(card.id === FIRST ? heads.first : heads.other),
-      'Bottom_2.Label': lasts(card.validTime),
-      List_Daily: rewardsOf(card).map((thing) => ({
-        RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
-      })),
-      List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
-      Button_Buy: { visible: left === undefined, label: `${priceTag(card)} ${text(10532)}` },
-      Box_Status: { visible: left !== undefined },
-    });
-    game.TimerManager.removeTask(COUNTDOWN + index);
-    if (left === undefined) return;
-    const draw = (ms: number) => fill(cell, { 'Box_Status.LabelTime': lasts(Math.floor(ms / 1000)) });
-    game.TimerManager.addCountdown(COUNTDOWN + index, left * 1000, draw);
+  static drawTimes(root: Node): void {
+    const list = root.find('Box.List') as List;
+    for (const [i, card] of cards().entries()) {
+      const left = timeLeft(card);
+      if (left !== undefined) list.cellAt(i)?.find('Box_Status.LabelTime')?.fill(lasts(left));
+    }
   }
 
   /** A card can be extended, so its price is told while it runs, too. */
@@ -118,4 +98,23 @@ export class PrivilegeMethod extends PanelMethod {
       return { ...words, gameObj: { ...gameObj, index }, data: card };
     });
   }
+}
+
+function cardCell(card: Card) {
+  const left = timeLeft(card);
+  return {
+    CardBg: uiPicture(card.backGroundId),
+    Title: offerName(card),
+    ImageIcon: uiPicture(card.iconId),
+    Image_2: uiPicture(card.id === FIRST ? heads.first : heads.other),
+    'Bottom_2.Label': lasts(card.validTime),
+    List_Daily: rewardsOf(card).map((thing) => ({
+      RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
+    })),
+    List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
+    Button_Buy: { visible: left === undefined, label: `${priceTag(card)} ${text(10532)}` },
+    Box_Status: { visible: left !== undefined },
+    'Box_Status.LabelTime': lasts(left ?? 0),
+    data: card,
+  };
 }

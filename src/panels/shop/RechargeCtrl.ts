@@ -1,11 +1,10 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import type { Pack, TopUp } from './offers.ts';
-import { isGone, Page, priceTag, RechargeMethod } from './RechargeMethod.ts';
+import { isGone, type Pack, Page, priceTag, RechargeMethod, type TopUp } from './RechargeMethod.ts';
+import { ShopMethod } from './ShopMethod.ts';
 
 /** In the home market, sums from this one on need a confirmation. In hundredths. */
 const LARGE_SUM = 64_800;
@@ -56,7 +55,7 @@ export class RechargeCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
-      RechargeMethod.initCurrency(this.panel);
+      ShopMethod.initCurrency(this.panel);
       game.Utilities.showRewardInfo(event, this, 2);
     },
     S2C_RechargeRecord: () => {
@@ -84,7 +83,7 @@ export class RechargeCtrl extends Panel {
     Button_List_1: (page: Page) => this.#turnTo(page),
     RechargeGoodPageBtn: (pack: Pack) => RechargeMethod.openPack(this.panel, pack),
     CloseButton: () => fill(this.panel, { Gift: { visible: false } }),
-    Button_List_4: (content: RewardEntry) => this.openOver('Dialog', [5, [content]]),
+    Button_List_4: this.showThing,
     RechargeGoodBtn: (pack: Pack) => this.#buyPack(pack),
     RechargeGoodBuyBtn: (pack: Pack) => this.#buyPack(pack),
     Button_List_2: (offer: TopUp) => this.#buyGems(offer),
@@ -98,8 +97,6 @@ export class RechargeCtrl extends Panel {
     this.enter(2, 0);
     this.#speak();
   }
-
-  // ---- buying ----
 
   #buyPack(pack: Pack): void {
     if (game.RechargeManager.refuseYoung()) return;
@@ -120,6 +117,4 @@ export class RechargeCtrl extends Panel {
     if (asks) this.openOver('Dialog', [1, [text(10872), text(10873, priceTag(offer)), ''], order, undefined, true]);
     else order();
   }
-
-  // ---- by ear ----
 }

@@ -1,15 +1,46 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
-import { isSoldOut } from '../../rules/packs.ts';
-import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
+import { isOffered, isSoldOut } from '../../rules/packs.ts';
+import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { amount } from '../shared/goods.ts';
 import { money } from '../shared/money.ts';
-import { artOf, exactCount } from '../shared/thing.ts';
-import { bonusOf, contentsOf, isFirst, type Pack, packs, saleOf, type TopUp, topUps } from './offers.ts';
+import { artOf, thingCell } from '../shared/thing.ts';
+import { ShopMethod } from './ShopMethod.ts';
+
+export type Pack = Tables['RechargeGoodsCfg'];
+export type TopUp = Tables['RechargeCfg'];
+
+/** The type of offers for gems. */
+const TOP_UP = 1;
+
+export const packs = (): Pack[] =>
+  game.JsonTool.getExcelData('RechargeGoodsCfg')
+    .filter((pack) => isOffered(pack, game.RoleManager.getLevel()))
+    .sort((a, b) => a.order - b.order);
+
+/** The offer that sells a pack; undefined for a free one. */
+function saleOf({ id, rechargeId }: Pack): TopUp | undefined {
+  const sale = game.JsonTool.findRow('RechargeCfg', rechargeId);
+  if (rechargeId && !sale) console.error(`Pack ${id} has no price: there is no offer ${rechargeId}`);
+  return sale;
+}
+
+const topUps = (): readonly TopUp[] =>
+  game.JsonTool.getExcelData('RechargeCfg').filter(({ rechargeType }) => rechargeType === TOP_UP);
+
+export const isFirst = ({ rechargeId }: TopUp): boolean =>
+  !game.RechargeManager.getRechargeIdList().includes(rechargeId);
+
+function bonusOf(offer: TopUp): number {
+  const first = isFirst(offer) && offer.firstRewardId.length ? (offer.firstRewardCount[0] ?? 0) : 0;
+  return first + (offer.extraRewardId.length ? (offer.extraRewardCount[0] ?? 0) : 0);
+}
 
 export enum Page {
   Packs = 0,
@@ -51,7 +82,6 @@ function limitOf(pack: Pack): string {
   return limit ? text(limit.shown, timesBought(pack), pack[limit.column]) : '';
 }
 
-/** Draws what is sold for money, and makes the spoken entries. */
 export class RechargeMethod extends PanelMethod {
   static initUI(root: Node, page: Page): void {
     const { isInChina, isReview } = game.LoginManager;
@@ -62,21 +92,10 @@ export class RechargeMethod extends PanelMethod {
     });
     const hasNotes = !isReview && (isInChina || percent > 0);
     for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).height = hasNotes ? LOW : HIGH;
-    RechargeMethod.initCurrency(root);
-    const list = root.find('List_1') as List;
-    list.array = tabs.map(({ page, picture, name }) => ({ Tab: uiPicture(picture), Name: text(name), data: page }));
-    PanelMethod.lightTab(list, page);
+    ShopMethod.initCurrency(root);
+    const cells = tabs.map(({ page, picture, name }) => ({ Tab: uiPicture(picture), Name: text(name), data: page }));
+    PanelMethod.drawTabs(root, cells, page);
     RechargeMethod.initPage(root, page);
-  }
-
-  static initCurrency(root: Node): void {
-    const has = (id: number) => game.ItemManager.getCurrencyCount(id);
-    fill(root, {
-      'Currency.Image_1.Image': currencyIcon(COINS),
-      'Currency.Image_1.Label': game.StringUtil.formatNumber(has(COINS)),
-      'Currency.Image_2.Image': currencyIcon(GEMS),
-      'Currency.Image_2.Label': String(has(GEMS)),
-    });
   }
 
   static listOf = (root: Node, page: Page): List =>
@@ -95,11 +114,7 @@ export class RechargeMethod extends PanelMethod {
       'Gift.Image_2': uiPicture(pack.iconId),
       'Gift.Title.Label': text(pack.gamerechargenameId),
       'Gift.Des': text(pack.rechargedesId),
-      'Gift.Bottom.List_4': contentsOf(pack).map((data) => ({
-        ...artOf(data),
-        Number: exactCount(data),
-        data,
-      })),
+      'Gift.Bottom.List_4': rewardsOf(pack).map(thingCell),
       Gift: { visible: true },
     });
   }
@@ -164,7 +179,7 @@ function packEntry(pack: Pack, index: number): FocusItem {
     ...(sale || pack.rechargeId ? [] : [spoken(11527)]),
     ...bought,
     text(pack.rechargedesId),
-    ...contentsOf(pack).map(amount),
+    ...rewardsOf(pack).map(amount),
     ...(pack.isRecommend ? [spoken(11532)] : []),
     spoken(isGone(pack) ? 10368 : 11531),
   ];

@@ -1,6 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, listRow, type Node } from '../../engine/index.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
@@ -11,9 +10,8 @@ import { EXCHANGE, PEDLAR, SEASONAL, TOKENS } from '../../rules/shops.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
 import { faceOf, isGift } from '../shared/goods.ts';
-import { drawRefreshes, endCountdown, pedlarEntries, refreshFree, refreshPaid } from './pedlar.ts';
-import { ShopMethod } from './ShopMethod.ts';
-import { buyEntries, contentEntries, entryNameOf, offerEntries, shopEntries } from './shopEntries.ts';
+import { drawRefreshes, pedlarEntries, refreshFree, refreshPaid } from './pedlar.ts';
+import { buyEntries, contentEntries, entryNameOf, offerEntries, ShopMethod, shopEntries } from './ShopMethod.ts';
 import { type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
 
 const HELP = 2036;
@@ -67,6 +65,7 @@ export class ShopCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isPaying = false;
+    this.everySecond(() => this.#isPedlar && drawRefreshes(this.panel));
     if (this.#shop) return this.#tab < 0 ? this.#endSeason() : this.#return(this.#shop);
     const shops = shopsWithTabs();
     this.#shop = shops.find(({ type }) => type === PEDLAR) ?? shops[0];
@@ -109,7 +108,6 @@ export class ShopCtrl extends Panel {
 
   override onClose(): void {
     super.onClose();
-    endCountdown();
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
@@ -139,15 +137,12 @@ export class ShopCtrl extends Panel {
     ShopMethod.initCurrency(this.panel, shop);
     ShopMethod.initItemList(this.panel, shop, this.#offers);
     if (this.#isPedlar) drawRefreshes(this.panel);
-    else endCountdown();
     const timer = this.own(END);
     const { serverTime } = game.ServerTimeManager;
     if (shop.st) game.TimerManager.addTimeout(timer, 1000 * shop.et - serverTime, () => this.#endSeason());
     this.scrollTitleLabel(this.panel.find('Title') as Node, shop.name);
     ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
   }
-
-  // ---- answers ----
 
   /** Draws the answer of a shop, unless the player has left it meanwhile. */
   #redraw(type: number, sound = 0, ...news: readonly string[]): void {
@@ -193,9 +188,12 @@ export class ShopCtrl extends Panel {
     Button_List_2: (offer: Offer) => this.#look(offer),
     ItemBtn: (offer: Offer) => this.#look(offer),
     GiftBtn: (offer: Offer) => this.#look(offer),
-    Button_List_4: (content: RewardEntry) => this.openOver('Dialog', [5, [content]]),
+    Button_List_4: this.showThing,
     BuyBtn: () => this.#buy(),
-    ContainBtn: () => this.#showContents(),
+    ContainBtn: () => {
+      const table = this.#offer && faceOf(this.#offer.goods)?.table;
+      if (table) this.openOver('Dialog', [7, [{ count: game.ItemManager.getItem(table.id)?.count ?? 0, table }, 1]]);
+    },
     GiftDataBtn: () => this.enterAloud(this.#goodsLevel + 2, 0),
     CloseButton: () => {
       ShopMethod.closeViews(this.panel);
@@ -251,13 +249,6 @@ export class ShopCtrl extends Panel {
     this.enter(this.#goodsLevel + 1, 0);
     if (isGift(offer.goods)) this.speakCurTTS();
     else this.firstTTS(undefined, 10032);
-  }
-
-  #showContents(): void {
-    const table = this.#offer && faceOf(this.#offer.goods)?.table;
-    if (!table) return;
-    const count = game.ItemManager.getItem(table.id)?.count ?? 0;
-    this.openOver('Dialog', [7, [{ count, table }, 1]]);
   }
 
   #buy(): void {

@@ -1,14 +1,15 @@
 import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { nameOf, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import { type Image, type List, type Node, tweens } from '../../engine/index.ts';
 import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, SHOP_TOKEN, TOKENS } from '../../rules/shops.ts';
 import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
-import { costOf, faceOf, isGift } from '../shared/goods.ts';
-import { artOf, exactCount } from '../shared/thing.ts';
+import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
+import { artIn, artOf, exactCount } from '../shared/thing.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
 /** The picture for each type of shop, and its short name. Several seasonal shops may be open, so each has its own. */
@@ -45,29 +46,44 @@ const LOW = 890;
 
 const LOGO_TASK = 'Logo';
 
-function drawThing(box: Node, thing: Parameters<typeof artOf>[0] & { readonly id: number; readonly count: number }) {
-  fill(box, { ...artOf(thing), Number: exactCount(thing) });
+const itemIn = (thing: RewardEntry) => ({ ...artIn('Item', thing), 'Item.Number': exactCount(thing) });
+
+function goodsCell(offer: Offer) {
+  const { goods, limit, isSoldOut } = offer;
+  const face = faceOf(goods);
+  const cost = costOf(goods);
+  const discount = goods.mystonsaletextId ? Math.round(100 * Number(text(goods.mystonsaletextId))) : 0;
+  return {
+    ...(face && itemIn(face)),
+    Name: nameOf(face?.table),
+    Limit: limit,
+    'Price.Icon': artOf(cost).Icon,
+    'Price.Label': String(cost?.count ?? 0),
+    Discount: { visible: discount > 0 },
+    'Discount.Label': `${discount}%`,
+    SoldOut: { visible: isSoldOut },
+    data: offer,
+  };
 }
 
-/** Draws the shops, and the boxes for purchases. */
 export class ShopMethod extends PanelMethod {
   static initTabs(root: Node, shops: readonly Shop[], selected: number): void {
-    const list = root.find('List_1') as List;
-    list.array = shops.map((shop) => {
+    const cells = shops.map((shop) => {
       const { picture = 0, name = shop.name } = tabs[shop.type] ?? {};
       return { Tab: uiPicture(picture), Name: text(name), data: shop };
     });
-    PanelMethod.lightTab(list, selected);
+    PanelMethod.drawTabs(root, cells, selected);
   }
 
-  static initCurrency(root: Node, { type }: Shop): void {
-    const purse = purses[type] ?? usual;
+  /** Shows how much the player has of what a shop takes; without one coins and gems. */
+  static initCurrency(root: Node, shop?: Shop): void {
+    const purse = purses[shop?.type ?? 0] ?? usual;
     for (const [i, name] of ['Image_1', 'Image_2', 'Image_3'].entries()) {
-      const slot = root.find(`Currency.${name}`) as Node;
+      const slot = root.find('Currency')?.child(name);
       const { id = 0, type = CURRENCY, short } = purse[i] ?? {};
-      slot.visible = id > 0;
-      if (!id) continue;
       const count = ownedAmount(type, id);
+      slot?.fill({ visible: id > 0 });
+      if (!slot || !id) continue;
       fill(slot, {
         Image: artOf({ table: rowOf(type, id) }).Icon,
         Label: short ? game.StringUtil.formatNumber(count) : String(count),
@@ -79,41 +95,16 @@ export class ShopMethod extends PanelMethod {
     const isPedlar = type === PEDLAR;
     ShopMethod.closeViews(root);
     const shelves = root.find('Bg_2') as Node;
-    const list = shelves.find('List_2') as List;
-    list.height = isPedlar ? LOW : HIGH;
-    list.render = ShopMethod.handleGoods;
-    list.array = offers.map((data) => ({ data }));
+    fill(shelves, { List_2: { height: isPedlar ? LOW : HIGH } });
     fill(shelves, {
+      List_2: offers.map(goodsCell),
       Line: { visible: isPedlar },
       FreshBtn: { visible: isPedlar },
       TicketBtn: { visible: isPedlar },
       Percent: { visible: type === TOKENS, text: text(10025, game.ShopManager.getTongBaoShopInfo().percent) },
     });
-    fill(root, {
-      QueryBtn: { visible: isPedlar },
-      info1Button: { visible: isPedlar },
-    });
+    fill(root, { QueryBtn: { visible: isPedlar }, info1Button: { visible: isPedlar } });
   }
-
-  static handleGoods(cell: Node): void {
-    const offer: Offer = cell.dataSource.data;
-    const { goods, limit, isSoldOut } = offer;
-    const face = faceOf(offer.goods);
-    const cost = costOf(offer.goods);
-    const discount = goods.mystonsaletextId ? Math.round(100 * Number(text(goods.mystonsaletextId))) : 0;
-    if (face) drawThing(cell.find('Item') as Node, face);
-    fill(cell, {
-      Name: nameOf(face?.table),
-      Limit: limit,
-      'Price.Icon': artOf({ table: cost?.table }).Icon,
-      'Price.Label': String(cost?.count ?? 0),
-      Discount: { visible: discount > 0 },
-      'Discount.Label': `${discount}%`,
-      SoldOut: { visible: isSoldOut },
-    });
-  }
-
-  // ---- the boxes ----
 
   static closeViews(root: Node): void {
     game.TimerManager.removeTask(LOGO_TASK);
@@ -131,21 +122,24 @@ export class ShopMethod extends PanelMethod {
     fill(box, {
       'Title.Label': nameOf(face.table),
       Des: descriptionOf(face),
-      'BuyBtn.Icon': artOf({ table: cost?.table }).Icon,
+      'BuyBtn.Icon': artOf(cost).Icon,
       'BuyBtn.Price': String(cost?.count ?? 0),
     });
     if (isGift(offer.goods)) ShopMethod.initGift(box, offer);
-    else drawThing(box.find('Item') as Node, face);
+    else fill(box, itemIn(face));
     box.visible = true;
   }
 
   static initGift(box: Node, offer: Offer): void {
     const list = box.find('List_4') as List;
-    list.render = (cell) => drawThing(cell.find('Item') as Node, cell.dataSource.data);
-    list.array = contentsOf(offer).map((data) => ({ Prob: data.prob ? `${percent(data.prob)}%` : '', data }));
+    list.array = contentsOf(offer).map((data) => ({
+      ...itemIn(data),
+      Prob: data.prob ? `${percent(data.prob)}%` : '',
+      data,
+    }));
     list.scrollTo(0);
     const logo = box.find('Logo') as Image;
-    logo.skin = artOf({ table: faceOf(offer.goods)?.table }).Icon;
+    logo.skin = artOf(faceOf(offer.goods)).Icon;
     game.TimerManager.addInterval(LOGO_TASK, 1000, () => {
       logo.scale.set(0.9);
       tweens.chain(logo, [
@@ -155,3 +149,40 @@ export class ShopMethod extends PanelMethod {
     });
   }
 }
+
+export const shopEntries = (shops: readonly Shop[]): FocusItem[] =>
+  shops.map((data, index) => rowEntry('Button_List_1', index, data, text(data.name)));
+
+/** The name of the entry for goods, which the finger finds by their cell. */
+export const entryNameOf = (offer: Offer): string => (isGift(offer.goods) ? 'GiftBtn' : 'ItemBtn');
+
+export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
+  offers.map((offer, index) => {
+    const { mystonsalettsId } = offer.goods;
+    const cost = costOf(offer.goods);
+    const price = [
+      spoken(10367, amount(cost)),
+      spoken(11140, cost?.havingCount ?? 0, nameFor(cost?.havingCount, cost?.table)),
+    ];
+    const words = [
+      mystonsalettsId ? spoken(mystonsalettsId) : '',
+      amount(faceOf(offer.goods)),
+      offer.limit,
+      ...(offer.isSoldOut ? [spoken(10368)] : price),
+    ];
+    return rowEntry(entryNameOf(offer), index, offer, ...words.filter(Boolean));
+  });
+
+export function buyEntries(offer: Offer): FocusItem[] {
+  const price = amount(costOf(offer.goods));
+  if (!isGift(offer.goods)) return [entry('BuyBtn', spoken(10369, price))];
+  const contents = spoken(10372, contentsOf(offer).length);
+  const name = nameOf(faceOf(offer.goods)?.table);
+  return [priced(price, 'BuyBtn', name, contents, spoken(10373)), entry('GiftDataBtn', spoken(10374))];
+}
+
+export const contentEntries = (offer: Offer): FocusItem[] =>
+  contentsOf(offer).map((data, index) => {
+    const chance = data.prob ? [`${spoken(11518)}${percent(data.prob)}%`] : [];
+    return rowEntry('Button_List_4', index, data, amount(data), ...chance);
+  });

@@ -14,7 +14,6 @@ import { artOf } from '../shared/thing.ts';
 
 // The pedlar's new goods: a few times a day for free, with a ticket, or for gems.
 
-const DAY_TASK = 'Free_Refresh';
 /** A privilege may have ended after its refreshes were used. */
 const freeLeft = (): number =>
   Math.max(
@@ -38,19 +37,12 @@ const restOfDay = (): number => {
   return nextDay(now) - now;
 };
 
-// ---- what is shown ----
-
 export function drawRefreshes(root: Node): void {
   const left = freeLeft();
-  endCountdown();
   fill(root, {
-    'Bg_2.FreshBtn.Label': text(10266),
+    'Bg_2.FreshBtn.Label': left > 0 ? text(10266) : game.Utilities.formatCountdownTwoUnits(restOfDay() - 1),
     'Bg_2.FreshBtn.Tips': { visible: left > 0, text: text(10265, left) },
   });
-  if (left <= 0)
-    game.TimerManager.addCountdown(DAY_TASK, restOfDay() - 1, (rest) =>
-      fill(root, { 'Bg_2.FreshBtn.Label': game.Utilities.formatCountdownTwoUnits(rest) }),
-    );
   const { count, table } = price();
   fill(root, {
     'Bg_2.TicketBtn.Image': artOf({ table }).Icon,
@@ -58,10 +50,6 @@ export function drawRefreshes(root: Node): void {
     'Bg_2.TicketBtn.Tips': { visible: !tickets(), text: text(10265, gemsLeft()) },
   });
 }
-
-export const endCountdown = (): void => game.TimerManager.removeTask(DAY_TASK);
-
-// ---- what is heard ----
 
 function freeWords(): string[] {
   const left = freeLeft();
@@ -84,8 +72,6 @@ export const pedlarEntries = (unsold: number): FocusItem[] => [
   priced(soMany(price().count, price().table), 'TicketBtn', ...paidWords()),
   entry('QueryBtn', spoken(10606)),
 ];
-
-// ---- what is done ----
 
 /** Asks first if the pedlar still has something rare or cheap. */
 function afterQuestion(ctrl: PanelControl, refresh: () => void): void {

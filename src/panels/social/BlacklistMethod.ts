@@ -5,7 +5,6 @@ import { escapeText, type List, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
 
-/** Draws the blocked players, and makes the spoken entries. */
 export class BlacklistMethod extends PanelMethod {
   static initUI(root: Node): void {
     const players = game.FriendManager.getBlacklist();
@@ -15,7 +14,6 @@ export class BlacklistMethod extends PanelMethod {
       if (player) fill(cell, { 'Head.Image': headPicture(player), 'Head.Level': String(player.level) });
     };
     fill(root, {
-      'Blacklist.Title.Label': text(10345),
       'Blacklist.ListCount.Label': text(10346, players.length, MOST_BLOCKED),
       'Blacklist.List_1': players.map((player) => ({
         Name: escapeText(player.name),

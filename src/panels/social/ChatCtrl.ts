@@ -354,14 +354,12 @@ export class ChatCtrl extends Panel {
     return this.panel.find('Main.InputBox.InputBg.TextInput') as TextInput;
   }
 
-  #shield(): void {
-    if (this.curType === CHANNEL.letters) game.SenderService.C2S_Friend_GetBlackList();
-    else game.SenderService.C2S_Role_SetShieldStat({ stype: this.curType });
-  }
-
   protected override readonly actions: Actions = {
     Button_List_1: (channel: Tables['Talk']) => this.#choose(channel),
-    ShieldBtn: () => this.#shield(),
+    ShieldBtn: () => {
+      if (this.curType === CHANNEL.letters) game.SenderService.C2S_Friend_GetBlackList();
+      else game.SenderService.C2S_Role_SetShieldStat({ stype: this.curType });
+    },
     SendBtn: () => this.#writing.say(),
     ExpressionBtn: () => this.refuse(text(10444), spoken(10488)),
     TextInput_SendMessage: () => typeByEar(this, 11160),
@@ -371,7 +369,10 @@ export class ChatCtrl extends Panel {
     SystemChatButton: () => this.refuse('', spoken(10490)),
     ChatContent_Text() {},
 
-    OpenFriendBtn: () => this.#openFriends(),
+    OpenFriendBtn: () => {
+      if (game.AccessHandler.isAccessibility) this.selectedFriendId = 0;
+      game.PanelManager.openPanel('Friend', [], this, [CHANNEL.letters, this.selectedFriendId]);
+    },
     Button_List_2: (letters: FriendChatInfo) => this.#select(letters),
     FriendChatButton: () => {
       game.ChatManager.clearNewMessage(this.selectedFriendId);
@@ -380,19 +381,12 @@ export class ChatCtrl extends Panel {
     Button_List_2_Delete: () => this.#askToDelete(),
   };
 
-  #openFriends(): void {
-    if (game.AccessHandler.isAccessibility) this.selectedFriendId = 0;
-    game.PanelManager.openPanel('Friend', [], this, [CHANNEL.letters, this.selectedFriendId]);
-  }
-
   /** In the town's channel, heads open the cards of their players. */
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (!target.name.startsWith(HEAD)) return super.onClick(target, extra);
     const targetId = Number(target.name.slice(HEAD.length));
     if (this.curType === CHANNEL.town) game.SenderService.C2S_Role_Detail({ targetId });
   }
-
-  // ---- what the finger finds ----
 
   protected override entryAt({ name }: Node): string {
     return name === 'TextInput' || name === 'IOSButton' ? 'TextInput_SendMessage' : name;

@@ -18,7 +18,6 @@ import { headCell } from './players.ts';
 /** The name of a head's button, without the player's id. */
 export const HEAD = 'Button_List_Head_';
 
-/** How wide the lines are. */
 const WIDTH = 522;
 
 /** The heights that the plate and the whole line add to a player's words. */
@@ -95,7 +94,6 @@ export class ChatLines {
 
 const windowOf = (view: Node) => view.find('ContentPanel') as ScrollPanel;
 
-/** Whether the newest line is visible. */
 export function isAtEnd(view: Node): boolean {
   const { scrollY, endY } = windowOf(view);
   return endY - scrollY < LINE / 2;
@@ -106,7 +104,6 @@ function scrollToEnd(view: Node): void {
   panel.scrollTo(0, panel.endY);
 }
 
-/** Whether the player has written the line. */
 export const isOwn = (line: ChatMessage): boolean => !line.type && line.roleId === game.RoleManager.getRoleId();
 
 function writeNews(node: Node, news: string): void {

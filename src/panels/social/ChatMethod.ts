@@ -34,7 +34,6 @@ export const isShielded = (channel: number): boolean =>
     ? game.RoleManager.worldChatState
     : channel === CHANNEL.news && game.RoleManager.systemChatState;
 
-/** Draws the channels of the chat, around their lines. */
 export class ChatMethod extends PanelMethod {
   static initUI(root: Node): void {
     fill(root, {
@@ -80,7 +79,6 @@ export class ChatMethod extends PanelMethod {
     fill(root, { 'Main.InputBox.ShieldBtn': { skin: uiPicture(picture) } });
   }
 
-  /** Shows the words for an empty channel, if it is empty. */
   static initQuiet(root: Node, channel: number, count: number): void {
     fill(root, nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)));
   }

@@ -28,18 +28,6 @@ const BEFORE_MATCHES = 2;
 /** Errors for things that no longer exist, aren't possible, or are already done. */
 const outdated: ReadonlySet<number> = new Set([203, 212, 214, 215]);
 
-/** Nodes whose entry has another name. */
-const found: Readonly<Record<string, string>> = {
-  Button_List_1: 'Button_List_A11y_1',
-  Button_List_2_Head: 'Button_List_A11y_MyFriend',
-  Button_List_2_Send: 'Button_List_A11y_MyFriend',
-  Button_List_2_Receive: 'Button_List_A11y_MyFriend',
-  TextInput: 'TextInput_FindFriend',
-  info1Button: 'ApplyFriendButton',
-  info2Button: 'FindFriendButton',
-  info3Button: 'RecommendFriendButton',
-};
-
 const secondLevel: Readonly<Record<Tab, () => FocusItem[]>> = {
   [Tab.Friends]: entries.myMenu,
   [Tab.Newcomers]: entries.newMenu,
@@ -48,7 +36,16 @@ const secondLevel: Readonly<Record<Tab, () => FocusItem[]>> = {
 
 /** Friends with their daily gifts, players who may become friends, and the shop for hearts. */
 export class FriendCtrl extends HeartShop {
-  /** The last answer to a search. */
+  protected override readonly found = {
+    Button_List_1: 'Button_List_A11y_1',
+    Button_List_2_Head: 'Button_List_A11y_MyFriend',
+    Button_List_2_Send: 'Button_List_A11y_MyFriend',
+    Button_List_2_Receive: 'Button_List_A11y_MyFriend',
+    TextInput: 'TextInput_FindFriend',
+    info1Button: 'ApplyFriendButton',
+    info2Button: 'FindFriendButton',
+    info3Button: 'RecommendFriendButton',
+  };
   seatchInfo: S2C_Friend_Search | null = null;
   #tab = Tab.Friends;
   #menu = FRIENDS;
@@ -65,9 +62,9 @@ export class FriendCtrl extends HeartShop {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10321);
-    this.#drawTabs();
     if (this.#isHere) this.#comeBack();
     else this.#begin();
+    this.#drawTabs();
     this.#isHere = true;
   }
 
@@ -85,7 +82,6 @@ export class FriendCtrl extends HeartShop {
     FriendShopMethod.hideBoxes(this.panel);
     FriendMethod.initMyFriendList(this.panel);
     game.SenderService.C2S_Friend_List();
-    this.#drawTabs();
     this.#go(1, Tab.Friends);
   }
 
@@ -303,8 +299,6 @@ export class FriendCtrl extends HeartShop {
     game.SenderService.C2S_Friend_Search({ search: typed });
   }
 
-  // ---- the shop ----
-
   #showShop(): void {
     if (this.#tab !== Tab.Shop) return;
     FriendShopMethod.hideBoxes(this.panel);
@@ -312,8 +306,6 @@ export class FriendCtrl extends HeartShop {
     FriendShopMethod.initShop(this.panel);
     this.#go(2);
   }
-
-  // ---- what the player does ----
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
@@ -403,18 +395,17 @@ export class FriendCtrl extends HeartShop {
     FindBtn: () => this.#search(),
   };
 
-  // ---- what the finger finds ----
-
   /** A friend, or a button below the friends, may belong to a list that isn't open yet. */
   override oneTouchEvent(node: Node): void {
-    if (this.#tab === Tab.Friends && entryOf(node) === 'Button_List_A11y_MyFriend') this.#menu = FRIENDS;
+    if (this.#tab === Tab.Friends && this.entryAt(node) === 'Button_List_A11y_MyFriend') this.#menu = FRIENDS;
     if (node.name === 'SendAllBtn' || node.name === 'ReceiveAllBtn') this.#menu = GIFTS;
     super.oneTouchEvent(node);
     this.#settle();
   }
 
   protected override entryAt(node: Node): string {
-    return entryOf(node);
+    if (node.name === 'Button_List_4') return FriendShopMethod.goodsButton(listRow(node)?.record.data);
+    return super.entryAt(node);
   }
 
   /** The spoken order of the tabs differs from the one on the screen. */
@@ -423,9 +414,4 @@ export class FriendCtrl extends HeartShop {
     this.selectButton(recordOf(node));
     this.pointOut(node);
   }
-}
-
-function entryOf(node: Node): string {
-  if (node.name === 'Button_List_4') return FriendShopMethod.goodsButton(listRow(node)?.record.data);
-  return found[node.name] ?? node.name;
 }

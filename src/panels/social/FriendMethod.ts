@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
@@ -29,20 +29,16 @@ const NO_FRIENDS = 77141;
 
 const boxes = ['MyFriend', 'NewFriend', 'FriendShop'] as const;
 
-/** Draws the friends, and players who may become friends. */
 export class FriendMethod extends PanelMethod {
   static initTabs(root: Node, open: Tab): void {
-    const list = root.find('List_1') as List;
-    list.array = tabs.map(({ tab, name, picture }) => ({
+    const cells = tabs.map(({ tab, name, picture }) => ({
       Tab: uiPicture(picture),
       Name: text(name),
       index: tab,
       data: tab,
     }));
-    PanelMethod.lightTab(
-      list,
-      tabs.findIndex(({ tab }) => tab === open),
-    );
+    const place = tabs.findIndex(({ tab }) => tab === open);
+    PanelMethod.drawTabs(root, cells, place);
   }
 
   /** `empty` is the text for an empty list. */

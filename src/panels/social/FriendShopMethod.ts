@@ -1,18 +1,42 @@
 import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { FRIENDS_SHOP, HEARTS } from '../../rules/friends.ts';
+import { isSoldOut } from '../../rules/shops.ts';
 import { descriptionOf } from '../common/ItemDialog.ts';
-import { amount, costOf, faceOf, type Goods, isGift } from '../shared/goods.ts';
-import { artOf } from '../shared/thing.ts';
-import { contentsOf, heartGoods, heartLimit, hearts, isGone } from './heartGoods.ts';
+import { amount, costOf, faceOf, type Goods, isGift, limitText } from '../shared/goods.ts';
+import { artIn, artOf } from '../shared/thing.ts';
+
+const heartGoods = (): readonly Goods[] =>
+  game.JsonTool.getExcelData('GoodsCfg')
+    .filter(({ sid }) => sid === FRIENDS_SHOP)
+    .sort((a, b) => a.id - b.id);
+
+export const hearts = () => ({
+  table: game.JsonTool.getExcelData('CurrencyCfg', HEARTS),
+  count: game.ItemManager.getCurrencyCount(HEARTS),
+});
+
+const boughtOf = ({ id }: Goods): number => game.ShopManager.getGoodsInfo(id)?.num ?? 0;
+
+export const isGone = (goods: Goods): boolean => isSoldOut(goods, boughtOf(goods));
+
+const heartLimit = (goods: Goods): string => limitText(goods, boughtOf(goods));
+
+const dropOf = (goods: Goods): number => {
+  const { table } = faceOf(goods) ?? {};
+  return table && 'dropId' in table ? table.dropId : 0;
+};
+
+const contentsOf = (goods: Goods): readonly RewardEntry[] => game.ItemManager.getItemListByDropId(dropOf(goods));
 
 const purse = (): string => {
   const { table, count } = hearts();
   return spoken(10371, nameOf(table), count);
 };
 
-/** Draws the friends' shop, and makes the spoken entries. */
 export class FriendShopMethod extends PanelMethod {
   static initShop(root: Node): void {
     const { table, count } = hearts();
@@ -26,14 +50,13 @@ export class FriendShopMethod extends PanelMethod {
   static #cell(goods: Goods): object {
     const thing = faceOf(goods);
     const cost = costOf(goods);
-    const { Bg, Icon } = artOf({ table: thing?.table });
     return {
-      Bg,
-      Item: Icon,
+      Bg: artOf(thing).Bg,
+      Item: artOf(thing).Icon,
       Name: nameOf(thing?.table),
       Number: String(thing?.count ?? ''),
       Price: String(cost?.count ?? ''),
-      Image: artOf({ table: cost?.table }).Icon,
+      Image: artOf(cost).Icon,
       Limit: heartLimit(goods),
       SellOut: { visible: isGone(goods) },
       Cover: { visible: isGone(goods) },
@@ -55,12 +78,11 @@ export class FriendShopMethod extends PanelMethod {
     const thing = faceOf(goods);
     const cost = costOf(goods);
     const box = root.find(isGift(goods) ? 'Gift' : 'Buy') as Node;
-    const { Bg, Icon } = artOf({ table: thing?.table });
     fill(box, {
       'Title.Label': nameOf(thing?.table),
       Des: thing ? descriptionOf(thing) : '',
       'BuyBtn.Price': String(cost?.count ?? ''),
-      'BuyBtn.Price.Image': artOf({ table: cost?.table }).Icon,
+      'BuyBtn.Price.Image': artOf(cost).Icon,
     });
     if (isGift(goods))
       fill(box, {
@@ -71,13 +93,11 @@ export class FriendShopMethod extends PanelMethod {
           data: content,
         })),
       });
-    else fill(box, { 'Icon.Bg': Bg, 'Icon.Icon': Icon, 'Icon.Number': String(thing?.count ?? '') });
+    else fill(box, { ...artIn('Icon', thing), 'Icon.Number': String(thing?.count ?? '') });
     box.visible = true;
     box.zOrder = 2;
     FriendShopMethod.switchLayer(root, true);
   }
-
-  // ---- what is heard ----
 
   static goodsEntries(): FocusItem[] {
     const goods = heartGoods();

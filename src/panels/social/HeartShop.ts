@@ -3,10 +3,8 @@ import { spoken } from '../../core/words.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import type { Goods } from '../shared/goods.ts';
-import { FriendShopMethod } from './FriendShopMethod.ts';
-import { isGone } from './heartGoods.ts';
+import { FriendShopMethod, isGone } from './FriendShopMethod.ts';
 
 /** The part of the friends' panel that sells things for hearts. */
 export class HeartShop extends Panel {
@@ -17,10 +15,16 @@ export class HeartShop extends Panel {
     Button_List_4: (goods: Goods) => this.#choose(goods),
     ItemBtn: (goods: Goods) => this.#choose(goods),
     GiftBtn: (goods: Goods) => this.#choose(goods),
-    BuyBtn: () => this.#buy(),
-    CloseButton: () => this.#closeBox(),
+    BuyBtn: () => {
+      const { goods } = this;
+      if (goods && allowsPayment(this, priceOf(goods))) game.SenderService.C2S_FriendShopBuy({ gid: goods.id });
+    },
+    CloseButton: () => {
+      if (this.curLevel > 2) this.backLastPage(2);
+      FriendShopMethod.hideBoxes(this.panel);
+    },
     GiftDataBtn: () => this.enterAloud(4, 0),
-    Button_List_5: (content: Thing) => this.openOver('Dialog', [5, [content]]),
+    Button_List_5: this.showThing,
   };
 
   #choose(goods: Goods): void {
@@ -31,15 +35,5 @@ export class HeartShop extends Panel {
     // The entry of a gift tells by itself how to buy it.
     if (this.curButtonList.length > 1) this.speakCurTTS();
     else this.firstTTS(undefined, 10032);
-  }
-
-  #buy(): void {
-    if (this.goods && allowsPayment(this, priceOf(this.goods)))
-      game.SenderService.C2S_FriendShopBuy({ gid: this.goods.id });
-  }
-
-  #closeBox(): void {
-    if (this.curLevel > 2) this.backLastPage(2);
-    FriendShopMethod.hideBoxes(this.panel);
   }
 }

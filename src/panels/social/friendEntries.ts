@@ -25,7 +25,6 @@ export const newMenu = (): FocusItem[] => [
   entry('RecommendFriendButton', spoken(10408)),
 ];
 
-/** An entry for each player, with the name of their button. */
 const listed = (players: readonly FriendData[], name: string, words = playerSpoken): FocusItem[] =>
   players.map((player, index) => ({ ...rowEntry(name, index, player, words(player)), about: player.roleId }));
 

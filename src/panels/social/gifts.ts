@@ -25,7 +25,6 @@ export const canTakeSome = (): boolean =>
 export const hasSent = ({ roleId }: FriendData): boolean =>
   game.FriendManager.getSendCoinList().some(({ id }) => id === roleId);
 
-/** Whether a friend's gift is in this state. */
 export const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
   game.FriendManager.getReciveCoinList().some(({ id, state }) => id === roleId && state === wanted);
 

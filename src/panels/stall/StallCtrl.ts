@@ -8,8 +8,6 @@ import { StallMethod } from './StallMethod.ts';
 import * as entries from './stallEntries.ts';
 import { goodsFor, type StallGoods } from './stallGoods.ts';
 
-const PROFIT_TASK = 'Stall_Profit';
-
 /** The task that requests the next hot sale, so many milliseconds after the hour has begun. */
 const HOUR = { task: 'Stall_Hour', grace: 1000 };
 
@@ -69,14 +67,15 @@ export class StallCtrl extends GuidedPanel {
     this.#goods = undefined;
   }
 
-  // ---- what is shown ----
-
   #draw(): void {
     StallMethod.closeBoxes(this.panel);
     StallMethod.initPlaces(this.panel);
     StallMethod.drawDiscount(this.panel);
     this.#showKeeper(KEEPER);
-    game.TimerManager.addInterval(this.own(PROFIT_TASK), 1000, () => this.#drawProfit());
+    this.everySecond(() => {
+      StallMethod.drawPlaces(this.panel);
+      this.#drawProfit();
+    });
     this.#awaitHour();
   }
 
@@ -159,26 +158,28 @@ export class StallCtrl extends GuidedPanel {
     AddBtn: () => this.#put(),
     DownBtn: () => this.#takeDown(),
     ItemInfoBtn: () => this.#goods && game.TTSManager.TTSSpeak(entries.goodsWords(this.#goods)),
-    OpenHotBtn: () => this.#openHotSale(),
+    OpenHotBtn: () => {
+      this.#leaveBoxes();
+      StallMethod.openHotSale(this.panel);
+      this.#isAtHotSale = true;
+      this.enterAloud(2, 0);
+    },
     OpenCommonButton: () => {
       this.#leaveBoxes();
       this.enter(2, 0);
       this.firstTTS(undefined, 10103, 10094);
     },
-    GetBtn: () => this.#collect(),
+    GetBtn: () => {
+      const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
+      if (coin > 0 || diamond > 0) game.SenderService.C2S_ReceiveSaleReward();
+      else this.refuse('', spoken(10759));
+    },
     SpineBtn: () => this.#greet(),
     SpineSound: () => {
       this.clickAudio = KEEPER_VOICE;
     },
     CloseButton: () => this.#leaveBoxes(),
   };
-
-  #openHotSale(): void {
-    this.#leaveBoxes();
-    StallMethod.openHotSale(this.panel);
-    this.#isAtHotSale = true;
-    this.enterAloud(2, 0);
-  }
 
   #hasGoods(kind: number, place: number): boolean {
     const { StallManager } = game;
@@ -242,12 +243,6 @@ export class StallCtrl extends GuidedPanel {
     if (!remainCount) return this.refuse(text(10597), spoken(10776));
     game.SenderService.C2S_RemoveGoods({ shop_type, index });
     game.TTSManager.publicTTS(10785);
-  }
-
-  #collect(): void {
-    const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
-    if (coin > 0 || diamond > 0) game.SenderService.C2S_ReceiveSaleReward();
-    else this.refuse('', spoken(10759));
   }
 
   /** The keeper hands out the takings. Without any, he only greets. */

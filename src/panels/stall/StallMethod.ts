@@ -3,11 +3,11 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { ease, Label, type List, type Node, tweens } from '../../engine/index.ts';
-import type { SaleGoodsInfo, StallTab, Takings } from '../../managers/shops/StallManager.ts';
+import type { StallTab, Takings } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { hop } from '../shared/hop.ts';
-import { artOf } from '../shared/thing.ts';
+import { artIn, artOf } from '../shared/thing.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
 const PULSE_TASK = 'Money';
@@ -26,13 +26,6 @@ const purses = [
 
 const currencyPicture = (id: number): string => pictureOf(game.JsonTool.getExcelData('CurrencyCfg', id));
 
-const taskOf = (place: number, kind: number): string => `StallSell_${place}_${kind}`;
-
-const places = Object.entries(stallPlaces).flatMap(([kind, count]) =>
-  Array.from({ length: count }, (_, i) => ({ kind: Number(kind), place: i + 1 })),
-);
-
-/** Draws the stall, the goods to choose from, and what sells best. */
 export class StallMethod extends PanelMethod {
   static closeBoxes(root: Node): void {
     game.TimerManager.removeTask(HOT_TASK);
@@ -42,7 +35,6 @@ export class StallMethod extends PanelMethod {
   }
 
   static endTasks(): void {
-    for (const { kind, place } of places) game.TimerManager.removeTask(taskOf(place, kind));
     game.TimerManager.removeTask(PULSE_TASK);
     game.TimerManager.removeTask(HOT_TASK);
   }
@@ -50,11 +42,14 @@ export class StallMethod extends PanelMethod {
   // ---- the places ----
 
   static initPlaces(root: Node): void {
+    fill(root, { 'Common.List_1': Array.from({ length: stallPlaces[COMMON] ?? 0 }, (_, i) => ({ data: i + 1 })) });
+    StallMethod.drawPlaces(root);
+  }
+
+  static drawPlaces(root: Node): void {
     const list = root.find('Common.List_1') as List;
-    const slots = Array.from({ length: stallPlaces[COMMON] ?? 0 }, (_, i) => i + 1);
-    list.array = slots.map((data) => ({ data }));
-    for (const [i, place] of slots.entries()) StallMethod.watchPlace(list.cellAt(i), COMMON, place);
-    StallMethod.watchPlace(root.find('Special'), SPECIAL, 1);
+    for (const i of list.array.keys()) StallMethod.drawPlace(list.cellAt(i), COMMON, i + 1);
+    StallMethod.drawPlace(root.find('Special'), SPECIAL, 1);
   }
 
   /** In play by sight, goods that were just put up for sale hop. */
@@ -63,33 +58,20 @@ export class StallMethod extends PanelMethod {
     hop(box?.find('Item.Icon'));
   }
 
-  /** Updates a place every second. */
-  static watchPlace(box: Node | undefined, kind: number, place: number): void {
-    const task = taskOf(place, kind);
+  /** Draws a place, empty if everything is sold. */
+  static drawPlace(box: Node | undefined, kind: number, place: number): void {
     const stack = game.StallManager.getGoodsInfo(kind, place);
-    game.TimerManager.removeTask(task);
     if (!box) return;
-    if (!StallMethod.drawPlace(box, stack)) return;
-    game.TimerManager.addInterval(task, 1000, () => {
-      if (!StallMethod.drawPlace(box, stack)) game.TimerManager.removeTask(task);
-    });
-  }
-
-  /** Draws a place, empty if everything is sold. Returns whether anything is left. */
-  static drawPlace(box: Node, stack?: SaleGoodsInfo): boolean {
     const { remainCount, remainTime } = game.StallManager.getRemainGoodsCountAndTime(stack);
     const isSelling = remainCount > 0;
     fill(box, { Bg: { visible: !isSelling }, Item: { visible: isSelling } });
-    if (!stack || !isSelling) return false;
-    const { Bg, Icon } = artOf({ table: game.JsonTool.getExcelData('ItemCfg', stack.itemId) });
+    if (!stack || !isSelling) return;
     fill(box, {
-      'Item.Bg': Bg,
-      'Item.Icon': Icon,
+      ...artIn('Item', { table: game.JsonTool.getExcelData('ItemCfg', stack.itemId) }),
       'Item.Hot': { visible: isHot(stack) },
       'Item.Count': game.StringUtil.formatNumber(remainCount),
       'Item.Time.Label': game.Utilities.formatCountdownTwoUnits(remainTime),
     });
-    return true;
   }
 
   // ---- what was earned ----
@@ -118,7 +100,6 @@ export class StallMethod extends PanelMethod {
     });
   }
 
-  /** Lets new takings rise from the purse. */
   static floatProfit(root: Node, { coin, diamond }: Takings): void {
     if (coin > 0) StallMethod.floatLabel(root, `+${coin} ${currencyPicture(COINS)}`, '#feefca', -20, 150);
     if (diamond > 0) StallMethod.floatLabel(root, `+${diamond} ${currencyPicture(GEMS)}`, '#89d6ff', 20, 100);
@@ -173,26 +154,20 @@ export class StallMethod extends PanelMethod {
   }
 
   static initGoods(root: Node, goods: readonly StallGoods[], chosen?: StallGoods): void {
-    const list = root.find('Warehouse.Bg.Frame.List_4') as List;
-    list.render = StallMethod.handleGoods;
-    list.array = goods.map((data) => ({
-      Bg: uiPicture(goodsPlates[data.id === chosen?.id ? 0 : 1]),
-      Icon: artOf(data).Icon,
-      Name: game.ItemManager.getItemResByQuality(data.table).colorName,
-      Hot: { visible: !!data.hot },
-      Number: { visible: !!data.upCount },
-      data,
-    }));
-    StallMethod.drawDetails(root, chosen);
-  }
-
-  static handleGoods(cell: Node): void {
-    const goods: StallGoods = cell.dataSource.data;
-    fill(cell, {
-      'Number.Label': text(10593, goods.upCount ?? 0),
-      'Profit.Label': `${currencyPicture(goods.stallTable.rewardId)} ${text(10592, priceOfOne(goods))}`,
-      'Profit.Image': { visible: !!goods.hot },
+    fill(root, {
+      'Warehouse.Bg.Frame.List_4': goods.map((data) => ({
+        Bg: uiPicture(goodsPlates[data.id === chosen?.id ? 0 : 1]),
+        Icon: artOf(data).Icon,
+        Name: game.ItemManager.getItemResByQuality(data.table).colorName,
+        Hot: { visible: !!data.hot },
+        Number: { visible: !!data.upCount },
+        'Number.Label': text(10593, data.upCount ?? 0),
+        'Profit.Label': `${currencyPicture(data.stallTable.rewardId)} ${text(10592, priceOfOne(data))}`,
+        'Profit.Image': { visible: !!data.hot },
+        data,
+      })),
     });
+    StallMethod.drawDetails(root, chosen);
   }
 
   static drawDetails(root: Node, goods?: StallGoods): void {

@@ -32,16 +32,10 @@ export function stallEntries(): FocusItem[] {
 export function hotEntries(): FocusItem[] {
   const { StallManager } = game;
   const [now, next] = [StallManager.curHotId, StallManager.nextHotId].map(hotRow);
-  const time = game.Utilities.formatCountdownTwoUnits(StallManager.hotUpdateTime);
+  const wait = spoken(10853, game.Utilities.formatCountdownTwoUnits(StallManager.hotUpdateTime));
   return [
     entry('RepeatTTS', spoken(10786), spoken(now?.insideTts ?? 0, percentOf(now)), spoken(10788)),
-    entry(
-      'RepeatTTS',
-      spoken(10787),
-      spoken(next?.insideTts ?? 0, percentOf(next)),
-      spoken(10853, time),
-      spoken(10788),
-    ),
+    entry('RepeatTTS', spoken(10787), spoken(next?.insideTts ?? 0, percentOf(next)), wait, spoken(10788)),
   ];
 }
 

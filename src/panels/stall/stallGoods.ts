@@ -11,7 +11,6 @@ export const placeNames = [
   { shown: 10584, heard: 10744 },
 ] as const;
 
-/** Goods that can be put on a place. */
 export interface StallGoods extends StallGoodsEntry {
   /** The factor of the hot sale in this hour. */
   readonly hot?: number;
@@ -23,7 +22,6 @@ export interface StallGoods extends StallGoodsEntry {
 
 export const hotRow = (id: number): Tables['SaleShopHotCfg'] | undefined => game.JsonTool.findRow('SaleShopHotCfg', id);
 
-/** The percent by which a hot sale raises the price. */
 export const percentOf = (hot?: Tables['SaleShopHotCfg']): number =>
   hot ? Math.floor(100 * Number(hot.discount) - 100) : 0;
 
@@ -31,7 +29,6 @@ export const percentOf = (hot?: Tables['SaleShopHotCfg']): number =>
 export const isHot = ({ hotId, itemId }: SaleGoodsInfo): boolean =>
   bonusOf(hotRow(hotId), game.JsonTool.getExcelData('ItemCfg', itemId)?.itemType) > 1;
 
-/** The present price of one piece. */
 export const priceOfOne = ({ stallTable, hot = 1 }: StallGoods): number => takings(stallTable, 1, hot);
 
 export const timeOfOne = ({ stallTable }: StallGoods): string =>

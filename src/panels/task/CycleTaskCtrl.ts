@@ -1,25 +1,12 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { CycleTaskMethod } from './CycleTaskMethod.ts';
-import { cycleTaskEntries, dueEntry, nameOfPage } from './cycleTaskEntries.ts';
-import {
-  type Chest,
-  type CycleTask,
-  chestsOf,
-  dayRow,
-  Kind,
-  lockOf,
-  Page,
-  rowOf,
-  State,
-  timeLeft,
-} from './cycleTasks.ts';
+import { CycleTaskMethod, cycleTaskEntries, dueEntry, nameOfPage } from './CycleTaskMethod.ts';
+import * as cycle from './cycleTasks.ts';
+import { type Chest, type CycleTask, Kind, Page, State } from './cycleTasks.ts';
 
-const TIME_TASK = 'CycleTime';
 const SHAKE_TASK = 'CycleTask_Shake';
 const SHAKE_TIME = 3000;
 
@@ -64,9 +51,7 @@ export class CycleTaskCtrl extends Panel {
     CycleTaskMethod.initUI(this.panel, this.curTaskType);
     this.curButtonList = cycleTaskEntries(this.curTaskType);
     this.selectButton(focus);
-    game.TimerManager.addCountdown(this.own(TIME_TASK), timeLeft(this.curTaskType), (left) =>
-      CycleTaskMethod.drawTime(this.panel, left),
-    );
+    this.everySecond(() => CycleTaskMethod.drawTime(this.panel, this.curTaskType));
     game.TimerManager.addInterval(this.own(SHAKE_TASK), SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
   }
 
@@ -91,8 +76,12 @@ export class CycleTaskCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     Button_List_1: (task: CycleTask) => this.#collect(task),
-    Button_List_2: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
-    Button_List_3: (chest: Chest) => this.#openChest(chest),
+    Button_List_2: this.showThing,
+    // In play by sight a closed chest shows its contents.
+    Button_List_3: ({ state, dropId }: Chest) => {
+      if (state === State.Done || game.AccessHandler.isAccessibility) this.#openChests();
+      else this.openOver('ContainDialog', [dropId]);
+    },
     RewardBtn: () => this.#openChests(),
     AddBtn: () => this.#add(),
     ReturnBtn: () => {
@@ -105,20 +94,14 @@ export class CycleTaskCtrl extends Panel {
     const { type: task_type, taskId: task_id, taskState } = task;
     if (taskState === State.Done) return game.SenderService.C2S_ReceiveCycleTaskReward({ task_type, task_id });
     if (taskState === State.Taken) return this.speakCurTTS();
-    const lock = lockOf(task);
-    const row = rowOf(task);
+    const lock = cycle.lockOf(task);
+    const row = cycle.rowOf(task);
     if (lock) this.refuse(lock.text, lock.tts);
     else if (row) this.refuse(text(row.errorTextId), spoken(row.errorTtsId));
   }
 
-  /** In play by sight a closed chest shows its contents. */
-  #openChest({ state, dropId }: Chest): void {
-    if (state === State.Done || game.AccessHandler.isAccessibility) this.#openChests();
-    else this.openOver('ContainDialog', [dropId]);
-  }
-
   #openChests(): void {
-    const chests = chestsOf(this.curTaskType);
+    const chests = cycle.chestsOf(this.curTaskType);
     const task_type = this.curTaskType === Page.Day ? Kind.Day : Kind.Week;
     if (chests.some(({ state }) => state === State.Done))
       game.SenderService.C2S_ReceiveCycleTaskActiveReward({ task_type });
@@ -126,7 +109,7 @@ export class CycleTaskCtrl extends Panel {
   }
 
   #add(): void {
-    const row = dayRow();
+    const row = cycle.dayRow();
     const missing = row ? game.ItemManager.checkConsumeItem(priceOf(row)).map(({ table }) => `${nameOf(table)},`) : [];
     if (missing.length) this.refuse(text(10537, missing.join('')), spoken(10300, missing.join('')));
     else game.SenderService.C2S_AddRandomCycleTask();

@@ -2,23 +2,12 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
-import { entriesOf } from '../../managers/items/prices.ts';
+import { entriesOf, rewardsOf } from '../../managers/items/prices.ts';
 import { artOf } from '../shared/thing.ts';
-import {
-  type CycleTask,
-  chestsOf,
-  dayRow,
-  isHidden,
-  lockOf,
-  Page,
-  pointsOf,
-  rowOf,
-  State,
-  targetOf,
-  tasksOf,
-} from './cycleTasks.ts';
+import * as cycle from './cycleTasks.ts';
+import { type Chest, type CycleTask, Page, State } from './cycleTasks.ts';
 
 /** Pictures in "ResourceUI". */
 const CHEST = 11150;
@@ -35,19 +24,16 @@ const SHORT = 112;
 const LONG = 420;
 
 /** The rewards of a task, the largest amount last. */
-function rewardsOf(page: Page, task: CycleTask): readonly RewardEntry[] {
-  const { rewardType: types = [], rewardId: ids = [], rewardCount: counts = [] } = rowOf(task) ?? {};
-  const shown = game.ItemManager.getListByArray({ types, ids, counts }).filter(
-    ({ type, id }) => !isHidden(page, type, id),
-  );
+function prizesOf(page: Page, task: CycleTask): readonly RewardEntry[] {
+  const shown = rewardsOf(cycle.rowOf(task)).filter(({ type, id }) => !cycle.isHidden(page, type, id));
   const most = shown.findIndex(({ count }) => count === Math.max(...shown.map((reward) => reward.count)));
   return [...shown.filter((_, i) => i !== most), ...shown.slice(most, most + 1)];
 }
 
 function detail(task: CycleTask): string {
-  const lock = lockOf(task);
+  const lock = cycle.lockOf(task);
   if (lock) return colored(lock.text, false);
-  const target = targetOf(task);
+  const target = cycle.targetOf(task);
   return text(12172, colored(task.progress, task.progress >= target), target);
 }
 
@@ -59,23 +45,22 @@ export class CycleTaskMethod extends PanelMethod {
       'Reward.Bottom.Label': text(points),
       ReturnBtn: { label: text(other) },
     });
+    CycleTaskMethod.drawTime(root, page);
     CycleTaskMethod.initActiveUI(root, page);
     CycleTaskMethod.initTaskUI(root, page);
   }
 
-  static drawTime(root: Node, left: number): void {
-    fill(root, { 'Main.Time.Label': text(10211) + game.Utilities.formatCountdownTwoUnits(left) });
+  static drawTime(root: Node, page: Page): void {
+    fill(root, { 'Main.Time.Label': text(10211) + game.Utilities.formatCountdownTwoUnits(cycle.timeLeft(page)) });
   }
 
-  // ---- the points, and the chests that they open ----
-
   static initActiveUI(root: Node, page: Page): void {
-    const chests = chestsOf(page);
+    const chests = cycle.chestsOf(page);
     const list = root.find('Main.Reward.List_3') as List;
     CycleTaskMethod.#alongBar(root.find('Main.Reward.RewardPro') as Node, list, chests.length);
     fill(root.find('Main.Reward') as Node, {
-      Label: text(10241, pointsOf(page)),
-      RewardPro: { value: pointsOf(page) / (chests.at(-1)?.points ?? 1) },
+      Label: text(10241, cycle.pointsOf(page)),
+      RewardPro: { value: cycle.pointsOf(page) / (chests.at(-1)?.points ?? 1) },
       List_3: chests.map((chest) => ({
         Icon: { skin: uiPicture(chest.state === State.Taken ? EMPTY_CHEST : CHEST), gray: chest.state === State.Taken },
         Number: text(12171, chest.points),
@@ -91,7 +76,6 @@ export class CycleTaskMethod extends PanelMethod {
     Object.assign(list, { repeatX: count, spaceX: gap, x: bar.x + gap });
   }
 
-  /** Shakes the chests that can be opened. */
   static shakeChests(root: Node): void {
     const list = root.find('Main.Reward.List_3') as List;
     list.array.forEach(({ data }, i) => {
@@ -100,19 +84,17 @@ export class CycleTaskMethod extends PanelMethod {
     });
   }
 
-  // ---- the tasks ----
-
   static initTaskUI(root: Node, page: Page): void {
     const list = root.find('Main.List_1') as List;
     list.render = CycleTaskMethod.handleTaskList;
-    list.array = tasksOf(page).map((task) => CycleTaskMethod.#taskCell(page, task));
+    list.array = cycle.tasksOf(page).map((task) => CycleTaskMethod.#taskCell(page, task));
   }
 
   static #taskCell(page: Page, task: CycleTask): object {
-    const row = rowOf(task);
-    const isLocked = !!lockOf(task);
+    const row = cycle.rowOf(task);
+    const isLocked = !!cycle.lockOf(task);
     const hasRewards = !isLocked && !task.isAdd;
-    const rewards = rewardsOf(page, task).map((thing) => ({
+    const rewards = prizesOf(page, task).map((thing) => ({
       Icon: artOf(thing).Icon,
       Number: text(12177, thing.count),
       data: thing,
@@ -125,7 +107,6 @@ export class CycleTaskMethod extends PanelMethod {
       List_2: { array: rewards, visible: hasRewards },
       Button_List_1: {
         visible: hasRewards && task.taskState !== State.Taken,
-        label: text(10040),
         gray: task.taskState === State.Open,
       },
       Done: { visible: task.taskState === State.Taken },
@@ -137,13 +118,83 @@ export class CycleTaskMethod extends PanelMethod {
 
   /** A free place for another task shows its price. */
   static handleTaskList(cell: Node): void {
-    const price = cell.dataSource.data.isAdd && dayRow();
+    const price = cell.dataSource.data.isAdd && cycle.dayRow();
     if (!price) return;
     const [first] = entriesOf(price);
     fill(cell.find('Add') as Node, {
       Logo: uiPicture(ADD),
-      Icon: first ? artOf(first).Icon : '',
+      Icon: artOf(first).Icon,
       Number: first ? String(first.count) : '',
     });
   }
+}
+
+export const nameOfPage = (page: Page): string => spoken(page === Page.Day ? 11674 : 11675);
+
+const chestStates = { [State.Done]: 11678, [State.Taken]: 11679, [State.Open]: 11680 };
+const taskStates = { [State.Done]: 11686, [State.Open]: 11687, [State.Taken]: 11688 };
+
+/** The time is looked up when it is spoken. */
+const timeEntry = (page: Page): FocusItem => ({
+  get TTS() {
+    return spoken(11673, game.Utilities.formatCountdownTwoUnits(cycle.timeLeft(page)));
+  },
+  gameObj: { name: 'TimeBtn' },
+});
+
+function chestWords({ points, dropId, state }: Chest): string {
+  const inside = game.ItemManager.getListTTSByItemList(game.ItemManager.getItemListByDropId(dropId));
+  return `${spoken(11677, points, inside)},${spoken(chestStates[state])}`;
+}
+
+const hasDueChest = (page: Page): boolean => cycle.chestsOf(page).some(({ state }) => state === State.Done);
+
+const chestEntry = (page: Page): FocusItem =>
+  entry(
+    'RewardBtn',
+    spoken(11676, nameOfPage(page)),
+    ...(hasDueChest(page) ? [spoken(11681)] : []),
+    spoken(11698, cycle.pointsOf(page)),
+    ...cycle.chestsOf(page).map(chestWords),
+  );
+
+function taskWords(page: Page, task: CycleTask): string[] {
+  const row = cycle.rowOf(task);
+  const about = [nameOfPage(page), row ? text(row.des) : ''];
+  const lock = cycle.lockOf(task);
+  if (lock) return [...about, spoken(11689), lock.tts];
+  const state = spoken(taskStates[task.taskState as State]);
+  const prize = spoken(11685, game.ItemManager.getListTTSByItemList(rewardsOf(row)));
+  // A finished task needs no numbers.
+  if (task.taskState !== State.Open) return [...about, state, prize];
+  return [...about, spoken(11684, cycle.targetOf(task), task.progress), prize, state];
+}
+
+/** A free place for another task, with the first thing of its price. */
+function roomWords(): string[] {
+  const row = cycle.dayRow();
+  const price = row ? entriesOf(row).slice(0, 1) : [];
+  return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(price))];
+}
+
+/** The number of entries before the first task: the time and the chests. */
+const FIRST_TASK = 2;
+
+export const cycleTaskEntries = (page: Page): FocusItem[] => [
+  timeEntry(page),
+  chestEntry(page),
+  ...cycle
+    .tasksOf(page)
+    .map((task, index) =>
+      task.isAdd
+        ? rowEntry('AddBtn', index, task, ...roomWords())
+        : rowEntry('Button_List_1', index, task, ...taskWords(page, task)),
+    ),
+  entry('ReturnBtn', spoken(page === Page.Day ? 11695 : 11694)),
+];
+
+/** The entry where a reward waits. Tasks come before chests, which they may fill. Without a reward the first entry. */
+export function dueEntry(page: Page): number {
+  const task = cycle.tasksOf(page).findIndex(({ isAdd, taskState }) => !isAdd && taskState === State.Done);
+  return task >= 0 ? FIRST_TASK + task : Number(hasDueChest(page));
 }

@@ -16,7 +16,6 @@ const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonToo
 const descriptionOf = ({ des }: StoryTask): string => game.StringUtil.getString('TextItem', des);
 
 export class TaskListMethod extends PanelMethod {
-  /** Draws the tasks, with one highlighted. */
   static initUI(root: Node, tasks: readonly StoryTask[], selected?: number): void {
     fill(root, {
       'Bg.List_Task': tasks.map((task, index) => ({

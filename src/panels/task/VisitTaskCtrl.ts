@@ -4,7 +4,6 @@ import { isWithin, type Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { C2S_VisitTask_GiveUp } from '../../net/proto.gen.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
 import { asOwned } from '../shared/thing.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
@@ -45,13 +44,9 @@ export class VisitTaskCtrl extends Panel {
   protected override readonly actions: Actions = {
     ConfirmBtn: () => this.#finish(),
     GiveUpBtn: () => this.#askToGiveUp(),
-    Button_List_1: (thing) => this.#look(thing),
-    Button_List_2: (thing) => this.#look(asOwned(thing)),
+    Button_List_1: (thing) => this.showThing(thing, this.positionId),
+    Button_List_2: (thing) => this.showThing(asOwned(thing), this.positionId),
   };
-
-  #look(thing: Thing): void {
-    this.openOver('Dialog', [5, [thing]], this.positionId);
-  }
 
   #finish(): void {
     const visit = this.#visit;

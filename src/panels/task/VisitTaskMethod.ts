@@ -4,9 +4,9 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { entriesOf } from '../../managers/items/prices.ts';
+import { entriesOf, rewardsOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
-import { artOf, exactCount, owned } from '../shared/thing.ts';
+import { artOf, owned, thingCell } from '../shared/thing.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
@@ -17,9 +17,6 @@ const MAKE = 28;
 
 /** Whether the visitor wants things. The others want something to be done. */
 export const wantsThings = ({ table }: Visit): boolean => table.costType.length > 0;
-
-const rewardsOf = ({ rewardType: types, rewardId: ids, rewardCount: counts }: Wish) =>
-  game.ItemManager.getListByArray({ types, ids, counts });
 
 /** The values for the words of a wish: the progress, and the things that it is about. */
 function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit): [number, ...(number | string)[]] {
@@ -45,11 +42,7 @@ export class VisitTaskMethod extends PanelMethod {
     fill(root.find('Dialog') as Node, {
       'Tips.Label': game.StringUtil.getString('TextPlot', table.greeting, game.RoleManager.getCurrentImageName()),
       'Bg.Role': portrait(game.JsonTool.getExcelData('Profile', table.profileId)?.picId),
-      'Reward.List_1': rewardsOf(table).map((thing) => ({
-        ...artOf(thing),
-        Number: exactCount(thing),
-        data: thing,
-      })),
+      'Reward.List_1': rewardsOf(table).map(thingCell),
       'Need.List_2': things.map((thing) => ({ ...artOf(thing), Number: owned(thing), data: thing })),
       Need: { visible: things.length > 0 },
       Des: { visible: !things.length },

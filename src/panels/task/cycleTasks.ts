@@ -80,8 +80,6 @@ export function lockOf(task: CycleTask): ConditionResult | undefined {
   return unmet && unmet !== true ? unmet : undefined;
 }
 
-// ---- the chests ----
-
 export interface Chest {
   /** The points that open it. */
   readonly points: number;

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import type { Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { ServerVipMethod, stateOf, type Tier } from './ServerVipMethod.ts';
@@ -35,7 +34,7 @@ export class ServerVipCtrl extends Panel {
       ServerVipMethod.scroll(this.panel);
       this.enterAloud(2);
     },
-    Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_1: this.showThing,
     Button_List_2: (tier: Tier) => refuseStep(this, stateOf(tier), { shown: 10434, said: 10479 }),
   };
 }

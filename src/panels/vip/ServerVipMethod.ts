@@ -3,7 +3,8 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { rewardsOf, type State, said, stepCell } from './steps.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
+import { type State, said, stepCell } from './steps.ts';
 
 export type Tier = Tables['ServerVipLevel'];
 
@@ -22,7 +23,6 @@ function focus(): number {
   return Math.max(ready < 0 ? states.indexOf('locked') : ready, 0);
 }
 
-/** The last reached tier in the list; undefined before the first. */
 const reached = (): Tier | undefined => shown().findLast(({ needExp }) => total() >= needExp);
 
 /** The progress between two tiers, from 0 to 1. */
@@ -47,7 +47,6 @@ export class ServerVipMethod extends PanelMethod {
     });
   }
 
-  /** Scrolls to the next tier. */
   static scroll(root: Node): void {
     const list = root.find('Panel.List_2') as List;
     const row = list.cellAt(shown().length - 1 - focus());
@@ -64,15 +63,10 @@ export class ServerVipMethod extends PanelMethod {
 
   /** The next tier comes first; earlier ones come last. */
   static initTiersByA11y(): FocusItem[] {
-    const tiers = shown().map((row) =>
-      rowEntry(
-        'Button_List_2',
-        shown().length - 1 - shown().indexOf(row),
-        row,
-        spoken(10478, row.id),
-        ...ServerVipMethod.describe(row),
-      ),
-    );
+    const tiers = shown().map((row, i, { length }) => {
+      const words = [spoken(10478, row.id), ...ServerVipMethod.describe(row)];
+      return rowEntry('Button_List_2', length - 1 - i, row, ...words);
+    });
     return [...tiers.slice(focus()), ...tiers.slice(0, focus())];
   }
 

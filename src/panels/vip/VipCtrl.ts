@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
 import type { Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { refuseStep } from './steps.ts';
@@ -29,7 +28,7 @@ export class VipCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     Header: () => {},
-    Button_List_1: (thing: RewardEntry) => this.openOver('Dialog', [5, [thing]]),
+    Button_List_1: this.showThing,
     Button_List_2: (row: Level) => refuseStep(this, stateOf(row), { shown: 10433, said: 10475 }),
   };
 }

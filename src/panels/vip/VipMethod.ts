@@ -3,7 +3,8 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { rewardsOf, type State, said, stepCell } from './steps.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
+import { type State, said, stepCell } from './steps.ts';
 
 export type Level = Tables['RoleVip'];
 

@@ -1,36 +1,21 @@
-import { game } from '../../core/game.ts';
-import type { RewardEntry } from '../../core/needs.ts';
+import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import type { Panel } from '../Panel.ts';
-import { artOf, exactCount } from '../shared/thing.ts';
+import { thingCell } from '../shared/thing.ts';
 
 /** The words of the server's refusal, in "TextErrorCode". */
 const NOT_NOW = 212;
 
-/** States of a level's reward. */
 export type State = 'taken' | 'ready' | 'locked';
 
 /** The spoken words for each state. */
 export const said = { taken: 10109, ready: 10107, locked: 10108 } as const;
 
-interface Rewarding {
-  readonly rewardType: readonly number[];
-  readonly rewardId: readonly number[];
-  readonly rewardNum: readonly number[];
-}
-
-export const rewardsOf = ({ rewardType: types, rewardId: ids, rewardNum: counts }: Rewarding): readonly RewardEntry[] =>
-  game.ItemManager.getListByArray({ types, ids, counts });
-
-/** The record of a level's cell. */
-export const stepCell = <T extends Rewarding>(row: T, level: string, state: State) => ({
+export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: string, state: State) => ({
   Level: level,
   Name: row.rewardId.length === 1 ? nameOf(rewardsOf(row)[0]?.table) : '',
-  List_1: rewardsOf(row).map((thing) => ({
-    ...artOf(thing),
-    Number: exactCount(thing),
-    data: thing,
-  })),
+  List_1: rewardsOf(row).map(thingCell),
   // Only a reward that can be collected has a button. For others the number beside it tells the level.
   Button_List_2: { visible: state === 'ready' },
   Lock: { visible: state === 'locked' },

@@ -71,7 +71,7 @@ export default arrange(
     ]),
     column({ name: 'Extra', ground: 'inset', height: 356, pad: [space.m, space.m], gap: space.s }, [
       layers({ name: 'Title', height: 52, mouseThrough: false }, [
-        label('Label', { look: 'title', align: 'center', fits: [10787], layout: { left: 0, right: 0, centerY: 0 } }),
+        label('Label', { look: 'title', align: 'center', textId: 10787, layout: { left: 0, right: 0, centerY: 0 } }),
       ]),
       row({ gap: space.m, height: 240 }, [extra(1), extra(2), extra(3)]),
     ]),

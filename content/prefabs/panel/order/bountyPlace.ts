@@ -83,9 +83,9 @@ const task = layers({ height: HEIGHT }, [
   ]),
   found('Button_List_Item', { layout: edges }),
   ...[
-    button('BtnCheck', { fits: [10904], ...action }),
+    button('BtnCheck', { textId: 10904, ...action }),
     button('BtnIng', { fits: samples.time, ...action, visible: false }),
-    button('BtnReward', { color: 'jade', fits: [10905], ...action, visible: false }),
+    button('BtnReward', { color: 'jade', textId: 10905, ...action, visible: false }),
   ].map((one): Part => ({ ...one, x: right.x + action.x })),
 ]);
 

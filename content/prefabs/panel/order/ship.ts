@@ -77,7 +77,7 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
 /** A ship on its way. */
 const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, visible: false }, [
   column({ gap: space.s, pack: 'center' }, [
-    label('Title', { fits: [10363], align: 'center' }),
+    label('Title', { textId: 10363, align: 'center' }),
     label('Label', { look: 'large', fits: samples.time, align: 'center' }),
     { type: 'Node', height: space.s },
     button('SpeedUpBtn', { color: 'gold', textId: 10221, width: 280 }),

@@ -19,7 +19,7 @@ const guest = {
 
 /** Somebody new for the team, with presents, for those who buy for the first time. */
 export default popup([
-  dialog({ name: 'RewardBox', titles: [10671], width, height, layout: { centerX: 0, centerY: -20 } }, [
+  dialog({ name: 'RewardBox', title: 10671, width, height, layout: { centerX: 0, centerY: -20 } }, [
     layers({ name: 'GiftTitle', x: 70, y: 64, width: 500, height: 64 }, [
       // A tap on it is one in the box.
       layers({ name: 'Bg', ground: 'gold', mouseThrough: true, width: 500, height: 64 }, [
@@ -36,10 +36,10 @@ export default popup([
       good(2, 34, 310),
       good(3, 159, 462),
     ]),
-    button('ConfirmButton', { color: 'jade', fits: [10673], width: 400, x: 120, y: 752 }),
+    button('ConfirmButton', { color: 'jade', textId: 10673, width: 400, x: 120, y: 752 }),
     label('CloseLabel', {
       look: 'light',
-      fits: [10194],
+      textId: 10194,
       align: 'center',
       mouseThrough: false,
       x: 0,

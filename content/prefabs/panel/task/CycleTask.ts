@@ -85,7 +85,7 @@ const task = layers({ height: 168 }, [
       ]),
     ]),
     layers({ width: 152, height: touch }, [
-      button('Button_List_1', { color: 'jade', fits: [10040], width: 152 }),
+      button('Button_List_1', { color: 'jade', textId: 10040, width: 152 }),
       { type: 'Image', name: 'Done', skin: ui('check'), width: 72, height: 72, visible: false },
     ]),
   ]),
