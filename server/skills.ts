@@ -17,14 +17,16 @@ export const skillsOf = ({ sub_attributes }: ProfessionInfo): SkillSum[] =>
       .flatMap((id) => find('SubAttributeSkillLevelCfg', id) ?? []),
   );
 
-/** Changes the value of a sub-attribute within the limit of its career's level, and updates its skills. */
-export function train({ careers }: Role, id: number, points: number): void {
+/** Changes the value of a sub-attribute within the limit of its career's level, and updates its skills. Returns the change. */
+export function train({ careers }: Role, id: number, points: number): number {
   const career = careers.find(({ sub_attributes }) => sub_attributes.some((one) => one.sub_attribute_id === id));
   const skill = career?.sub_attributes.find(({ sub_attribute_id }) => sub_attribute_id === id);
   if (!career || !skill) return refuse('not there', `no skill ${id} yet`);
   const limit = levelRow(career).subAttributesMax;
-  skill.sub_attribute_value = Math.max(0, Math.min(skill.sub_attribute_value + points, limit));
+  const before = skill.sub_attribute_value;
+  skill.sub_attribute_value = Math.max(0, Math.min(before + points, limit));
   skill.skill_id_list = rows('SubAttributeSkillLevelCfg')
     .filter(({ functionParam1: [of], functionParam2: [least = 0] }) => of === id && skill.sub_attribute_value >= least)
     .map((level) => level.id);
+  return skill.sub_attribute_value - before;
 }

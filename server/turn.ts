@@ -203,18 +203,26 @@ export class Turn {
 
   /** Gives things to the player. Returns them as a reward, for messages that contain one. */
   readonly give = (things: readonly Thing[]): RewardInfo => {
-    for (const thing of things) {
-      const { kind, id, count } = thing;
-      if (count < 0) refuse('not now');
-      const { currencies } = this.#features.find((feature) => kind === CURRENCY && feature.currencies?.[id]) ?? {};
-      if (currencies) currencies[id]?.(this, count);
-      else if (kind === HEAD) this.#own(id);
-      else if (kind === SKILL) train(this.role, id, count);
-      else this.#add(thing, count);
+    // Points beyond the limit of a skill aren't given.
+    const given = things.map((thing) => {
+      const count = this.#give(thing);
       this.did('gain', thing);
-    }
-    return asReward(things);
+      return { ...thing, count };
+    });
+    return asReward(given.filter(({ kind, count }) => kind !== SKILL || count > 0));
   };
+
+  /** Returns how much the player has got. */
+  #give(thing: Thing): number {
+    const { kind, id, count } = thing;
+    if (count < 0) refuse('not now');
+    if (kind === SKILL) return train(this.role, id, count);
+    const { currencies } = this.#features.find((feature) => kind === CURRENCY && feature.currencies?.[id]) ?? {};
+    if (currencies) currencies[id]?.(this, count);
+    else if (kind === HEAD) this.#own(id);
+    else this.#add(thing, count);
+    return count;
+  }
 
   /** Gives things to the player, and shows them after all other messages. */
   readonly reward = (things: readonly Thing[]): void => {

@@ -84,9 +84,9 @@ export class FocusList {
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
-  /** The entry that a double tap would choose now: its words without the numbers, which may run. */
+  /** The entry that a double tap would choose now: its words without numbers and times, which may run. */
   get choice(): string {
-    return this.getTTS().replace(/\d+/g, '');
+    return this.getTTS().replace(/\d+[^,，]*/g, '');
   }
 
   speakCurTTS(): void {

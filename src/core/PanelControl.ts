@@ -1,4 +1,4 @@
-import { frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
+import { Button, frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
@@ -303,7 +303,10 @@ export class PanelControl extends FocusList {
     });
   }
 
-  /** The finger found a node. Speaks and frames the entry of this name; of several alike, the one of the same row. */
+  /**
+   * The finger found a node. Speaks and frames the entry of this name; of several alike, the one of the same row.
+   * A button without an entry says what a double tap does now.
+   */
   focusFound(node: Node, name = node.name): void {
     const row = listRow(node)?.index;
     const found = this.curButtonList.findIndex(
@@ -314,6 +317,7 @@ export class PanelControl extends FocusList {
       this.selectButton(found);
       this.speakCurTTS();
     } else if (wayBack.test(node.name)) this.#findScreenButton('A11y_BackButton');
+    else if (node instanceof Button) this.speakCurTTS();
     else return;
     this.addAccessibilityBorder(node);
   }

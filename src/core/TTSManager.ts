@@ -262,8 +262,9 @@ const plain = (text: string): string =>
     .replace(/<.*?>/g, '')
     .replace(/\\n|\n|&nbsp/g, '。')
     .replace(/,,+/g, ',')
-    // Some voices read a comma alone as "comma".
+    // Some voices read a comma at the beginning, or alone, as "comma".
     .replace(/^,$/, ' ')
+    .replace(/^,/, '')
     .replace(/&lt;/g, '<')
     .replace(/&amp;/g, '&');
 

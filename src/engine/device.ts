@@ -79,8 +79,8 @@ export interface TypingField {
   fontSize?: number;
   color?: string;
   changed?(text: string): void;
-  /** The player is done. Undefined means that they gave the text up. */
-  closed(text: string | undefined): void;
+  /** The player is done, perhaps by Enter. Undefined means that they gave the text up. */
+  closed(text: string | undefined, isEntered?: boolean): void;
 }
 
 export interface Shell {

@@ -4,7 +4,7 @@ import type { Run } from './markup.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
 
-/** A field for typing. Raises `input` for each change by the player, and `enter` at the end. */
+/** A field for typing. Raises `input` for each change by the player, and `enter` when Enter ends it. */
 export class TextInput extends Label {
   static override readonly fields = {
     ...Label.fields,
@@ -47,11 +47,11 @@ export class TextInput extends Label {
       fontSize: this.fontSize,
       color: this.color,
       changed: (text) => this.#type(text),
-      closed: (text) => {
+      closed: (text, isEntered) => {
         this.#close = undefined;
         if (text === undefined) return;
         this.#type(text);
-        this.emit('enter', this.text);
+        if (isEntered) this.emit('enter', this.text);
       },
     });
   }

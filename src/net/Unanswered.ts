@@ -5,9 +5,6 @@ import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.t
 /** If the server speaks so many milliseconds after a request but hasn't answered it, a repeated one counts as new. */
 const PATIENCE = 5000;
 
-/** Refusals of names have a message of their own. */
-const refusals = new Set<keyof Answers>(['S2C_ErrorResponse', 'S2C_CheckName']);
-
 /** The other requests and their answers have the same name. */
 const answers: { readonly [K in keyof Requests]?: keyof Answers } = { C2S_EnterGameRequest: 'S2C_EnterGameResponse' };
 
@@ -17,6 +14,8 @@ export class Unanswered {
   readonly #asked = new Map<keyof Requests, Map<string, number>>();
   /** The time of the last message. A silent line may still carry all that was asked since. */
   #heard = 0;
+  /** The number of all requests so far. */
+  count = 0;
 
   get names(): (keyof Requests)[] {
     return [...this.#asked.keys()];
@@ -31,15 +30,20 @@ export class Unanswered {
     // A payment stays in force, so earlier ones count too. Of choices and questions only the last one counts.
     if (!paying.has(name)) asked.clear();
     this.#asked.set(name, asked.set(wish, clock.now));
+    this.count++;
     return false;
   }
 
-  /** A refusal may answer any request. Requests without an answer of their own name are answered by any message. */
+  /**
+   * A refusal may answer any request, so payments stay under way until all is answered. Requests without an answer of
+   * their own name are answered by any message.
+   */
   hear(answer: keyof Answers): void {
     this.#heard = clock.now;
     for (const name of this.#asked.keys()) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
-      if (answer === own || refusals.has(answer) || !(own in S2CMsgDefine)) this.#asked.delete(name);
+      const isRefused = answer === 'S2C_CheckName' || (answer === 'S2C_ErrorResponse' && !paying.has(name));
+      if (answer === own || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
     }
   }
 

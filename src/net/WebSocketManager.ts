@@ -194,8 +194,22 @@ export class WebSocketManager {
     // Some rewards come at any time. Panels must not take them for the answer to their own request.
     const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
     if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });
+    if (name === 'S2C_ErrorResponse') this.#tellRefusal();
     // The panels have sent their requests by now.
     if (name === 'S2C_EnterGameResponse' && this.#lost.length) this.whenAnswered(this.#tellReturn);
+  }
+
+  /**
+   * A refusal doesn't say what it answers. Once nothing else is under way, the stage hears "WebSocket_Refused": whoever
+   * still waits then was refused.
+   */
+  #tellRefusal(): void {
+    const { count } = this.#unanswered;
+    this.whenAnswered(() => {
+      if (count !== this.#unanswered.count) return this.#tellRefusal();
+      this.#unanswered.forget();
+      stage.raise('WebSocket_Refused');
+    });
   }
 
   readonly #tellReturn = (): void => {
@@ -232,7 +246,7 @@ export class WebSocketManager {
     else if (this.#state === 'detached') this.#drop();
   }
 
-  /** A request without a connection is lost, but each press hastens the next call. The stage hears "WebSocket_Lost". */
+  /** A request without a connection is lost, but with each press the calls begin anew. The stage hears "WebSocket_Lost". */
   #lose(name: string): void {
     if (this.#state === 'ended') return;
     console.warn('Send attempt while disconnected');
@@ -243,11 +257,9 @@ export class WebSocketManager {
       this.#isPressed = false;
     });
     stage.raise('WebSocket_Lost');
-    // The next try may be the last, which closes the panel that is asking. So it comes a moment later.
-    clock.after(0, () => {
-      if (this.#state === 'reconnecting') this.#reconnect();
-      else if (this.#state === 'detached') this.#drop();
-    });
+    this.#retryCount = 0;
+    if (this.#state === 'reconnecting') this.#reconnect();
+    else if (this.#state === 'detached') this.#drop();
   }
 
   /** Gives the connection up and calls again. A guide that was interrupted starts again from the main screen. */
@@ -272,7 +284,7 @@ export class WebSocketManager {
     this.#unanswered.forget();
   }
 
-  /** Calls at once and then after each pause. To hasten the next call costs one of the tries. */
+  /** Calls at once and then after each pause. */
   #reconnect(): void {
     if (this.#retryCount >= RECONNECT.tries) return this.#end();
     this.#state = 'reconnecting';

@@ -19,11 +19,16 @@ export const numbered = (name: string, count: number, act: (place: number) => vo
   Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${first + i}`, () => act(first + i)]));
 
 /** The panel's actions for answers of the server. The managers have heard them before. */
-export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void };
+export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void } & {
+  /** A request was refused, perhaps another one. By now all are answered, so what still waits was refused. */
+  readonly refused?: () => void;
+};
 
 /** Lets a panel hear answers until it closes. Repeated calls with the same record count once. */
 export function hear(ctrl: PanelControl, answers: Hearing): void {
-  for (const [name, answer] of Object.entries(answers)) {
+  const { refused, ...messages } = answers;
+  if (refused) stage.on('WebSocket_Refused', refused, ctrl);
+  for (const [name, answer] of Object.entries(messages)) {
     const id = String(S2CMsgDefine[name as keyof Answers]);
     stage.on(id, answer, ctrl);
     stage.on(id, showAnew, ctrl);

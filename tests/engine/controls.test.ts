@@ -123,7 +123,8 @@ test('the player types through the field of the system', async () => {
   expect(field).toMatchObject({ text: '', prompt: 'Name', maxChars: 6 });
   expect(field?.place?.()).toEqual({ x: 10, y: 20, width: 200, height: 50 });
   field?.changed?.('<b>');
-  field?.closed('<b>');
+  field?.closed('<b>', true);
+  field?.closed('<b>', false);
   field?.closed(undefined);
   expect([input.text, told]).toEqual(['<b>', ['input <b>', 'enter <b>']]);
   open = 0;

@@ -15,8 +15,8 @@ const addresses = new WeakMap<Uint8Array, string>();
 /** Milliseconds that a voice takes for a character. */
 export const CHARACTER = 60;
 
-/** Characters that voices leave out or read wrongly, and colons that sound like the time of day. */
-export const unheard = /[≥≤×]|\bLv\.|[\d}][点點]：/;
+/** Characters that voices leave out or read wrongly, short forms of numbers, and colons that sound like the time of day. */
+export const unheard = /[≥≤×]|\bLv\.|\d[KMB]\b|[\d}][点點]：/;
 
 /** A sound that the client has played. */
 export interface Heard {
@@ -77,13 +77,13 @@ export class TestDevices {
     Object.assign(device, own);
   }
 
-  /** Types a text into the open field and ends the input. */
-  type(text: string): void {
+  /** Types a text into the open field and ends the input, perhaps by Enter. */
+  type(text: string, isEntered = false): void {
     const { field } = this;
     if (!field) throw new Error('No text field is open');
     field.changed?.(text);
     this.field = undefined;
-    field.closed(text);
+    field.closed(text, isEntered);
   }
 
   #speech(): Device['speech'] {

@@ -142,9 +142,9 @@ test('what a career needs for its next level is listed in one order, with how fa
       type: 23,
       state: false,
       url: '',
-      label_1: 'Baker attribute points: 40',
+      label_1: 'Baker lesson points: 40',
       label_2: `${red(12)}/40`,
-      TTS: 'Baker attribute points: 40,not yet reached,12 so far',
+      TTS: 'Baker lesson points: 40,not yet reached,12 so far',
     },
   ]);
 

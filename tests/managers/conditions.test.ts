@@ -124,8 +124,8 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
     'You need a contribution of 80,50 to go,Help the town to gain more',
   ],
   [21, [1002, 3], [1002, 4], [4], 'Raise the mill to level 4', 'Raise the mill to level 4 first'],
-  [22, [50], [51], [51], 'Reach 51 attribute points over all crafts', 'You need 51 attribute points over all crafts'],
-  [23, [101, 50], [101, 51], [101, 51], 'Baker attribute points: 51', 'Baker attribute points 50, 51 needed'],
+  [22, [50], [51], [51], 'Reach 51 lesson points over all crafts', 'You need 51 lesson points over all crafts'],
+  [23, [101, 50], [101, 51], [101, 51], 'Baker lesson points: 51', 'Baker lesson points 50, 51 needed'],
   [24, [1, 40], [1, 41], [1, 41], 'Raise Frying to 41', 'Raise Frying to 41 first'],
   [26, [1001], [1003], [0], 'Build the pier', 'Build the pier first'],
 ])('condition %i is met with %j, but not with %j', (type, met, unmet, param, text, tts, about) => {
@@ -216,8 +216,8 @@ test('a listing has every condition, and tells how far the player is where that 
     {
       type: 23,
       param: [101, 50],
-      text: `Baker attribute points: ${green(50)}/50`,
-      tts: 'Baker attribute points 50, 50 needed,reached',
+      text: `Baker lesson points: ${green(50)}/50`,
+      tts: 'Baker lesson points 50, 50 needed,reached',
     },
     {
       type: 24,
@@ -248,7 +248,7 @@ test('the next breakthrough has its conditions in an order and in words of its o
     [18, '2 staff cards, 3 needed,not yet reached', `Staff cards ${red(2)}/3`],
     [9, 'Building score 35, 35 needed,reached', `Building score ${green(35)}/35`],
     [14, '4 orders delivered, 5 needed,not yet reached', `Orders delivered ${red(4)}/5`],
-    [23, 'Baker attribute points 50, 50 needed,reached', 'Baker attribute points: 50'],
+    [23, 'Baker lesson points 50, 50 needed,reached', 'Baker lesson points: 50'],
     [20, 'Contribution 30, 80 needed,not yet reached', `Contribution ${red(30)}/80`],
   ]);
   const [level, tasks] = lines;

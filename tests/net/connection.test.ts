@@ -113,7 +113,7 @@ describe('a connection that is lost', () => {
     expect(link.dialogs).toEqual(dialogs);
   });
 
-  test('a request calls again at once, and a second one gives up', async () => {
+  test('with each request the calls begin anew', async () => {
     await link.start();
     link.up = false;
     await link.drop();
@@ -124,8 +124,8 @@ describe('a connection that is lost', () => {
     await link.time.advance(500);
     game.SenderService.C2S_GetMailList();
     await link.time.advance(20_000);
-    expect(link.calls).toEqual([0, 500]);
-    expect(link.dialogs).toEqual([[1000, 0]]);
+    expect(link.calls).toEqual([0, 500, 1000, 3000, 5000, 7000]);
+    expect(link.dialogs).toEqual([[9000, 0]]);
   });
 
   test('with an error, in the middle of a request: it is noticed when no answer comes', async () => {
@@ -326,6 +326,25 @@ describe('an impatient player', () => {
     await link.say('S2C_CommonShopBuy');
     buy(2);
     expect(await counted()).toBe(3);
+  });
+
+  test('pays for nothing twice when a refusal comes that may answer another request', async () => {
+    expectConsole('Received Error Message');
+    link.delay = 300;
+    await link.start();
+    const told = vi.fn();
+    stage.on('WebSocket_Refused', told);
+    game.SenderService.C2S_MailReceiveReward({ mail_id: 1 });
+    buy(1);
+    await link.say('S2C_ErrorResponse', { error_code: 101 });
+    buy(1);
+    // Another payment, which the server hasn't answered when it has answered all before.
+    buy(2);
+    await link.time.advance(300);
+    expect([bought(), told.mock.calls.length]).toEqual([2, 0]);
+    await link.time.advance(300);
+    buy(1);
+    expect([await counted(), told.mock.calls.length]).toEqual([3, 1]);
   });
 
   test('pays for nothing twice, though for something else in between; what is worn is what was chosen last', async () => {

@@ -165,7 +165,7 @@ export const play: Errand = async (town) => {
 export const staff: Errand = async ({ ear, task, tell }) => {
   // The card that the main task asks for gets everything.
   const favourite = /^Main task,(?:Win )?([^,:]+?)(?: for your team|: level|: star)/.exec(task)?.[1];
-  if (!(await ear.go(/^Staff.*new/, /^By score/))) return;
+  if (!(await ear.go(/^Staff.*new/, /^Staff by score/))) return;
   for await (const card of ear.list()) {
     if (!/，new/.test(card)) continue;
     const name = startOf(card);

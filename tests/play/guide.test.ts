@@ -103,7 +103,9 @@ test.each([0, 600])(
     await player.doubleTap();
     await player.wait(300);
     await player.doubleTap();
-    expect(await listen(player)).toMatch(/\nWelcome to town! Swipe right to your main task, then double tap\.$/);
+    expect(await listen(player)).toMatch(
+      /\nWelcome to town! Swipe right until you hear your main task, then double tap\.$/,
+    );
 
     await open(player, 'Main task');
     await close(player);
@@ -144,7 +146,7 @@ test.each([0, 600])(
 
     await comeTo(player, 1000019);
     expect([step(), stored()]).toEqual([10038, 10038]);
-    await open(player, 'Staff', 'By score', 'Chestnut', 'About', 'Invite');
+    await open(player, 'Staff', 'Staff by score', 'Chestnut', 'About', 'Invite');
     await player.swipe('up');
     expect(await listen(player)).toMatch('Your team is growing');
     expect([player.panel, step(), stored()]).toEqual(['CardInfo', -3, -3]);

@@ -79,7 +79,7 @@ async function deliver(ear: Ear, times: number): Promise<void> {
   for (let i = 0; i < times; i++) await choose(ear, /^All orders/, /you have it all,needs/, /^Hand over/);
 }
 
-const invite = (ear: Ear, card: RegExp) => go(ear, /^Staff/, /^By score/, card, /^About/, /^Invite/);
+const invite = (ear: Ear, card: RegExp) => go(ear, /^Staff/, /^Staff by score/, card, /^About/, /^Invite/);
 
 const KITCHEN = /^Snack Kitchen/;
 const GARDEN = /^Kitchen Garden/;
@@ -105,7 +105,9 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await finish(ear, 1000005);
   await deliver(ear, 1);
   await choose(ear, /^All orders/);
-  expect(ear.here).toMatch(/^The next order comes in 1 minute \d+ seconds,/);
+  // The next order that can be delivered comes first.
+  expect(ear.here).toMatch(/,you have it all,/);
+  expect(await ear.find(/^The next order comes in 1 minute \d+ seconds/)).toBeDefined();
   await finish(ear, 1000006);
   await build(ear, KITCHEN, 10);
   await finish(ear, 1000007);
@@ -147,7 +149,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await finish(ear, 1000018);
   await invite(ear, /^Chestnut/);
   await finish(ear, 1000019);
-  await go(ear, /^Staff/, /^By score/, /^Chestnut/, /^About/, /^Practice/, /^Give/, /^now level 2,Give/);
+  await go(ear, /^Staff/, /^Staff by score/, /^Chestnut/, /^About/, /^Practice/, /^Give/, /^now level 2,Give/);
   await finish(ear, 1000020);
 
   await build(ear, BENCH, 60);

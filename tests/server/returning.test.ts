@@ -97,19 +97,18 @@ describe('a step that is lost with the connection', () => {
     expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(AGAIN)]);
   });
 
-  test('may be the last one: the panel that asks is opened before all are taken away', async () => {
+  test('is tried again and again, and the player stays in the game', async () => {
     expectConsole('Send attempt while disconnected');
-    expectConsole('Maximum reconnection attempts reached');
     const player = await Player.sighted({ level: 8 });
-    player.servers.game.refuseCalls(10_000);
+    player.servers.game.refuseCalls(6000);
     player.servers.game.close();
-    await player.wait(500);
-    game.SenderService.C2S_GetMailList();
-    await player.wait(500);
+    for (let tries = 0; tries < 6; tries++) {
+      await player.wait(500);
+      game.SenderService.C2S_GetMailList();
+    }
     game.PanelManager.openPanel('Chat', [], 'MainUI', []);
-    expect(player.panel).toBe('Chat');
-    await player.wait(300);
-    expect(player.panel).toBe('ErrorDialog');
+    await player.wait(10_000);
+    expect([player.panel, game.WebSocketManager.isConnected]).toEqual(['Chat', true]);
   });
 
   test('on a dead line is noticed after ten seconds, and the player stays where they are', async () => {

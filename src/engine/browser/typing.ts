@@ -39,10 +39,10 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
         canvas.focus();
       };
       const own = close;
-      const end = (text?: string) => {
+      const end = (text?: string, isEntered = false) => {
         if (close !== own) return;
         close();
-        field.closed(text);
+        field.closed(text, isEntered);
       };
       input.addEventListener('input', () => {
         if (field.digits) input.value = input.value.replace(/\D/g, '');
@@ -51,7 +51,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       input.addEventListener('keydown', (event) => {
         // While a word is being composed, these keys belong to the language's own input.
         if (event.isComposing) return;
-        if (event.key === 'Enter') end(input.value);
+        if (event.key === 'Enter') end(input.value, true);
         if (event.key === 'Escape') end();
       });
       // The field stays open while the player looks something up in another window.

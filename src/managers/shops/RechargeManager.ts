@@ -56,8 +56,8 @@ export class RechargeManager {
     Object.assign(globalThis, { RechargeManager: this });
     stage.on('RoleManager_OtherRole', this.#forgetPurchases, this);
     // The order was refused, or lost with the connection.
-    for (const id of [S2CMsgDefine.S2C_ErrorResponse, S2CMsgDefine.S2C_EnterGameResponse])
-      stage.on(String(id), this.#endOrder, this);
+    for (const event of ['WebSocket_Refused', String(S2CMsgDefine.S2C_EnterGameResponse)])
+      stage.on(event, this.#endOrder, this);
   }
 
   updateRechargeInfo(...[record, id]: Heard): void {

@@ -108,7 +108,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   protected override readonly answers: Hearing = {
     S2C_BuildingConstruction: ({ data }) => data.building_info && this.#begin(data.building_info),
-    S2C_ErrorResponse: () => this.#placing.refused(),
+    refused: () => this.#placing.refused(),
     S2C_EnterGameResponse: () => this.#placing.giveUp(),
   };
 

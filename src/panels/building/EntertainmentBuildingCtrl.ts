@@ -20,7 +20,8 @@ const topics: Readonly<Record<string, Topic>> = {
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel {
   protected override readonly isTimed = true;
-  protected override readonly found = { info1Button: 'RewardBtn', List4Btn4Bind: 'Box_Reward_1' };
+  protected override readonly found = { List4Btn4Bind: 'Box_Reward_1' };
+  protected override readonly foundIn = { RewardBox: 'RewardBtn' };
 
   /** The id of the building's record. */
   curBuildingId = 0;

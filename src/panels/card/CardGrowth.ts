@@ -44,7 +44,7 @@ export abstract class CardGrowth extends GuidedPanel {
   protected readonly growth: Hearing = {
     S2C_CardUpLevel: () => this.#learned(),
     S2C_CardUpStarLevel: () => this.#gainedStar(),
-    S2C_ErrorResponse: () => void this.answered(),
+    refused: () => void this.answered(),
     // An answer may have been lost with the connection.
     S2C_EnterGameResponse: () => {
       this.answered();

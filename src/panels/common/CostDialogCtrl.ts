@@ -29,8 +29,6 @@ export class CostDialogCtrl extends Panel {
   #work?: Work;
   /** Requests that the server has not answered. */
   #awaited = 0;
-  /** One of the last requests was refused. */
-  #isRefused = false;
 
   override onOpen(openArgs?: CostArgs): void {
     super.onOpen(openArgs);
@@ -70,7 +68,11 @@ export class CostDialogCtrl extends Panel {
       game.TipsManager.showTip(12138);
       this.#answer(spentText(data.cost_info));
     },
-    S2C_ErrorResponse: () => this.#answer(),
+    // What is still missing can be asked for again.
+    refused: () => {
+      this.#awaited = 0;
+      this.#draw();
+    },
     // Answers were lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => this.#awaited && this.back(),
     S2C_PushEnergyInfo: () => this.#draw(),
@@ -161,20 +163,16 @@ export class CostDialogCtrl extends Panel {
   // ---- what the server says ----
 
   #ask(send: () => void): void {
-    if (!this.#awaited) this.#isRefused = false;
     this.#awaited += 1;
     send();
   }
 
-  /** Counts an answer; a refused request has no `said`. The last answer closes the panel, or draws the rest. */
-  #answer(said?: string): void {
+  /** The last answer closes the panel. */
+  #answer(said: string): void {
     // There was no request: a new day has new offers of energy.
     if (!this.#awaited) return this.#draw();
     this.#awaited -= 1;
-    this.#isRefused ||= said === undefined;
-    if (this.#awaited) return;
-    if (this.#isRefused) this.#draw();
-    else game.TTSManager.lockTTS(said ?? '', () => this.back());
+    if (!this.#awaited) game.TTSManager.lockTTS(said, () => this.back());
   }
 }
 

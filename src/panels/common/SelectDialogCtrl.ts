@@ -56,7 +56,7 @@ export class SelectDialogCtrl extends Panel {
       // In play by ear the reward has a panel of its own, which leads back here.
       if (this.#isDone && !game.AccessHandler.isAccessibility) this.#showBag();
     },
-    S2C_ErrorResponse: () => {
+    refused: () => {
       this.#isAsked = false;
     },
     // The answer was lost with the connection. The bag shows the result.

@@ -48,7 +48,7 @@ export class SpeedUpCtrl extends Panel {
     S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_BountyTaskSpeedup: ({ data }) => this.#leave(data.cost_info),
-    S2C_ErrorResponse: () => {
+    refused: () => {
       this.#isAsked = false;
     },
     // The answer was lost with the connection. The panel below shows the result.

@@ -120,7 +120,7 @@ export class ActivityLotteryCtrl extends Panel {
       game.PanelManager.closePanel(this);
       game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);
     },
-    S2C_ErrorResponse: () => {
+    refused: () => {
       this.#isAsked = false;
     },
     // An answer was lost with the connection, but its result is there.

@@ -230,7 +230,7 @@ export class LimitLotteryCtrl extends Panel {
       if (this.#lottery) LimitLotteryMethod.initCurrency(this.panel, this.#lottery);
       if (!this.#draws) this.#refresh(false);
     },
-    S2C_ErrorResponse: () => this.#stopWaiting(),
+    refused: () => this.#stopWaiting(),
     S2C_EnterGameResponse: () => this.#stopWaiting(),
   };
 

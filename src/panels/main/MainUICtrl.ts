@@ -22,6 +22,7 @@ import { MainTown } from './MainTown.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { pressTask, stopTaskTimers } from './mainTask.ts';
 import { changeSense, showSense } from './senses.ts';
+import { TaskReminder } from './taskReminder.ts';
 
 /** The lists of buttons, whose cells carry red dots. */
 const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
@@ -52,6 +53,9 @@ export class MainUICtrl extends MainTown {
   #giftTime = 0;
   /** The hand that points at the place of the main task. */
   curCursor?: Node;
+  readonly #reminder = new TaskReminder();
+  /** The words that lead to the main task, while the player hears where they are. */
+  #lead = '';
 
   protected override readonly answers = answersFor(this);
 
@@ -161,13 +165,17 @@ export class MainUICtrl extends MainTown {
     BuildingManager.updateSchoolState();
   }
 
-  /** New players hear at every return that the main task leads on. Without it those who do what they hear get lost. */
+  /** After the place come the words that lead to the main task. Without them new players who do what they hear get lost. */
   #listen(isNew: boolean): void {
     this.goTo(isNew ? ways.buildings : this.way);
-    const task = game.RoleManager.getMainTaskInfo();
-    const speak = () => this.speakCurTTS();
-    if (isNew && !task?.finishFlag && task?.MainTaskCfgData?.isTips) game.TTSManager.publicTTS(10856, speak);
-    else speak();
+    this.#lead = isNew ? this.#reminder.remind() : '';
+    this.speakCurTTS();
+    this.#lead = '';
+  }
+
+  override getTTS(): string {
+    if (this.curButtonList[this.curIndex]?.gameObj.name === 'TaskBtn') this.#reminder.rest();
+    return [super.getTTS(), this.#lead].filter(Boolean).join(',');
   }
 
   /** The staff cheers for a new recipe. */

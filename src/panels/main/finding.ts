@@ -92,7 +92,7 @@ const amountOf = (currency: number) => (): string =>
 
 /** The words for the plates at the upper edge. */
 const plates: Readonly<Record<string, () => string>> = {
-  'RoleBox.Image_1': () => spoken(10665, game.RoleManager.getScoreByType(1)),
+  'RoleBox.Image_1': () => spoken(10149, game.RoleManager.getScoreByType(1)),
   'RoleBox.Image_2': () => spoken(11703, nameOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY)), energyWords()),
   'Currency.Image_1': amountOf(COINS),
   'Currency.Image_2': amountOf(GEMS),

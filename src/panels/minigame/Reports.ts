@@ -83,15 +83,11 @@ export class Reports {
       this.forget();
       this.end(data.reward_info ?? nothing);
     },
-    S2C_ErrorResponse: () => {
+    refused: () => {
       const [report] = this.#waiting;
-      if (!report) return;
-      // Another request may be the refused one.
-      game.WebSocketManager.whenAnswered(() => {
-        if (report.isAnswered || report !== this.#waiting[0]) return;
-        this.forget();
-        this.leave();
-      });
+      if (!report || report.isAnswered) return;
+      this.forget();
+      this.leave();
     },
     S2C_EnterGameResponse: () => this.send(),
   };

@@ -6,7 +6,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { type GameLevel, games, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
+import { type GameLevel, games, gamesOfCareer, isFull, levelsOf, type Skill } from './gameLevels.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
 
 /** Without a career the last one stays. An unfinished game continues first, unless `resumes` is false. */
@@ -191,9 +191,12 @@ export class SelectGameCtrl extends GuidedPanel {
   #begin({ skill, row }: GameLevel, how: 'play' | 'sweep'): void {
     const table = gameTable(skill.gameType);
     if (!table || !game.MiniGameManager.beginEnable(skill.gameType, row.levelNumber)) {
-      const [missing] = game.ItemManager.checkConsumeItem(priceOf(row));
-      return this.refuse(text(10996, nameOf(missing?.table)), spoken(11453, nameOf(missing?.table)));
+      const [{ table: missing } = {}] = game.ItemManager.checkConsumeItem(priceOf(row));
+      // The description tells what brings more.
+      const said = [spoken(11453, nameOf(missing)), game.StringUtil.getString('TextItem', missing?.desId ?? 0)];
+      return this.refuse(text(10996, nameOf(missing)), said.join(','));
     }
+    if (isFull(skill)) game.TipsManager.showTip(`${nameOf(skill)}: ${text(10782)}`);
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     const ask = games[table][how];
     if (ask) ask(this.levelId, this.subAttType);

@@ -4,9 +4,9 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
-import { ENERGY } from '../../rules/things.ts';
+import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
-import type { GameLevel, Skill } from './gameLevels.ts';
+import { type GameLevel, isFull, type Skill } from './gameLevels.ts';
 
 /** The place of the button to play: beside the other one, or alone. */
 const BESIDE = 68;
@@ -16,8 +16,10 @@ const energy = () => game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
 
 const costOf = ({ row }: GameLevel) => entriesOf(row);
 
-const prizeOf = ({ row }: GameLevel) =>
-  game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount });
+const prizeOf = ({ row, skill }: GameLevel) =>
+  game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount }).filter(
+    ({ type }) => type !== SKILL || !isFull(skill),
+  );
 
 const cellsOf = (things: ReturnType<typeof costOf>) =>
   things.map((thing) => ({ ItemBtn: { skin: artOf(thing).Icon }, Number: countOf(thing), data: thing }));
@@ -86,6 +88,7 @@ export class SelectGameMethod extends PanelMethod {
       spoken(11016, list(costOf(level))),
       ...lackWords(costOf(level)),
       spoken(11017, list(prizeOf(level))),
+      ...(isFull(level.skill) ? [spoken(10371, nameOf(level.skill), spoken(11085))] : []),
       spoken(11018),
     ].join(',');
   }

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
+import { Lesson } from '../school/Lesson.ts';
 
 export type Skill = Tables['SubAttributeCfg'];
 
@@ -80,6 +81,13 @@ export const gamesOfCareer = (career: number): Skill[] =>
   game.CareerManager.getCareerAttrList(career)
     .flatMap(({ table }) => (table?.gameType ? table : []))
     .sort((a, b) => a.schoolOrder - b.schoolOrder);
+
+/** Whether a skill has all points that its craft's level allows. Games bring no more of them then. */
+export function isFull({ id, professionId }: Skill): boolean {
+  const career = game.CareerManager.getCareerById(professionId);
+  const skill = career?.attrList.find((one) => one.id === id);
+  return !!career && !!skill && skill.value >= new Lesson(career, skill).limit;
+}
 
 /** All open levels, and the first closed one. For a new player the first level is open. */
 export function levelsOf(skill: Skill): GameLevel[] {

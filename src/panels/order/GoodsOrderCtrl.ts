@@ -169,7 +169,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   protected override readonly actions: Actions = {
     Button_All_Order: () => {
-      this.enter(2, 0);
+      this.enter(2, firstReady());
       this.firstTTS(undefined, 11148);
     },
     Button_List_Order: ({ index }: Place) => {
@@ -324,3 +324,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
   }
 }
+
+/** The place with the first order that can be delivered, or else the first of all. */
+const firstReady = (): number => Math.max(0, placesAtBoard().findIndex(hasGoods));

@@ -68,7 +68,7 @@ export class OrderHelpCtrl extends Panel {
       // The reward, which comes next, has the words.
       this.#drawRequests();
     },
-    S2C_ErrorResponse: () => {
+    refused: () => {
       if (!this.#isHelping) return;
       this.#isHelping = false;
       this.#isLate = true;

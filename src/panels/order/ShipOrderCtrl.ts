@@ -113,7 +113,7 @@ export class ShipOrderCtrl extends Panel {
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_ErrorResponse: () => {
+    refused: () => {
       this.#packed = undefined;
       this.#isSpent = false;
     },
@@ -164,8 +164,10 @@ export class ShipOrderCtrl extends Panel {
       game.SoundManager.playEffectById(10085);
       this.speakCurTTS();
     } else {
-      this.enter(2);
-      game.TTSManager.TTSSpeak([spoken(10673), spoken(10342, openLoads(this.#entry).length)].join(','));
+      const next = this.#nextLoad;
+      this.enter(2, next < 0 ? undefined : next);
+      const news = [spoken(10673), spoken(10342, openLoads(this.#entry).length)];
+      this.firstTTS([...news, ...(next < 0 ? [] : [this.getTTS()])].join(','));
     }
   }
 
@@ -231,7 +233,13 @@ export class ShipOrderCtrl extends Panel {
     if (!isLoading(ship)) return game.TTSManager.publicTTS(11580);
     if (!ship.ship?.ordersList.length) return this.refuse('');
     this.#ship = ship.cargoShipId;
-    this.enterAloud(2, 0);
+    this.enterAloud(2, Math.max(0, this.#nextLoad));
+  }
+
+  /** The place of the first load that can be packed now, or -1. */
+  get #nextLoad(): number {
+    const { cargoShipId, ship } = this.#entry;
+    return (ship?.ordersList ?? []).findIndex(({ index }) => due('shipLoad', [cargoShipId, index]));
   }
 
   #collect(ship: ShipEntry): void {

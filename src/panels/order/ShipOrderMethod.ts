@@ -290,7 +290,6 @@ function describe(entry: ShipEntry): string[] {
 function stateOf(entry: ShipEntry): string[] {
   if (isBack(entry)) return [spoken(10107)];
   if (!isSailing(entry)) return [spoken(isLoading(entry) ? 10326 : 11581)];
-  const seconds = Math.round(voyageTimeLeft(entry) / 1000);
-  const time = spoken(10334, Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60);
-  return [spoken(10332), spoken(10333), time, spoken(10133)];
+  const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(entry));
+  return [spoken(10332), spoken(10333, time), spoken(10133)];
 }

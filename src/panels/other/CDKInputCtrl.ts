@@ -33,7 +33,7 @@ export class CDKInputCtrl extends Panel {
       this.#isAsked = false;
       this.#tell(data.result);
     },
-    S2C_ErrorResponse: () => {
+    refused: () => {
       this.#isAsked = false;
     },
     // The answer was lost with the connection. The typed code stays.

@@ -125,8 +125,8 @@ export class BackpackCtrl extends Panel {
       this.#hearRoom();
     },
     S2C_RoleWarehouseInfo: () => this.#hearRoom(),
-    // The server has refused the sale, so the store's numbers are right again.
-    S2C_ErrorResponse: () => {
+    // The sale was refused, so the store's numbers are right again.
+    refused: () => {
       this.#sale.sellCount = 0;
       this.drawCapacity();
     },

@@ -205,9 +205,7 @@ export class BackpackMethod extends PanelMethod {
 
   static initCurrencyByA11y(): FocusItem[] {
     const held = game.ItemManager.getAllCurrencies().filter(({ table, count }) => table.ttsPlay && count);
-    const amounts = held.map(
-      ({ table, count }) => `${nameOf(table)}, ${spoken(10351, game.StringUtil.formatNumber(count))}`,
-    );
+    const amounts = held.map(({ table, count }) => `${nameOf(table)}, ${spoken(10351, count)}`);
     return amounts.length ? [entry('RepeatBtn', ...amounts)] : [];
   }
 

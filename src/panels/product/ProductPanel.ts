@@ -32,8 +32,8 @@ export abstract class ProductPanel extends Panel {
     info1Button: 'QueryBtn',
     info2Button: 'OpenUpgradeBtn',
     info3Button: 'RepeatBtn',
-    info4Button: 'RewardBtn',
   };
+  protected override readonly foundIn = { RewardBox: 'RewardBtn' };
 
   protected override readonly follows = { PostBtn: 'Post.Bg_2.List_7', ProductBtn: 'ProductList.List_12' };
 
@@ -218,8 +218,13 @@ export abstract class ProductPanel extends Panel {
   override backLastPage(): void {
     if (this.curLevel === 1) return super.backLastPage();
     game.SoundManager.playEffectById(10030);
-    if (this.box && !this.lacksStaff) return this.closeBox();
+    const { lacksStaff, lineId } = this;
+    if (this.box && !lacksStaff) return this.closeBox();
     this.leavePage();
+    if (lacksStaff)
+      this.selectButton(
+        this.curButtonList.findIndex(({ gameObj, data }) => gameObj.name === 'Button_List_8' && data.line === lineId),
+      );
     this.speakCurTTS();
   }
 

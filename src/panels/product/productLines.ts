@@ -176,9 +176,9 @@ function staffEntry(line: Line): FocusItem {
   const { name, worker, queue } = line;
   if (!worker) return entry('Button_List_8', name, spoken(11522), spoken(11334), spoken(11481));
   const [first] = queue;
-  const work = [...(!first || line.isFinished(first) ? [spoken(11489)] : []), ...(first ? [spoken(11488)] : [])];
+  const work = spoken(first && !line.isFinished(first) ? 11488 : 11489);
   const speed = spoken(10875, name, percents(line.speed));
-  return entry('Button_List_8', name, spoken(11522), spoken(11333, worker.name), ...work, speed, spoken(11474));
+  return entry('Button_List_8', name, spoken(11522), spoken(11333, worker.name), work, speed, spoken(11474));
 }
 
 const doneOn = ({ queue }: Line): number => queue.filter(({ state }) => state === FINISHED).length;

@@ -121,19 +121,15 @@ export class AlbumCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  /** Works are found by their place in the album, not by the one on their shelf. */
+  /** Works are found by their place in the album, not by the one on their shelf. The last entry is about all unknown ones. */
   override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    const place = node.name === 'Button_List_3' ? listRow(node)?.record.index : undefined;
-    const found = AlbumMethod.initItemsByA11y(this.#works).findIndex(
-      ({ gameObj }) => place !== undefined && gameObj.index === place,
-    );
-    if (found < 0) return;
-    this.enterAloud(2, found);
+    if (node.name !== 'Button_List_3') return super.oneTouchEvent(node);
+    const place = listRow(node)?.record.index;
+    // The shelf is empty behind the last work.
+    if (place === undefined) return;
+    const entries = AlbumMethod.initItemsByA11y(this.#works);
+    const found = entries.findIndex(({ gameObj }) => gameObj.index === place);
+    this.enterAloud(2, found < 0 ? entries.length - 1 : found);
     this.addAccessibilityBorder(node);
-  }
-
-  protected override entryAt({ name }: Node): string {
-    return name === 'Button_List_3' ? '' : name;
   }
 }

@@ -54,7 +54,7 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_Congratulate: () => this.refresh(),
     S2C_MetronomeGameInfo: () => this.#openGames(),
     S2C_CarveTapGame_Info: () => this.#openGames(),
-    S2C_ErrorResponse: () => this.research.giveUp(),
+    refused: () => this.research.giveUp(),
     // After a loss of the connection, all data have come again.
     S2C_EnterGameResponse: () => {
       this.#asksGames = false;

@@ -56,10 +56,12 @@ export const amountsOf = (price: readonly RewardEntry[]): string =>
 /** A needed thing with the player's amount, for a look at its details. */
 export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });
 
-/** The missing things of a price in words, with the player's amounts. */
+/** The player's amounts of what is missing of a price. A single thing has just been named. */
 export function lackWords(price: readonly RewardEntry[]): string[] {
   const lacking = price.filter(({ count, havingCount = 0 }) => havingCount < count);
-  return lacking.length ? [spoken(11780, game.ItemManager.getListTTSByItemList(lacking.map(asOwned)))] : [];
+  if (!lacking.length) return [];
+  const [only] = price.length === 1 ? price : [];
+  return [spoken(11780, only ? (only.havingCount ?? 0) : game.ItemManager.getListTTSByItemList(lacking.map(asOwned)))];
 }
 
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };

@@ -156,7 +156,7 @@ export class ShopCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_ErrorResponse: () => {
+    refused: () => {
       this.#isPaying = false;
     },
     S2C_OpenCommonShop: () => this.#redraw(EXCHANGE),

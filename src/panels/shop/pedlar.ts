@@ -55,9 +55,7 @@ function freeWords(): string[] {
   const left = freeLeft();
   const words = [spoken(10378), spoken(10381, left)];
   if (left !== 0) return words;
-  const seconds = Math.floor(restOfDay() / 1000);
-  const time = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60] as const;
-  return [...words, spoken(10382), spoken(10334, ...time)];
+  return [...words, spoken(10382, game.Utilities.formatCountdownTwoUnits(restOfDay()))];
 }
 
 function paidWords(): string[] {
@@ -86,7 +84,7 @@ type Refresh = (way: number, ...news: string[]) => void;
 export function refreshFree(ctrl: PanelControl, refresh: Refresh): void {
   if (freeLeft() > 0) return afterQuestion(ctrl, () => refresh(rules.BY_TURN));
   const time = game.Utilities.formatCountdownTwoUnits(restOfDay());
-  ctrl.refuse(text(10299), [spoken(10384), spoken(10382), time].join(','));
+  ctrl.refuse(text(10299), [spoken(10384), spoken(10382, time)].join(','));
 }
 
 export function refreshPaid(ctrl: PanelControl, refresh: Refresh): void {

@@ -52,6 +52,7 @@ export class ChatCtrl extends Panel {
 
   protected override ready(view: Node): void {
     view.find('Main.HeadChat.ContentPanel')?.on('scroll', this.#onScroll, this);
+    this.field.on('enter', () => this.#writing.say());
   }
 
   override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
@@ -230,7 +231,7 @@ export class ChatCtrl extends Panel {
       ChatMethod.initFriendList(this.panel, this.#conversations());
     },
     S2C_Chat: () => this.#writing.taken(),
-    S2C_ErrorResponse: () => this.#writing.refused(),
+    refused: () => this.#writing.giveBack(),
     S2C_Friend_List: () => this.#learnFriends(),
     S2C_GetPrivateChatMessage: () => {
       if (this.curType !== CHANNEL.letters) return;

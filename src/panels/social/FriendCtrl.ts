@@ -3,7 +3,7 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { type Answers, type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
 import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked, whenSaid } from '../shared/friendship.ts';
@@ -96,7 +96,7 @@ export class FriendCtrl extends HeartShop {
   override addListener(): void {
     super.addListener();
     // Each answer may change the red dot of a tab.
-    for (const name of Object.keys(this.answers) as (keyof Hearing)[])
+    for (const name of Object.keys(this.answers) as (keyof Answers)[])
       stage.on(String(S2CMsgDefine[name]), this.#drawTabs, this);
   }
 

@@ -55,11 +55,6 @@ export class Writing {
     this.#sent = '';
   }
 
-  /** The server has refused the line, or another request. Once all requests are answered it is clear which. */
-  refused(): void {
-    if (this.#sent) game.WebSocketManager.whenAnswered(() => this.giveBack());
-  }
-
   /** The line was refused or lost. It returns to the field, unless the player is writing something else. */
   giveBack(): void {
     if (!this.#sent) return;

@@ -241,6 +241,8 @@ test('by touch, too', async () => {
   hideKitchen(player);
   await place(player);
   await use(player, 2);
+  // The catalogue slides back.
+  await player.wait(300);
   expect([inHand(), home().getGridRoot().visible, player.panel]).toEqual([undefined, false, 'CreateBuilding']);
   await player.tap('RightUI.List_1.2.Button_List_1');
   await place(player);

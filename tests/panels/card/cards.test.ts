@@ -53,13 +53,13 @@ test('by sight the list is sorted and filtered, and stays so while a card is loo
 test('by ear each sort tells its own number first, and the way back leads to the same card', async () => {
   const player = await Player.blind({ ...team, items: {} });
   await player.openOver('CardList', ...[]);
-  expect(player.heard()).toBe('By score');
+  expect(player.heard()).toBe('Staff by score');
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
   await player.swipe('right');
   expect(lines(player)).toEqual([
-    'By level',
+    'Staff by level',
     'Chestnut,a story brings a reward,level 3,score 230,stars 0,trade: Runners,quality SR，new',
     'Auntie Plum,level 1,score 110,stars 0,trade: Cooks,quality R',
     'Little Swallow,not on your team yet,trade: Runners,quality R',
@@ -69,7 +69,7 @@ test('by ear each sort tells its own number first, and the way back leads to the
   await player.swipe('up');
   expect(lines(player).at(-1)).toMatch(/^Little Swallow,not on your team yet/);
   await player.explore('List_1.2.Button_List_1');
-  expect(lines(player).at(-1)).toBe('By stars');
+  expect(lines(player).at(-1)).toBe('Staff by stars');
   await player.explore('QueryBtn', 'List.List_2.3.Button_List_2');
   expect(lines(player).slice(-2)).toEqual(['How to play', expect.stringMatching(/^Old Bamboo/)]);
 });

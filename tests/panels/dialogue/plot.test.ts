@@ -49,7 +49,7 @@ test.each([
   await player.doubleTap();
   expect(lastHeard(player)).toBe(`Grandma Su,${reply}`);
   await player.doubleTap();
-  expect(lastHeard(player)).toBe(',She sings it through. The soup keeps time.');
+  expect(lastHeard(player)).toBe('She sings it through. The soup keeps time.');
   await player.doubleTap();
   await player.doubleTap();
   expect([player.panel, heard]).toEqual(['MainUI', ['1200111 0 in MainUI']]);
@@ -99,9 +99,9 @@ test('leaving during the announcement: nothing of the story follows', async () =
   await player.wait(500);
   game.PanelManager.closeAllPanel();
   await player.wait(0);
-  player.heard();
+  expect(lastHeard(player)).toBe('Buildings,something waits in 3 houses');
   await player.wait(5000);
-  expect([player.heard(), heard, player.panel]).toEqual(['Buildings,something waits in 3 houses', [], 'MainUI']);
+  expect([player.heard(), heard, player.panel]).toEqual(['', [], 'MainUI']);
   expect(initOverCB).toHaveBeenCalledOnce();
 });
 

@@ -205,6 +205,21 @@ test('while a draw is on its way no second one is paid; a refusal or a new conne
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
 });
 
+test('the refusal of another request leaves a draw on its way, and no second one is paid', async () => {
+  const player = await Player.sighted({ items: { [TOKEN]: 5 } });
+  await open(player);
+  await player.learnPrice();
+  expectConsole('Received Error Message');
+  player.servers.line.delay = 300;
+  game.SenderService.C2S_MailReceiveReward({ mail_id: 99 });
+  await player.time.advance(400);
+  player.sent();
+  await player.tap('Main.Detail.OneBtn');
+  expect(player.toasts()).not.toEqual([]);
+  await player.tap('Main.Detail.OneBtn');
+  expect(player.sent()).toEqual(['C2S_ActivityLottery']);
+});
+
 test('gifts for many draws: short of one, reached, collected, and how far the next one is', async () => {
   const player = await Player.blind({ items: { [LANTERN]: 1 } });
   openFair(player);

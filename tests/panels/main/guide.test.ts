@@ -189,7 +189,7 @@ test('gestures wait for the words of a step, which an upward swipe repeats', asy
   await player.wait(5000);
   await player.swipe('up');
   expect([player.heard(), player.played()]).toEqual([
-    'Welcome to town! Swipe right to your main task, then double tap.',
+    'Welcome to town! Swipe right until you hear your main task, then double tap.',
     ['refuse'],
   ]);
   // A player doesn't wait for words that are known already.

@@ -69,6 +69,23 @@ test('by ear: a prize is taken, and the focus goes on to the next level', async 
   expect(player.heard()).toBe(`Energy: ${before - 5}\nEnergy: ${before - 5}`);
 });
 
+test('a game brings no points for which the craft has no room, and says so', async () => {
+  const player = await inList('blind', ({ role }) => {
+    role.skillGames[POURING] = at(302);
+    const skill = role.careers[0]?.sub_attributes.find((one) => one.sub_attribute_id === POURING);
+    Object.assign(skill ?? {}, { sub_attribute_value: 40 });
+  });
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe(
+    'Beginner,won,costs 5 Energy,brings 5 Experience,Pouring: Full for now, level up your craft first,double tap to choose',
+  );
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/received,5 Experience,Double tap to close$/);
+});
+
 test('by ear: a finger finds games and levels', async () => {
   const player = await inList('blind');
   player.heard();

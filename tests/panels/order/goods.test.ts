@@ -161,7 +161,9 @@ test('by ear: an order says how much is missing, and who has brought it; then it
   await toBoard(player, six, six);
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,needs,6 Pancakes,you have 4 Pancakes,gives,153 Coins,/);
+  // The first order that can be delivered has the focus.
+  for (const _ of [six, six]) await player.swipe('left');
+  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,needs,6 Pancakes,you have 4,gives,153 Coins,/);
   await player.wait(20_000);
   player.heard();
   await act(player, (turn) => {
@@ -249,7 +251,8 @@ test.each([
   await toBoard(player, none);
   await player.swipe('right');
   await player.doubleTap();
-  for (let i = 0; i < place; i++) await player.swipe('right');
+  // The first order that can be delivered has the focus, at place 1.
+  for (let i = 0; i < Math.abs(place - 1); i++) await player.swipe(place ? 'right' : 'left');
   player.heard();
   player.played();
   await player.doubleTap();

@@ -57,13 +57,13 @@ test('by ear: load after load, until the ship sets sail', async () => {
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('Packed,1 still to pack');
-  await swipes(player, '<');
+  // The next load that can be packed follows.
+  expect(player.heard()).toMatch(/^Packed,1 still to pack,Box 1,3 Pancakes,not packed,you have it all,/);
   await player.doubleTap();
   player.heard();
   player.played();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Morning Heron,on its way,back in,.*,double tap to speed it up,3 of 4 voyages/);
+  expect(player.heard()).toMatch(/^Morning Heron,on its way,back in \d+ .*,double tap to speed it up,3 of 4 voyages/);
   expect([player.played(), stock(PANCAKES)]).toEqual([['activate', 'ship'], 0]);
 });
 
@@ -160,7 +160,7 @@ test('by ear: sand by the swipe', async () => {
   expect(player.asked('C2S_CargoShipSpeedup')).toMatchObject({ cargo_ship_id: 1, count: 19 });
   expect([stock(SAND), player.heard()]).toEqual([11, expect.stringMatching(/19 /)]);
   await swipes(player, '<>');
-  expect(player.heard()).toMatch(/0 hours 9 minutes 3\d seconds/);
+  expect(player.heard()).toMatch(/,back in 9 minutes 3\d seconds,/);
 });
 
 test('sand is spent once, however often the player confirms', async () => {

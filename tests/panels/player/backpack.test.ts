@@ -73,9 +73,13 @@ test('by ear: tabs, things with all that there is to say, an empty tab, and the 
   expect(player.toasts()).toEqual(['Nothing here yet']);
   await player.swipe('right');
   await player.doubleTap();
-  expect(lines(player)).toEqual(['Coins and gems', expect.stringMatching(/^Coins, you have 25K,Gems, you have 300/)]);
+  expect(lines(player)).toEqual(['Coins and gems', expect.stringMatching(/^Coins, you have 25000,Gems, you have 300/)]);
   await player.explore('Bg_2.List_2.0.Button_List_2', 'List_1.1.Button_List_1', 'Currency.CurrencyBtn');
-  expect(lines(player).slice(-3)).toEqual([expect.stringMatching(/^Timber, 40/), 'Items', 'Coins and gems']);
+  expect([...new Set(lines(player))].slice(-3)).toEqual([
+    expect.stringMatching(/^Timber, 40/),
+    'Items',
+    'Coins and gems',
+  ]);
 });
 
 test('a gift is used, and the player comes back to it', async () => {

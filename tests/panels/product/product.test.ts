@@ -229,7 +229,7 @@ test('what lies in the warehouse can only be collected while there is room', asy
   expect(game.ItemManager.getItem(GREENS)?.count).toBeGreaterThan(11);
 });
 
-test('nothing is made without staff, and the way back then leads to the line', async () => {
+test('nothing is made without staff, and the way back then leads there', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await enter(player);
   await player.swipe('right');
@@ -237,10 +237,9 @@ test('nothing is made without staff, and the way back then leads to the line', a
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('Assign somebody first');
+  expect(player.heard()).toBe('Assign somebody first, swipe up for the staff');
   await player.swipe('up');
-  await player.swipe('left');
-  expect(player.heard()).toMatch(/\nLine 1,staff,nobody,double tap to choose$/);
+  expect(player.heard()).toBe('Line 1,staff,nobody,double tap to choose');
   expect(player.sent()).not.toContain('C2S_ProductProduction');
 });
 

@@ -196,10 +196,7 @@ test('by ear a craft rises, and the player hears what that brings', async () => 
   expect(player.heard()).toMatch(/^What the next level brings,conditions still missing: 1,/);
   await player.swipe('right');
   await player.swipe('right');
-  expect(lines(player)).toEqual([
-    'Reach player level 4,reached',
-    'Sugar attribute points: 40,not yet reached,36 so far',
-  ]);
+  expect(lines(player)).toEqual(['Reach player level 4,reached', 'Sugar lesson points: 40,not yet reached,36 so far']);
   await grow(player, { points: [4] });
   await player.swipe('up');
   await player.doubleTap();
@@ -215,7 +212,7 @@ test('by ear a craft rises, and the player hears what that brings', async () => 
   expect(player.heard()).toBe('');
   await player.wait(2500);
   expect(player.heard()).toMatch(
-    /^Your craft has grown!,Level 2,.*limit from 40 to 100,new attributes: Line Drawing,Pressing,new recipes: Sugar Carp/,
+    /^Your craft has grown!,Level 2,.*limit from 40 to 100,new lessons: Line Drawing,Pressing,new recipes: Sugar Carp/,
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Line Drawing,costs 100 Coins/);
@@ -238,7 +235,7 @@ test('a failure costs a few points and makes the next try likelier for a while',
   await player.tap('UpgradeResult.ConfirmBtn');
   await player.wait(1_800_000);
   await player.tap('Study.Bg.OpenUpgradeBtn');
-  expect(player.texts('Upgrade.Bg').join()).toMatch(/Sugar attribute points: 1850/);
+  expect(player.texts('Upgrade.Bg').join()).toMatch(/Sugar lesson points: 1850/);
 });
 
 test('after the highest level only the limit shows, and nothing promises another one', async () => {
@@ -250,7 +247,7 @@ test('after the highest level only the limit shows, and nothing promises another
   await player.doubleTap();
   expect(player.heard()).toBe('This is the highest level,limit 5400');
   expect(player.texts('Upgrade.Bg')).toEqual(
-    ['12', 'This is the highest level', 'Attribute limit', '5400', '', 'Craft level'].filter(Boolean),
+    ['12', 'This is the highest level', 'Lesson limit', '5400', '', 'Craft level'].filter(Boolean),
   );
 });
 
@@ -527,7 +524,7 @@ test('studio, school and album lead to one another', async () => {
   expect([0, 1, 2].map((i) => player.texts(`List_5.${i}`).join())).toEqual([
     'Sugar Rabbit,You know this recipe',
     'Sugar Butterfly,Ready to research',
-    expect.stringMatching(/^Sugar Carp,Sugar attribute points: .*30.*\/90$/),
+    expect.stringMatching(/^Sugar Carp,Sugar lesson points: .*30.*\/90$/),
   ]);
   expect(list.array).toHaveLength(6);
   await player.tap('InventInfo.Album.AlbumBtn');

@@ -161,10 +161,10 @@ describe('the pedlar', () => {
     await player.doubleTap();
     player.heard();
     await player.swipe('right');
-    expect(player.heard()).toMatch(/^New goods for free,0 left,the next free ones come in,\d+ hours/);
+    expect(player.heard()).toMatch(/^New goods for free,0 left,the next free ones come in \d+ hours/);
     player.sent();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^No new goods now,the next free ones come in,/);
+    expect(player.heard()).toMatch(/^No new goods now,the next free ones come in /);
     await player.swipe('right');
     expect(player.heard()).toBe('10 Gems,Pay for new goods,0 left,Swap');
     await player.doubleTap();

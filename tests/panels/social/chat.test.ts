@@ -462,6 +462,17 @@ describe('who writes', () => {
     expect(player.sent()).toEqual(['C2S_Chat', 'C2S_Chat']);
   });
 
+  test('by sight sends with Enter, and only then', async () => {
+    const player = await Player.sighted();
+    await open(player);
+    for (const isEntered of [false, true]) {
+      await player.tap(INPUT);
+      player.sent();
+      player.devices.type('Good evening', isEntered);
+      expect(player.sent()).toEqual(isEntered ? ['C2S_Chat'] : []);
+    }
+  });
+
   test('by ear types into the field of the system', async () => {
     const player = await Player.blind();
     await open(player);

@@ -1,0 +1,35 @@
+import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
+import { clock } from '../../engine/index.ts';
+
+/** Milliseconds without the main task, after which its reward or a new player's next step is worth a word, and any other task. */
+const SOON = 60_000;
+const LATE = 600_000;
+
+// The words, in "TextTTS".
+const DONE = 78023;
+const NEXT = 10856;
+
+/** Leads players by ear back to the main task when they haven't been there for some time. */
+export class TaskReminder {
+  #last = Number.NEGATIVE_INFINITY;
+  /** The task was done then. */
+  #wasDone = false;
+
+  /** The player is at the main task, or has just been led there. */
+  rest(): void {
+    this.#last = clock.now;
+    this.#wasDone = game.TaskManager.isMainTaskFinish();
+  }
+
+  /** The words for a player who comes to town; none if they know. */
+  remind(): string {
+    const task = game.RoleManager.getMainTaskInfo();
+    if (!task || task.finishFlag || game.RookieManager.isRookie()) return '';
+    const isDone = game.TaskManager.isMainTaskFinish();
+    const pause = isDone || task.MainTaskCfgData?.isTips ? SOON : LATE;
+    if (isDone === this.#wasDone && clock.now - this.#last < pause) return '';
+    this.rest();
+    return spoken(isDone ? DONE : NEXT);
+  }
+}
