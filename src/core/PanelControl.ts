@@ -108,6 +108,7 @@ export class PanelControl extends FocusList {
 
   /** May be called for a panel that is closed already. */
   onClose(): void {
+    const wasOpen = this.panel.visible;
     this.destoryCurLongPressObj();
     this.removeAccessibilityBorder();
     this.panel.visible = false;
@@ -116,7 +117,11 @@ export class PanelControl extends FocusList {
     this.#stopSliding();
     this.forgetAll();
     this.curButton = undefined;
+    if (wasOpen) this.closed();
   }
+
+  /** Called when a panel that was open has closed. */
+  protected closed(): void {}
 
   onDestroy(): void {
     if (!this.panel) return;

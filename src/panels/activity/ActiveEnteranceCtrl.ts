@@ -24,8 +24,7 @@ export class ActiveEnteranceCtrl extends Panel {
     this.#init(focus && (focus[1] ?? 0));
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#endMeal();
   }
 

@@ -87,14 +87,10 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (!this.#placing.isArranging) this.#look(this.#chosen);
   }
 
-  /** May be called for a panel that is closed already. */
-  override onClose(): void {
-    if (this.panel.visible) {
-      this.#placing.giveUp();
-      this.#openMap(false);
-    }
+  protected override closed(): void {
+    this.#placing.giveUp();
+    this.#openMap(false);
     this.#tab = this.#chosen = 0;
-    super.onClose();
   }
 
   /** The town below the catalogue takes touches. */

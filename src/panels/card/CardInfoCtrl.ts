@@ -74,8 +74,7 @@ export class CardInfoCtrl extends CardGrowth {
     game.RookieManager.onInit(this);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     endWelcome(this.panel);
     this.#page = 'Info';
     this.layer = undefined;

@@ -42,8 +42,7 @@ export class DialogCtrl extends Panel {
     return this.opened[0] === 1 && this.opened[4] ? GEM_QUESTION : super.openSound;
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.opened = [1];
     this.NumberSelect = false;
     this.#chooseFrom(undefined);

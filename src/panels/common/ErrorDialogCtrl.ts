@@ -31,8 +31,7 @@ export class ErrorDialogCtrl extends PanelControl {
     this.firstTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.errorCode = 0;
     this.errorArgs = null;
   }

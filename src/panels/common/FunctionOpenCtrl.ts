@@ -38,8 +38,7 @@ export class FunctionOpenCtrl extends PanelControl {
     else this.#showLottery();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     game.TipsManager.showHeldGains();
   }
 

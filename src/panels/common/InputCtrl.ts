@@ -47,6 +47,10 @@ export class InputCtrl extends Panel {
     this.firstTTS([title, this.getTTS()].join(','), 11556);
   }
 
+  protected override closed(): void {
+    this.dialogType = 0;
+  }
+
   get field(): TextInput {
     return this.panel.find('SetName.Input') as TextInput;
   }

@@ -18,8 +18,7 @@ export class LevelBreakCtrl extends CelebrationCtrl {
     this.firstTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     LevelBreakMethod.stopLight(this.panel);
   }
 

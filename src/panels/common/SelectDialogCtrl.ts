@@ -41,8 +41,7 @@ export class SelectDialogCtrl extends Panel {
     this.#choice = { offer: game.ItemManager.getListByArray({ types, ids, counts }), chosen: [], limit };
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#choice = { ...this.#choice, chosen: [] };
     this.#isAsked = false;
     this.#isDone = false;

@@ -38,8 +38,7 @@ export class SpeedUpCtrl extends Panel {
     this.firstTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#box.end();
   }
 

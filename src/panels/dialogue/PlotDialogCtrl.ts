@@ -47,10 +47,7 @@ export class PlotDialogCtrl extends Panel {
     this.#play();
   }
 
-  override onClose(): void {
-    const wasOpen = this.panel.visible;
-    super.onClose();
-    if (!wasOpen) return;
+  protected override closed(): void {
     this.callBack = undefined;
     this.taskInfo = undefined;
     this.nowDialogData = undefined;

@@ -42,8 +42,7 @@ export class SynthesisCtrl extends Panel {
     game.Utilities.checkGameIntro(this, this.help);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#tab = this.#recipe = 0;
   }
 

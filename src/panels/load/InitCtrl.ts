@@ -45,8 +45,7 @@ export class InitCtrl extends PanelControl {
     });
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#showStreet(true);
   }
 

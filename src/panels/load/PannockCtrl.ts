@@ -50,10 +50,8 @@ export class PannockCtrl extends PannockPan {
     else game.SenderService.C2S_GetProfessionStats();
   }
 
-  override onClose(): void {
-    const wasOpen = this.panel.visible;
-    super.onClose();
-    if (!wasOpen) return;
+  protected override closed(): void {
+    super.closed();
     game.SoundManager.playBGM(MUSIC.town);
     this.curMoney = 0;
   }

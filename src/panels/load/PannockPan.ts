@@ -73,10 +73,7 @@ export abstract class PannockPan extends Panel {
     });
   }
 
-  override onClose(): void {
-    const wasOpen = this.panel.visible;
-    super.onClose();
-    if (!wasOpen) return;
+  protected override closed(): void {
     for (const task of tasks) game.TimerManager.removeTask(task);
     frames.clearAll(this.panel);
     this.#stopGrill();

@@ -82,9 +82,7 @@ export class ActivityLotteryCtrl extends Panel {
     game.Utilities.checkGameIntro(this, this.help);
   }
 
-  /** May be called for a panel that is closed already. */
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#cards.close();
     this.#won = [];
     this.#pool = undefined;

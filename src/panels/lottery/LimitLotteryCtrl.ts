@@ -72,8 +72,7 @@ export class LimitLotteryCtrl extends Panel {
     this.everySecond(() => this.#tick());
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     LimitLotteryMethod.stopSwinging(this.panel);
     frames.clear(this, this.#showPrizes);
     clearFlight(this.#cover);

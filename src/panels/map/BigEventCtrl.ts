@@ -59,8 +59,7 @@ export class BigEventCtrl extends EventPanel {
     game.SenderService.C2S_getEventInfo();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#map.clear();
     stopRoll(this.panel);
     BigEventMethod.switchLayer(this.panel, Layer.Map);

@@ -59,8 +59,8 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     stage.on('press', this.#press, this);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     this.#needle?.rest();
   }
 

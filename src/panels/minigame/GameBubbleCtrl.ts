@@ -32,8 +32,8 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     this.start();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     GameBubbleMethod.clearBubbles(this.panel);
   }
 

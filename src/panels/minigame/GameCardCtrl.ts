@@ -52,8 +52,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     game.SenderService.C2S_FlopGame_Init({ level, gameStr: JSON.stringify(this.#board), subAttType: this.#skill });
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     // Animations that still run have no more effect.
     this.#outcome ??= false;
   }

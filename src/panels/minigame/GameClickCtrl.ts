@@ -74,8 +74,8 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
     this.start();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     GameClickMethod.clearBurst(this.panel);
   }
 

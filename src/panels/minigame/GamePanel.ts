@@ -106,9 +106,7 @@ export abstract class GamePanel<Args> extends Panel {
     this.freeGestures();
   }
 
-  override onClose(): void {
-    super.onClose();
-    if (this.#state === 'closed') return;
+  protected override closed(): void {
     this.#state = 'closed';
     frames.clearAll(this);
     this.stopClock();

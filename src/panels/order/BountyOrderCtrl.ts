@@ -61,8 +61,7 @@ export class BountyOrderCtrl extends Panel {
     else this.#tellReplaced();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#forget();
     this.#page = 'OrderPlace';
   }

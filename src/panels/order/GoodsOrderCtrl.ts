@@ -56,8 +56,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     game.RookieManager.onInit(this);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.openNpcList = false;
     for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
   }

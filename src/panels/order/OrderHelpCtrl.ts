@@ -39,8 +39,7 @@ export class OrderHelpCtrl extends Panel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10371);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#leave();
     this.#page = Page.None;
   }

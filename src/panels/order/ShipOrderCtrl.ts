@@ -70,8 +70,7 @@ export class ShipOrderCtrl extends Panel {
     game.Utilities.checkGameIntro(this, this.help);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#show(Layer.None);
   }
 

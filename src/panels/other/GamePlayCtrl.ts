@@ -25,12 +25,10 @@ export class GamePlayCtrl extends PanelControl {
     else this.speakCurTTS();
   }
 
-  override onClose(): void {
-    const wasOpen = this.panel.visible;
-    super.onClose();
+  protected override closed(): void {
     this.pageId = 1;
-    // Cuts off the speech about the page. If the panel was closed already, the speech belongs to another one.
-    if (wasOpen) game.TTSManager.TTSSpeak(' ');
+    // Cuts off the speech about the page.
+    game.TTSManager.TTSSpeak(' ');
   }
 
   get #pages() {

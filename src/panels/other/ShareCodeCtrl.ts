@@ -13,11 +13,15 @@ export class ShareCodeCtrl extends Panel {
 
   override onOpen(openArgs?: S2C_GetInviteInfo): void {
     super.onOpen(openArgs);
-    this.shareCode = openArgs?.invite_url ?? '';
-    this.shareCount = openArgs?.invite_count ?? 0;
+    if (openArgs) ({ invite_url: this.shareCode, invite_count: this.shareCount } = openArgs);
     ShareCodeMethod.initUI(this.panel, this.shareCode, this.shareCount);
     this.curButtonList = ShareCodeMethod.initFirstListByA11y(this.shareCount);
     this.firstTTS();
+  }
+
+  protected override closed(): void {
+    this.shareCode = '';
+    this.shareCount = 0;
   }
 
   protected override readonly answers: Hearing = {

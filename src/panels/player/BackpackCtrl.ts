@@ -47,8 +47,7 @@ export class BackpackCtrl extends Panel {
     if (this.#isWarehouse) game.Utilities.checkGameIntro(this, this.help);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.backpackType = this.#sale.sellCount = this.#tab = 0;
     this.openCapaUp = this.#isPurse = false;
     this.#sale.curSelectItem = undefined;

@@ -63,8 +63,7 @@ export class RoleCtrl extends Panel {
     game.Utilities.checkGameIntro(this, HELP);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     game.TimerManager.removeTask('BreakCloseTimer');
     this.#tab = 0;
     this.#dialog = undefined;

@@ -20,8 +20,7 @@ export class SelectSkinCtrl extends Panel {
     game.TTSManager.TTSSpeak([10237, 10103, 10141].map((id) => spoken(id)).join(','), 0, () => this.speakCurTTS());
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     game.SoundManager.stopAllEffects();
   }
 

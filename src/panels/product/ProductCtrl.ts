@@ -22,8 +22,8 @@ export class ProductCtrl extends ProductPanel {
   /** The hand that points at an empty workplace. */
   #pointer?: Node;
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     this.#endPointing();
   }
 

@@ -81,8 +81,7 @@ export abstract class ProductPanel extends Panel {
     game.Utilities.checkGameIntro(this, buildingId);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.expansion.end();
     this.speedUp.end();
     this.page = this.box = undefined;

@@ -42,8 +42,7 @@ export abstract class BoardPanel extends Panel {
     this.isfirst = false;
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.hideRewards();
   }
 
@@ -144,8 +143,8 @@ export abstract class SingleBoard extends BoardPanel {
   protected abstract readonly type: number;
   protected abstract readonly view: BoardView;
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     this.rankId = 0;
   }
 

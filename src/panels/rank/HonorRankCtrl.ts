@@ -27,8 +27,7 @@ export class HonorRankCtrl extends Panel {
     game.Utilities.checkGameIntro(this, this.help);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#board = 0;
   }
 

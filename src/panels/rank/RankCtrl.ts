@@ -48,8 +48,8 @@ export class RankCtrl extends BoardPanel {
     game.Utilities.checkGameIntro(this, this.help);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     this.rankId = FIRST;
     this.rankTypeList = [];
     this.stateList = [];

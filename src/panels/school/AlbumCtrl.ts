@@ -32,8 +32,7 @@ export class AlbumCtrl extends Panel {
     else this.speakCurTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     AlbumMethod.showWork(this.panel);
     this.#tab = 0;
     this.#isShown = this.#hasWon = false;

@@ -25,8 +25,7 @@ export class InventCtrl extends Panel {
     this.enterAloud(1);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     if (!this.#keepsMusic) playTownMusic();
     this.#keepsMusic = false;
   }

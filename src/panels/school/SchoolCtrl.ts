@@ -28,8 +28,8 @@ export class SchoolCtrl extends SchoolPanel {
     if (openArgs?.[2] === 'First') this.#askFirstMakers();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
+    super.closed();
     this.#asksFirstMakers = this.#asksGames = false;
   }
 

@@ -118,10 +118,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     game.RookieManager.onInit(this);
   }
 
-  override onClose(): void {
-    const wasOpen = this.panel.visible;
-    super.onClose();
-    if (!wasOpen) return;
+  protected override closed(): void {
     if (!this.keepsMusic) playTownMusic();
     this.keepsMusic = this.keepsRecipe = false;
     this.research.end();

@@ -35,8 +35,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
     this.#draw();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     ConsecutiveRechargeMethod.clearLights(this.panel);
   }
 

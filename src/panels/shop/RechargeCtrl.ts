@@ -36,8 +36,7 @@ export class RechargeCtrl extends Panel {
     this.#speak();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.#isOpen = false;
     fill(this.panel, { Gift: { visible: false } });
   }

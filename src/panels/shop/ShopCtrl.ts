@@ -106,8 +106,7 @@ export class ShopCtrl extends Panel {
     this.enterAloud(over === 'reward' && this.#isPedlar ? 2 : this.#goodsLevel);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;

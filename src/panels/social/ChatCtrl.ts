@@ -63,8 +63,7 @@ export class ChatCtrl extends Panel {
     else this.#begin();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.curType = 0;
     this.#writing.address('');
   }

@@ -68,8 +68,7 @@ export class FriendCtrl extends HeartShop {
     this.#isHere = true;
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.seatchInfo = null;
     this.#isHere = this.#wantsFriends = false;
     this.#places.clear();

@@ -52,8 +52,7 @@ export class StallCtrl extends GuidedPanel {
     game.RookieManager.onInit(this);
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     StallMethod.endTasks();
     this.#leaveBoxes();
   }

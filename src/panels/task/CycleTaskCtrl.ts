@@ -38,8 +38,7 @@ export class CycleTaskCtrl extends Panel {
     else this.speakCurTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.curTaskType = Page.Day;
   }
 

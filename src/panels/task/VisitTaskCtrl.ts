@@ -26,8 +26,7 @@ export class VisitTaskCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  override onClose(): void {
-    super.onClose();
+  protected override closed(): void {
     this.positionId = 0;
   }
 

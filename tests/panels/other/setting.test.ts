@@ -5,7 +5,7 @@ import { clock, device, type Slider, stage } from '../../../src/engine/index.ts'
 import { soundSettings } from '../../../src/panels/other/soundSettings.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-import { byEar, phone, playerAt, toServers } from '../../start/phone.ts';
+import { byEar, openTo, phone, playerAt, toServers } from '../../start/phone.ts';
 import '../../harness/exact.ts';
 
 const bySight = `${phone}&istouch=0`;
@@ -22,12 +22,12 @@ async function atHome(startUp: string, city: number, gems: number): Promise<Play
 }
 
 async function openSettings(player: Player, startUp: string): Promise<Player> {
-  await toServers(player, startUp);
   if (startUp.endsWith('0')) {
+    await openTo(player, startUp);
     await player.tap('Agreement.Bottom.ConfirmButton');
     await player.wait(300);
     await player.tap('Main.StartBtn');
-  } else await player.doubleTap();
+  } else await (await toServers(player, startUp)).doubleTap();
   await player.wait(500);
   player.heard();
   player.sent();
