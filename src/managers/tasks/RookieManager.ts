@@ -26,7 +26,12 @@ const HINT_TIME = 3000;
 
 /** The buttons that a jump of the main screen leads on to, by panel and row of "JumpPosition". */
 const furtherOn: Readonly<Record<string, Readonly<Record<number, string>>>> = {
-  School: { 9003: 'Main.Function.OpenUpgradeBtn', 1049: 'Main.Function.PlayBtn' },
+  School: {
+    1049: 'Main.Function.PlayBtn',
+    9003: 'Main.Function.OpenUpgradeBtn',
+    9010: 'Main.Detail.Need.Box_3.ExeBtn',
+    9011: 'Main.Function.StudyBtn',
+  },
   Role: { 9004: 'RoleInfo.OpenUpgradeBtn', 1048: 'RoleInfo.LevelRewardBtn' },
 };
 

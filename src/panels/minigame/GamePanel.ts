@@ -154,6 +154,8 @@ export abstract class GamePanel<Args> extends Panel {
     let step = 0;
     const next = () => {
       const caption = captions[step];
+      // On a slow line the pictures may still be coming.
+      if (caption === undefined && !game.AccessHandler.isAccessibility && !this.panel.isComplete) return;
       GameMethod.showCaption(this.panel, caption ?? '');
       if (caption === undefined) {
         frames.clear(this, next);
