@@ -1,5 +1,6 @@
 import { relative } from 'node:path';
 import { defineConfig, type Plugin } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { bundle } from './tools/bundled.ts';
 import { playTogether, withSetup } from './tools/together.ts';
 
@@ -23,6 +24,16 @@ const inOneFile: Plugin = {
   },
 };
 
+/** These take longest. On a new machine Vitest would start some of them last, and then wait for them alone. */
+const long = /tests\/(looks|play)\/|newcomer/;
+
+class LongestFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const sorted = await super.sort(files);
+    return sorted.sort((a, b) => Number(long.test(b.moduleId)) - Number(long.test(a.moduleId)));
+  }
+}
+
 export default defineConfig({
   plugins: [inOneFile],
   test: {
@@ -36,6 +47,7 @@ export default defineConfig({
     isolate: false,
     // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
     poolOptions: { forks: { execArgv: ['--max-semi-space-size=64'] } },
+    sequence: process.argv.some((arg) => arg.includes('shuffle')) ? {} : { sequencer: LongestFirst },
     setupFiles: ['tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },
     // A browser takes its time on a busy machine.

@@ -10,26 +10,36 @@ import '../../src/map/services.ts';
 
 type Tables = NonNullable<Parameters<typeof Services.start>[0]>;
 
-const textTables = ['Text', 'TextTTS', 'TextItem', 'TextStage', 'TextBuilding'] as const;
-const pictures = ['ResourceMusic', 'ResourceUI', 'ResourceItem', 'ResourceImage'];
+const real = ['Text', 'TextTTS', 'TextItem', 'TextStage', 'TextBuilding'] as const;
+const pictures = ['ResourceMusic', 'ResourceUI', 'ResourceItem', 'ResourceImage'] as const;
+/** Tables that tests share, because reading them takes longer than most tests. */
+const read = new Map<string, object>();
+
+function readOnce(url: string): object {
+  const rows = read.get(url) ?? JSON.parse(readFileSync(url, 'utf8'));
+  read.set(url, rows);
+  return rows;
+}
 
 /** The notices since the start: number, and what they are about. */
 export let notices: unknown[][] = [];
 
 /** Starts the managers with these rows in place of the real tables. Texts are the real ones, and these besides. */
 export async function startManagers(tables: Tables): Promise<Services> {
-  const texts = textTables.map((name) => {
-    const real: object = JSON.parse(readFileSync(tableFile(name), 'utf8'));
-    return [name, [...Object.values(real), ...(tables[name] ?? [])]];
+  const added = real.flatMap((name) => {
+    const { [name]: own } = tables;
+    return own ? [[name, [...Object.values(readOnce(tableFile(name))), ...own]]] : [];
   });
   const services = await Services.start({
     BuildingInit: [],
     CardSkillTree: [],
     ShortcutDeal: [],
     ...tables,
-    ...Object.fromEntries(texts),
+    ...Object.fromEntries(added),
   });
-  await loader.load(pictures.map(tableFile), 'json');
+  const shared = [...real, ...pictures].map(tableFile);
+  const get = loader.get.bind(loader);
+  vi.spyOn(loader, 'get').mockImplementation((url) => get(url) ?? (shared.includes(url) ? readOnce(url) : undefined));
   Object.assign(game.LoginManager, { updateAccountInfo() {}, getCreateRoleInfo: () => ({ imageId: 0 }) });
   notices = vi.spyOn(game.RedPointManager, 'addRedPointInfo').mock.calls;
   return services;
