@@ -1,8 +1,9 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { availableParallelism, loadavg } from 'node:os';
+import { availableParallelism, cpus } from 'node:os';
 import { relative } from 'node:path';
 import { env } from 'node:process';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { filesIn, leaveOnly } from './build/files.ts';
 import { build } from './build/index.ts';
 
@@ -13,9 +14,14 @@ const count = tests.filter((file) => !wanted.length || wanted.some((part) => fil
 
 /** A few files share a process, because each process loads the libraries anew. The month of play has its own. */
 const filesInOne = env.PLAY_DAYS ? 1 : 4;
+/** Milliseconds that all cores together have rested. */
+const rest = () => cpus().reduce((sum, { times }) => sum + times.idle, 0);
+const [rested, start] = [rest(), Date.now()];
+await sleep(200);
+/** Cores without work. The machine's load would still count a build that ended a minute ago. */
+const free = (rest() - rested) / (Date.now() - start);
 /** On a busy machine more processes would only wait for each other. */
 const most = Number(env.VITEST_MAX_FORKS) || availableParallelism();
-const free = availableParallelism() - (loadavg()[0] ?? 0);
 const forks = String(Math.ceil(Math.min(count / filesInOne, most, Math.max(free, most / 3))));
 
 await build();
