@@ -1,56 +1,7 @@
 import { game } from './core/game.ts';
-import type { PanelKey } from './core/PanelConfig.ts';
+import { PanelConfig, type PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
 import { clock, frames, List, type Node } from './engine/index.ts';
-
-/** The screens that players open from the main screen, the slowest first. */
-const soon: readonly PanelKey[] = [
-  'School',
-  'BountyOrder',
-  'CardList',
-  'GoodsOrder',
-  'Role',
-  'CycleTask',
-  'TaskList',
-  'Product',
-  'ShipOrder',
-  'CreateBuilding',
-  'Friend',
-  'Shop',
-  'Album',
-  'Mail',
-  'Setting',
-  'Dialog',
-  'RewardDialog',
-  'Backpack',
-  'CardInfo',
-  'Recharge',
-  'BigIndex',
-  'ActivityLottery',
-  'LimitLottery',
-  'Invent',
-  'ActivityList',
-  'UpgradeBuilding',
-  'GamePlay',
-  'EntertainmentBuilding',
-  'Stall',
-  'CumulativeActive',
-  'GameArrow',
-  'GameBubble',
-  'Privilege',
-  'Vip',
-  'SelectGame',
-  'Rank',
-  'SevenDaySginIn',
-  'Dialog_2',
-  'SelectDialog',
-  'BountyRank',
-  'FirstRecharge',
-  'OrderHelp',
-  'Chat',
-  'SelectCard',
-  'BigEvent',
-];
 
 /** Milliseconds without a touch before anything is made, because that may halt the picture. */
 const REST = 1000;
@@ -84,7 +35,7 @@ function rehearse(ctrl: PanelControl): void {
 
 /** Makes panels with the cells of their lists, in steps as small as possible. */
 function* steps(): Generator<unknown> {
-  for (const key of soon) {
+  for (const key of Object.keys(PanelConfig) as PanelKey[]) {
     const ctrl = game.PanelManager.prepare(key);
     yield;
     if (!ctrl?.panel || ctrl.panel.visible) continue;

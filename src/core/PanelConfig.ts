@@ -1,19 +1,10 @@
 import type { PanelControl } from './PanelControl.ts';
 
-/** The screens, by the folder of their prefabs. */
+/** The screens, by the folder of their prefabs. Those that players open most come first, as they are made ahead so. */
 const groups = {
-  building: [
-    'CreateBuilding',
-    'Invent',
-    'Product',
-    'UpgradeBuilding',
-    'Stall',
-    'Album',
-    'School',
-    'SelectGame',
-    'EntertainmentBuilding',
-  ],
-  player: ['Backpack', 'Mail', 'Role', 'SelectSkin', 'SelectCareer', 'BigIndex'],
+  order: ['GoodsOrder', 'ShipOrder', 'OrderHelp', 'BountyOrder', 'SelectCard'],
+  task: ['TaskList', 'VisitTask', 'VisitTaskList', 'CycleTask'],
+  card: ['CardList', 'CardInfo'],
   common: [
     'Dialog',
     'RewardDialog',
@@ -28,21 +19,30 @@ const groups = {
     'SelectDialog',
     'ContainDialog',
   ],
-  card: ['CardList', 'CardInfo'],
-  order: ['GoodsOrder', 'ShipOrder', 'OrderHelp', 'BountyOrder', 'SelectCard'],
+  building: [
+    'CreateBuilding',
+    'Invent',
+    'Product',
+    'UpgradeBuilding',
+    'Stall',
+    'Album',
+    'School',
+    'SelectGame',
+    'EntertainmentBuilding',
+  ],
+  player: ['Backpack', 'Mail', 'Role', 'SelectSkin', 'SelectCareer', 'BigIndex'],
   shop: ['Shop', 'Recharge', 'FirstRecharge', 'CumulativeActive', 'Privilege', 'PrivilegeDaily', 'ConsecutiveRecharge'],
-  load: ['Load', 'Init', 'Pannock'],
-  task: ['TaskList', 'VisitTask', 'VisitTaskList', 'CycleTask'],
   dialogue: ['PlotDialog'],
-  social: ['Friend', 'Chat', 'Blacklist'],
-  vip: ['Vip', 'ServerVip'],
-  rank: ['Rank', 'HonorRank', 'BountyRank', 'BuildingRank'],
-  other: ['GamePlay', 'Setting', 'CDKInput', 'ShareCode', 'ContactOfficial'],
   lottery: ['LimitLottery', 'ActivityLottery'],
-  minigame: ['GameArrow', 'GameCard', 'GameBubble', 'GameClick'],
   activity: ['SevenDaySginIn', 'ActiveEnterance', 'ActivityList'],
-  map: ['BigEvent'],
+  minigame: ['GameArrow', 'GameCard', 'GameBubble', 'GameClick'],
+  social: ['Friend', 'Chat', 'Blacklist'],
+  rank: ['Rank', 'HonorRank', 'BountyRank', 'BuildingRank'],
   item: ['Synthesis', 'FurnaceSynthesis'],
+  other: ['GamePlay', 'Setting', 'CDKInput', 'ShareCode', 'ContactOfficial'],
+  vip: ['Vip', 'ServerVip'],
+  map: ['BigEvent'],
+  load: ['Load', 'Init', 'Pannock'],
 } as const;
 
 type Grouped = (typeof groups)[keyof typeof groups][number];

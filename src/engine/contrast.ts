@@ -13,8 +13,17 @@ export function brightness(channels: Channels): number {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
+const found = new Map<string, string>();
+
 /** The colour nearest to this one in which letters can be read on this ground. */
 export function readable(color: string, ground: string): string {
+  const key = `${color} ${ground}`;
+  const known = found.get(key) ?? nearest(color, ground);
+  found.set(key, known);
+  return known;
+}
+
+function nearest(color: string, ground: string): string {
   const own = new Color(color).toRgbArray();
   const behind = brightness(new Color(ground).toRgbArray()) + 0.05;
   const isDark = behind < ENOUGH * 0.05;

@@ -1,4 +1,4 @@
-import { CanvasTextMetrics, Container, Sprite, Text, TextStyle, Texture } from 'pixi.js';
+import { Container, Sprite, Text, TextStyle, Texture } from 'pixi.js';
 import { before } from './align.ts';
 import { readable } from './contrast.ts';
 import { Image } from './image.ts';
@@ -7,8 +7,8 @@ import { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
 import {
+  ABOVE,
   breaksWord,
-  FONT,
   forgetWidths,
   type Line,
   type Piece,
@@ -87,7 +87,6 @@ export class Label extends Node {
   /** The font has been loaded, so texts on the stage are drawn again. */
   static useFont(root: Container): void {
     forgetWidths();
-    CanvasTextMetrics.clearMetrics();
     styles.clear();
     const redraw = (part: Container): void => {
       if (part instanceof Label) part.redraw();
@@ -174,14 +173,22 @@ export class Label extends Node {
     const color = piece.color ?? this.color;
     const letters = this.ground ? readable(color, this.ground) : color;
     const style = styleOf(piece.size, letters, this.bold, this.stroke, this.strokeColor);
-    const text = new Text({ text: piece.text, style, roundPixels: true });
+    const text = new Letters({ text: piece.text, style, roundPixels: true });
+    text.box = { minX: 0, minY: 0, maxX: piece.width + this.stroke, maxY: line.height + this.stroke };
     // Styles are shared and never change, so their listeners are removed.
     style.removeAllListeners();
-    // PixiJS draws a text from the top of its highest letter, and the outline outside of that.
-    const { ascent } = CanvasTextMetrics.measureFont(style._fontString);
     text.x = x + piece.x - this.stroke / 2;
-    text.y = y + line.baseline - ascent - this.stroke / 2;
+    text.y = y + line.baseline - ABOVE * piece.size - this.stroke / 2;
     return text;
+  }
+}
+
+/** A text with a known size. PixiJS would measure it once more wherever a filter draws it. */
+class Letters extends Text {
+  box = {};
+
+  protected override updateBounds(): void {
+    Object.assign(this._bounds, this.box);
   }
 }
 
@@ -193,7 +200,6 @@ function styleOf(size: number, color: string, bold: boolean, stroke: number, str
   let style = styles.get(key);
   if (style) return style;
   style = new TextStyle({
-    fontFamily: FONT,
     fontSize: size,
     fontWeight: bold ? 'bold' : 'normal',
     fill: color,

@@ -1,6 +1,7 @@
 import type { PointData } from 'pixi.js';
 import { loader, parseJson } from './loader.ts';
 import type { Node } from './node.ts';
+import { fillFields } from './redraw.ts';
 
 /** The types of a prefab's fields in JSON. */
 export type FieldType = 'string' | 'number' | 'boolean' | 'object';
@@ -43,18 +44,16 @@ export function make<T extends Node = Node>(spec: NodeSpec, above = ''): T {
   if (spec.type === 'Prefab') return make(unpack(spec, path), above);
   const { Kind, given } = checked.get(spec) ?? check(spec, path);
   const node = new Kind();
-  for (const field of given) (node as unknown as Values)[field] = (spec as unknown as Values)[field];
+  fillFields(node, given);
   for (const child of spec.nodes ?? []) node.add(make(child, `${path}.`));
   return node as Node as T;
 }
-
-type Values = Record<string, unknown>;
 
 /** The facts about a prefab that has been checked. */
 interface Checked {
   readonly Kind: NodeClass;
   /** The fields that it sets, in order. */
-  readonly given: readonly string[];
+  readonly given: Readonly<Record<string, unknown>>;
 }
 
 /** Each prefab is checked once: many nodes are made of one. */
@@ -63,14 +62,16 @@ const checked = new WeakMap<NodeSpec, Checked>();
 function check(spec: NodeSpec, path: string): Checked {
   const Kind = kinds.get(spec.type);
   if (!Kind) throw new Error(`${path}: no node is called ${spec.type}`);
-  const { type, nodes, ...fields } = spec;
+  const { type, nodes, ...rest } = spec;
+  const fields: Readonly<Record<string, unknown>> = rest;
   for (const [field, value] of Object.entries(fields)) {
     const wanted = Kind.fields[field];
     if (!wanted) throw new Error(`${path}: ${type} has no field ${field}`);
     if (value !== undefined && typeof value !== wanted)
       throw new Error(`${path}: ${field} is a ${typeof value}, not a ${wanted}`);
   }
-  const found = { Kind, given: Object.keys(Kind.fields).filter((field) => fields[field as never] !== undefined) };
+  const order = Object.keys(Kind.fields).filter((field) => fields[field] !== undefined);
+  const found = { Kind, given: Object.fromEntries(order.map((field) => [field, fields[field]])) };
   checked.set(spec, found);
   return found;
 }

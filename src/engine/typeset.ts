@@ -27,9 +27,13 @@ export interface Line {
 /** The game's own font. Until it is loaded, any that is easy to read. */
 export const FONT = 'game, sans-serif';
 
+/** Browsers take long for the first text of each size, so all are measured and drawn in this one, and scaled. */
+export const LETTER = 40;
+export const fontOf = (bold: boolean): string => `${bold ? 'bold ' : ''}${LETTER}px ${FONT}`;
+
 /** In parts of the font size: the height of a line above and below its baseline, and the middle of the letters. */
-const ABOVE = 1.005;
-const BELOW = 0.245;
+export const ABOVE = 1.005;
+export const BELOW = 0.245;
 const MIDDLE = (ABOVE - BELOW) / 2;
 
 const cjk = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\ufe30-\\ufe4f\\uff01-\\uffef';
@@ -42,21 +46,24 @@ const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}
 const letters = /\p{RI}{2}|.(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
 
 const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
+// Otherwise some screens put each letter on a pixel, which doesn't scale.
+context.textRendering = 'geometricPrecision';
+/** The widths of texts, in parts of their size. */
 const widths = new Map<string, number>();
 
 /** Called for a new font, whose letters have other widths. */
 export const forgetWidths = (): void => widths.clear();
 
 export function widthOf(text: string, size: number, bold: boolean): number {
-  const font = `${bold ? 'bold ' : ''}${size}px ${FONT}`;
-  const key = font + text;
+  const key = `${bold} ${text}`;
   let width = widths.get(key);
-  if (width !== undefined) return width;
-  context.font = font;
-  width = context.measureText(text).width;
-  if (widths.size > 5000) widths.clear();
-  widths.set(key, width);
-  return width;
+  if (width === undefined) {
+    context.font = fontOf(bold);
+    width = context.measureText(text).width / LETTER;
+    if (widths.size > 5000) widths.clear();
+    widths.set(key, width);
+  }
+  return width * size;
 }
 
 /** A last line shorter than this part of the room looks lost. */

@@ -1,4 +1,4 @@
-import { type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
+import { GlLimitsSystem, type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
 // The page's security policy forbids code that is made at run time.
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
@@ -27,8 +27,15 @@ const CALM = 5000;
 /** Milliseconds between a frame and the request for the next one, where half the frames are enough. */
 const NAP = 20;
 
+/**
+ * Textures that one call to the graphics card may use. It compiles a program for so many, and some cards do it anew for
+ * each mixture of their kinds: with sixteen, the most that PixiJS would take, pictures stood still for a second.
+ */
+const TEXTURES = 4;
+Object.defineProperty(GlLimitsSystem.prototype, 'maxBatchableTextures', { get: () => TEXTURES, set() {} });
+
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
-const ROOM = 24e6;
+const ROOM = 28e6;
 
 /** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {

@@ -1,15 +1,6 @@
-import {
-  CanvasTextMetrics,
-  ExtensionType,
-  extensions,
-  type GlTexture,
-  Rectangle,
-  type Text,
-  Texture,
-  type WebGLRenderer,
-} from 'pixi.js';
+import { ExtensionType, extensions, type GlTexture, Rectangle, type Text, Texture, type WebGLRenderer } from 'pixi.js';
 import { GAP, Sheet, STEP } from '../sheet.ts';
-import { widthOf } from '../typeset.ts';
+import { ABOVE, BELOW, fontOf, LETTER, widthOf } from '../typeset.ts';
 
 /** Pixels of a side. Larger texts get a larger sheet. */
 const SIZE = 1024;
@@ -47,21 +38,23 @@ type Letters = Pick<Text, 'text' | 'style' | 'resolution'>;
 function draw({ text, style, resolution }: Letters): { width: number; height: number } {
   const size = style.fontSize as number;
   const { color, width: rim } = (style.stroke ?? { width: 0 }) as { color?: string; width: number };
-  const font = CanvasTextMetrics.measureFont(style._fontString);
+  const bold = style.fontWeight === 'bold';
   // Letters may reach a little over their end.
-  const length = widthOf(text, size, style.fontWeight === 'bold') + size / 8;
+  const length = widthOf(text, size, bold) + size / 8;
   const width = Math.ceil((length + rim) * resolution);
-  const height = Math.ceil((font.fontSize + rim) * resolution);
+  const height = Math.ceil(((ABOVE + BELOW) * size + rim) * resolution);
   const { canvas } = context;
   if (canvas.width < width + GAP) canvas.width = width + GAP;
   if (canvas.height < height + GAP + STEP) canvas.height = height + GAP + STEP;
   context.resetTransform();
   context.clearRect(0, 0, width + GAP, height + GAP + STEP);
-  context.scale(resolution, resolution);
-  context.font = style._fontString;
-  const at = [rim / 2, rim / 2 + font.ascent] as const;
+  const scale = size / LETTER;
+  context.scale(resolution * scale, resolution * scale);
+  context.font = fontOf(bold);
+  context.textRendering = 'geometricPrecision';
+  const at = [rim / 2 / scale, rim / 2 / scale + ABOVE * LETTER] as const;
   if (color) {
-    Object.assign(context, { strokeStyle: color, lineWidth: rim, lineJoin: 'round' });
+    Object.assign(context, { strokeStyle: color, lineWidth: rim / scale, lineJoin: 'round' });
     context.strokeText(text, ...at);
   }
   context.fillStyle = style.fill as string;

@@ -183,7 +183,9 @@ export class LoginManager extends StagedLoading {
     Main.canvas.visible = true;
     Utilities.showLoading(false);
     await loader.whenQuiet();
-    await ResourceManager.load(ScreenAtlases).catch(() => {});
+    await ResourceManager.load([...this.getUrlsFromExcelTable('ResourceMusic', true), ...ScreenAtlases]).catch(
+      () => {},
+    );
   }
 
   /** Tells the news once a day. Players who come back after a break of the connection have seen it. */

@@ -47,14 +47,14 @@ export class StagedLoading extends AccountLogin {
 
   /** Fetches the files that every player will wait for, so that they are here when their stage begins. */
   async prepare(): Promise<void> {
-    game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#first('ResourceMusic')]);
+    game.ResourceManager.prepare([...atlases(), ...this.#first('ResourceUI'), ...this.#sounds()]);
     const skeletons = await game.ResourceManager.load(ExcelConfig.ResourceSpine).catch(() => undefined);
     if (skeletons) game.ResourceManager.prepare(this.#skeletons(false));
   }
 
   /** Counts the files that the stages will load for this player. */
   getLoadCount(): number {
-    const stages = [prefabs(), atlases(), this.#first('ResourceUI'), this.#first('ResourceMusic')];
+    const stages = [prefabs(), atlases(), this.#first('ResourceUI'), this.#sounds()];
     const all = [...stages, this.#skeletons(this.isNewPlayer)].flat();
     this.maxLoadCount = all.length;
     console.log('[资源统计] 资源总数：', all.length);
@@ -69,7 +69,7 @@ export class StagedLoading extends AccountLogin {
   readonly loadPrefabs = () => this.#load('预制体', 10554, prefabs());
   readonly loadAtlas = () => this.#load('图集', 10555, atlases());
   readonly loadResourceImages = () => this.#loadRows('ResourceUI', 10556);
-  readonly loadAudio = () => this.#loadRows('ResourceMusic', 10558);
+  readonly loadAudio = () => this.#load('ResourceMusic', 10558, this.#sounds());
   /** A new player needs only the two figures to choose from. */
   readonly loadResourceSpine = (isNewPlayer: boolean) =>
     this.#loadRows('ResourceSpine', 10557, this.#skeletons(isNewPlayer));
@@ -100,6 +100,11 @@ export class StagedLoading extends AccountLogin {
 
   #first(table: ResourceTable): string[] {
     return [...this.getUrlsFromExcelTable(table, true)];
+  }
+
+  /** By sight they come after the town. One that is played earlier loads by itself. */
+  #sounds(): string[] {
+    return game.AccessHandler.isAccessibility ? this.#first('ResourceMusic') : [];
   }
 
   #skeletons(isNewPlayer: boolean): string[] {
