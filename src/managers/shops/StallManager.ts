@@ -131,6 +131,11 @@ export class StallManager {
     return { coin: table.rewardId === COINS ? paid : 0, diamond: table.rewardId === GEMS ? paid : 0 };
   }
 
+  get hasTakings(): boolean {
+    const { coin, diamond } = this.getAllGoodsProfit().current;
+    return coin > 0 || diamond > 0;
+  }
+
   /** Takings that wait, and the part that has come since the last question. All callers share that. */
   getAllGoodsProfit(): { readonly current: Takings; readonly delta: Takings } {
     const server = game.RoleManager.getServerId();

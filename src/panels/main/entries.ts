@@ -28,11 +28,6 @@ function productionWords(building: BuildingInfo): string[] {
   return [...(finished ? [spoken(10123, finished)] : []), doing, ...riseWords(building)];
 }
 
-function hasTakings(): boolean {
-  const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
-  return coin > 0 || diamond > 0;
-}
-
 function leisureWords(building: BuildingInfo): string[] {
   if (isRuin(building)) return [spoken(72906)];
   const hasGift = game.SceneManager.hasEntertainmentReward(building);
@@ -67,7 +62,7 @@ function businessWords(building: BuildingInfo): string[] {
   if (table.type === ENTERTAINMENT) return leisureWords(building);
   if (buildingId === ORDER_BOARD) return waitingWords(building, game.OrderManager.hasDeliverableOrder(), 72904);
   if (buildingId === SCHOOL) return waitingWords(building, game.CareerManager.checkStudyFinish(), 72905);
-  return buildingId === STALL ? [spoken(hasTakings() ? 10805 : 10806)] : [];
+  return buildingId === STALL ? [spoken(game.StallManager.hasTakings ? 10805 : 10806)] : [];
 }
 
 function stateWords(building: BuildingInfo): string[] {
@@ -79,7 +74,7 @@ function stateWords(building: BuildingInfo): string[] {
 /** Whether a sign floats over a building. */
 function isWaiting(building: BuildingInfo): boolean {
   if (building.state || isRuin(building)) return false;
-  const isReady = finishedIn(building) > 0 || (building.buildingId === STALL && hasTakings());
+  const isReady = finishedIn(building) > 0 || (building.buildingId === STALL && game.StallManager.hasTakings);
   return isReady || hasNews(building) || game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
 }
 

@@ -18,6 +18,8 @@ const KEEPER_VOICE = 10121;
 
 /** The place of each stall's entry in the first list. */
 const entrances: Readonly<Record<number, number>> = { [COMMON]: 1, [SPECIAL]: 2 };
+/** The place of the entry that collects the takings, with which players begin if there are any. */
+const TAKINGS = 3;
 
 /** Entries whose words change while they have the focus. */
 const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_1', 'Button_List_4']);
@@ -46,7 +48,8 @@ export class StallCtrl extends GuidedPanel {
     else {
       this.#draw();
       this.#leaveBoxes();
-      this.enter(1);
+      const isNew = this.indexList[1] === undefined && !game.RookieManager.isRookie();
+      this.enter(1, isNew && game.StallManager.hasTakings ? TAKINGS : undefined);
     }
     this.speakCurTTS();
     game.RookieManager.onInit(this);
