@@ -137,10 +137,6 @@ export abstract class CardGrowth extends GuidedPanel {
     return skill === before ? '' : game.CardManager.getSkillName(skill);
   }
 
-  protected drawPractice(): void {
-    CardGrowthMethod.initPractice(this.panel, this.card);
-  }
-
   protected get practiceEntries() {
     return CardGrowthMethod.initPracticeByA11y(this.#choice.count);
   }

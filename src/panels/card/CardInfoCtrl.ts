@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { type FocusItem, text } from '../../core/words.ts';
+import { text } from '../../core/words.ts';
 import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -90,7 +90,7 @@ export class CardInfoCtrl extends CardGrowth {
     CardInfoMethod.initTabs(panel, card, this.#page);
     this.#pages[this.#page].draw(panel, card);
     CardInfoMethod.showLayer(panel, this.layer);
-    if (this.layer) this.#layers[this.layer].draw();
+    if (this.layer) this.#layers[this.layer].draw(panel, card);
     game.RedPointManager.handleRedPoint(this);
   }
 
@@ -100,20 +100,11 @@ export class CardInfoCtrl extends CardGrowth {
     Story: { draw: CardPagesMethod.initStories, list: CardPagesMethod.initStoriesByA11y },
   };
 
-  readonly #layers: { readonly [L in Layer]: { readonly draw: () => void; readonly list: () => FocusItem[] } } = {
-    Experience: { draw: () => this.drawPractice(), list: () => this.practiceEntries },
-    UpStar: {
-      draw: () => CardGrowthMethod.initUpStar(this.panel, this.card),
-      list: () => CardGrowthMethod.initUpStarByA11y(this.card),
-    },
-    CareerBox: {
-      draw: () => CardInfoMethod.initTrades(this.panel, this.card),
-      list: () => CardInfoMethod.initTradesByA11y(this.card),
-    },
-    Gain: {
-      draw: () => CardInfoMethod.initGain(this.panel, this.card),
-      list: () => CardInfoMethod.initGainByA11y(this.card),
-    },
+  readonly #layers = {
+    Experience: { draw: CardGrowthMethod.initPractice, list: () => this.practiceEntries },
+    UpStar: { draw: CardGrowthMethod.initUpStar, list: CardGrowthMethod.initUpStarByA11y },
+    CareerBox: { draw: CardInfoMethod.initTrades, list: CardInfoMethod.initTradesByA11y },
+    Gain: { draw: CardInfoMethod.initGain, list: CardInfoMethod.initGainByA11y },
   };
 
   protected override readonly errands = { 22: at('UpgradeBtn'), 60: at('StarBtn') };
@@ -121,7 +112,7 @@ export class CardInfoCtrl extends CardGrowth {
   protected override readonly levels = [
     () => CardInfoMethod.initTabsByA11y(this.card),
     () => this.#pages[this.#page].list(this.card),
-    () => (this.layer ? this.#layers[this.layer].list() : []),
+    () => (this.layer ? this.#layers[this.layer].list(this.card) : []),
   ];
 
   protected override readonly answers: Hearing = {

@@ -84,8 +84,7 @@ export class CardListCtrl extends GuidedPanel {
   }
 
   #draw(): void {
-    CardListMethod.initFilter(this.panel, this.showType);
-    CardListMethod.initCards(this.panel, this.#cards);
+    CardListMethod.initCards(this.panel, this.#cards, this.showType);
   }
 
   #sortBy(sort: number): void {

@@ -31,17 +31,17 @@ function stateOf({ id, level }: CardListEntry): string[] {
 }
 
 export class CardListMethod extends PanelMethod {
-  static initFilter(root: Node, filter: number): void {
-    fill(root, { 'List.Box_1.Image': { visible: filter === 1 }, 'List.Box_2.Image': { visible: filter === 2 } });
-  }
-
   static initTabs(root: Node, sort: number): void {
     const tabs = sorts.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data }));
     PanelMethod.drawTabs(root, tabs, sort);
   }
 
-  static initCards(root: Node, cards: readonly CardListEntry[]): void {
-    fill(root, { 'List.List_2': cards.map((data) => ({ data })) });
+  static initCards(root: Node, cards: readonly CardListEntry[], filter: number): void {
+    fill(root, {
+      'List.Box_1.Image': { visible: filter === 1 },
+      'List.Box_2.Image': { visible: filter === 2 },
+      'List.List_2': cards.map((data) => ({ data })),
+    });
   }
 
   /** Missing cards are dark and have no numbers. */

@@ -3,13 +3,14 @@ import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
 import { ENERGY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { Cost } from '../shared/costArgs.ts';
+import { pulse } from '../shared/pulse.ts';
 import { type PriceCell, priceCells } from '../shared/thing.ts';
 
 /** The item that brings energy. */
@@ -91,7 +92,8 @@ export class CostDialogMethod extends PanelMethod {
     if (kind === Cost.Energy) snug(box, 'FlBtn', COUNT);
     else snug(box, unsold ? 'Tips' : 'BuyBtn');
     const list = root.find('Cost.List_1') as List;
-    list.render = (cell) => pulse(cell.child('Logo') as Node);
+    // Only the sign on the last cell beats.
+    list.render = (cell) => pulse(PULSE, cell.child('Logo') as Node, 0.9, 1.1);
     const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: kind !== Cost.Energy, text: cell.Number } });
     list.array = priceCells(price).map(shown);
   }
@@ -141,18 +143,4 @@ function energyEntries(): FocusItem[] {
     entry('FlBtn', spoken(10362), offer),
     ...(left ? [entry('ButtonTouch', spoken(11404, time))] : []),
   ];
-}
-
-/** The sign on the last cell beats, and no other one. */
-function pulse(sign: Node): void {
-  game.TimerManager.removeTask(PULSE);
-  game.TimerManager.addInterval(PULSE, 1000, () => {
-    sign.scale.set(0.9);
-    const grown = { scale: { x: 1.1, y: 1.1 } };
-    const shrunk = { scale: { x: 0.9, y: 0.9 } };
-    tweens.chain(sign, [
-      [grown, 500],
-      [shrunk, 500],
-    ]);
-  });
 }

@@ -4,7 +4,7 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { chanceOf } from '../../rules/activityLottery.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
@@ -75,15 +75,13 @@ export class PoolDialogs extends Circle {
   }
 
   static initRecordUI(root: Node): void {
-    const list = root.find('Record.List_2') as List;
-    const drawn = records();
-    list.array = drawn.map(({ id, time }, index) => ({
+    const rows = records().map(({ id, time }, index) => ({
       Bottom: { visible: index % 2 === 1 },
       Time: dateOf(time),
       List_8: cells(thingsOf(id)),
     }));
-    list.visible = drawn.length > 0;
-    fill(root, { Record: { visible: true } });
+    fill(root, { Record: { visible: true }, 'Record.List_2': rows });
+    fill(root, { 'Record.List_2': { visible: rows.length > 0 } });
   }
 
   static initExchangeUI(root: Node, pool: Pool): void {

@@ -87,10 +87,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_GetOrder: ({ data }) => {
       const index = (data.order_info?.index ?? 1) - 1;
       if (!data.order_info?.orders_id) this.#takeLeave(index);
-      if (index === this.#place.index && !this.openNpcList) return this.#hearOrder();
       // A player who looks at another order or at the neighbours stays there.
+      const isSeen = index === this.#place.index && !this.openNpcList;
       this.#redraw();
-      this.enter(this.curLevel);
+      this.enter(isSeen ? Math.min(this.curLevel, 2) : this.curLevel);
     },
     S2C_RefreshOrders: ({ data }) => {
       game.TipsManager.showTip(12163);
@@ -138,12 +138,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     GoodsOrderMethod.onSelectOrder(this.panel, this.#place.index);
     GoodsOrderMethod.showOrderContent(this.panel, shown);
     game.RedPointManager.handleRedPoint(this);
-  }
-
-  /** Returns to the list of orders, or stays on the first level. */
-  #hearOrder(): void {
-    this.#draw();
-    this.enter(Math.min(this.curLevel, 2));
   }
 
   protected override readonly levels = [

@@ -2,8 +2,10 @@ import { game } from '../../core/game.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
+import type { C2S_GetRankList } from '../../net/proto.gen.ts';
 import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
 import { BoardMethod, dayEnd, isShown, timeTo } from './BoardMethod.ts';
+import type { Board } from './RankMethod.ts';
 
 const REWARD_HELP = 2032;
 
@@ -146,6 +148,11 @@ export abstract class SingleBoard extends BoardPanel {
   protected override closed(): void {
     super.closed();
     this.rankId = 0;
+  }
+
+  protected ask(board: Board | undefined, about: Partial<C2S_GetRankList>): void {
+    if (board) game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: board.id, ...about });
+    else this.refuse('', spoken(10551));
   }
 
   protected override onUpdateRankList(board: RankInfo): void {

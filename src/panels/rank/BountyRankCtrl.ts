@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { text } from '../../core/words.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import type { Actions, Hearing } from '../Panel.ts';
@@ -24,7 +24,7 @@ export class BountyRankCtrl extends SingleBoard {
     super.onOpen(openArgs);
     this.everySecond(() => BountyRankMethod.drawTime(this.panel, this.end));
     fill(this.panel, { 'Title.Label': text(10628, text(10902)) });
-    if (!this.board) return this.#ask();
+    if (!this.board) return this.ask(BountyRankMethod.getRankData(), { profession_id: 0 });
     BountyRankMethod.initRankList(this.panel, this.board);
     if (this.openReward) {
       this.showRewards();
@@ -32,12 +32,6 @@ export class BountyRankCtrl extends SingleBoard {
     } else this.enter(1);
     this.speakCurTTS();
     game.Utilities.checkGameIntro(this, this.help);
-  }
-
-  #ask(): void {
-    const board = BountyRankMethod.getRankData();
-    if (board) game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: board.id, profession_id: 0 });
-    else this.refuse('', spoken(10551));
   }
 
   protected override readonly answers: Hearing = {

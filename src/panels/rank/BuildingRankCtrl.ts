@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import { spoken } from '../../core/words.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import { SingleBoard } from './BoardPanel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
@@ -18,16 +17,11 @@ export class BuildingRankCtrl extends SingleBoard {
   /** Opens with a type of building. After a player's card there are no new arguments. */
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
-    if (!this.board) return this.#ask(openArgs?.[0] ?? 0);
+    const building_id = openArgs?.[0] ?? 0;
+    if (!this.board) return this.ask(game.SceneManager.getBuildingRankData(building_id), { building_id });
     BuildingRankMethod.initRankList(this.panel, this.board);
     this.enterAloud(1);
     game.Utilities.checkGameIntro(this, this.help);
-  }
-
-  #ask(building_id: number): void {
-    const board = game.SceneManager.getBuildingRankData(building_id);
-    if (board) game.SenderService.C2S_GetRankList({ rank_type: board.rankType, rank_id: board.id, building_id });
-    else this.refuse('', spoken(10551));
   }
 
   protected override readonly actions = this.boardActions;

@@ -12,29 +12,20 @@ import { CumulativeActiveMethod, missing } from './CumulativeActiveMethod.ts';
 export class CumulativeActiveCtrl extends Panel {
   protected override readonly isTimed = true;
 
-  protected override readonly levels = [
-    () => CumulativeActiveMethod.initTabsByA11y(),
-    () => CumulativeActiveMethod.initTiersByA11y(),
-  ];
+  protected override readonly levels = [CumulativeActiveMethod.initTabsByA11y, CumulativeActiveMethod.initTiersByA11y];
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     if (!game.ActivityManager.getChargeInfo4UI().length) return this.back();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
-    this.#draw();
+    CumulativeActiveMethod.initUI(this.panel);
     this.everySecond(() => CumulativeActiveMethod.drawTime(this.panel));
     this.enterAloud(1, 0);
   }
 
-  #draw(): void {
-    CumulativeActiveMethod.initTabs(this.panel);
-    CumulativeActiveMethod.initTiers(this.panel);
-    CumulativeActiveMethod.drawTime(this.panel);
-  }
-
   protected override readonly answers: Hearing = {
-    S2C_Activity_Info: () => this.#draw(),
-    S2C_Activity_Detail: () => this.#draw(),
+    S2C_Activity_Info: () => CumulativeActiveMethod.initUI(this.panel),
+    S2C_Activity_Detail: () => CumulativeActiveMethod.initUI(this.panel),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
@@ -52,7 +43,7 @@ export class CumulativeActiveCtrl extends Panel {
   };
 
   #hearTiers(): void {
-    this.#draw();
+    CumulativeActiveMethod.initUI(this.panel);
     this.enter(2, 0);
     if (CumulativeActiveMethod.isOver()) this.clickAudio = 10011;
     game.TTSManager.TTSSpeak(`${CumulativeActiveMethod.summary()},${this.getTTS()}`);

@@ -29,12 +29,10 @@ function timeLeft(): string {
 }
 
 export class CumulativeActiveMethod extends PanelMethod {
-  static initTabs(root: Node): void {
+  static initUI(root: Node): void {
     PanelMethod.drawTabs(root, [{ Tab: uiPicture(TAB), Name: text(10790) }], 0);
-  }
-
-  static initTiers(root: Node): void {
     fill(root, { 'Bg_2.List_2': tiers().map(tierCell) });
+    CumulativeActiveMethod.drawTime(root);
   }
 
   static drawTime(root: Node): void {

@@ -3,12 +3,13 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
-import { type Image, type List, type Node, tweens } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, SHOP_TOKEN, TOKENS } from '../../rules/shops.ts';
 import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
 import { amount, costOf, faceOf, isGift } from '../shared/goods.ts';
+import { pulse } from '../shared/pulse.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
 import { contentsOf, type Offer, type Shop } from './shopGoods.ts';
 
@@ -138,15 +139,8 @@ export class ShopMethod extends PanelMethod {
       data,
     }));
     list.scrollTo(0);
-    const logo = box.find('Logo') as Image;
-    logo.skin = artOf(faceOf(offer.goods)).Icon;
-    game.TimerManager.addInterval(LOGO_TASK, 1000, () => {
-      logo.scale.set(0.9);
-      tweens.chain(logo, [
-        [{ scale: { x: 1.1, y: 1.1 } }, 500],
-        [{ scale: { x: 0.9, y: 0.9 } }, 500],
-      ]);
-    });
+    fill(box, { Logo: artOf(faceOf(offer.goods)).Icon });
+    pulse(LOGO_TASK, box.find('Logo') as Node, 0.9, 1.1);
   }
 }
 

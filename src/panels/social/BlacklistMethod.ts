@@ -1,24 +1,21 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
 
 export class BlacklistMethod extends PanelMethod {
   static initUI(root: Node): void {
     const players = game.FriendManager.getBlacklist();
-    const list = root.find('Blacklist.List_1') as List;
-    list.render = (cell, index) => {
-      const player = players[index];
-      if (player) fill(cell, { 'Head.Image': headPicture(player), 'Head.Level': String(player.level) });
-    };
     fill(root, {
       'Blacklist.ListCount.Label': text(10346, players.length, MOST_BLOCKED),
       'Blacklist.List_1': players.map((player) => ({
         Name: escapeText(player.name),
         Level: text(10322, player.level),
         Head: framePicture(player),
+        'Head.Image': headPicture(player),
+        'Head.Level': String(player.level),
         Des: visitText(player),
         data: player,
       })),

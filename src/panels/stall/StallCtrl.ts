@@ -156,7 +156,11 @@ export class StallCtrl extends GuidedPanel {
     SpecialBtn: () => this.#choosePlace(SPECIAL, 1),
     Button_List_3: (category: number) => this.#chooseCategory(category),
     AllBtn: () => this.#chooseCategory(),
-    Button_List_4: (goods: StallGoods) => this.#chooseGoods(goods),
+    Button_List_4: (goods: StallGoods) => {
+      this.#goods = goods;
+      StallMethod.initGoods(this.panel, this.#choices, goods);
+      this.enterAloud(this.#goodsLevel + 1, 0);
+    },
     AddBtn: () => this.#put(),
     DownBtn: () => this.#takeDown(),
     ItemInfoBtn: () => this.#goods && game.TTSManager.TTSSpeak(entries.goodsWords(this.#goods)),
@@ -211,12 +215,6 @@ export class StallCtrl extends GuidedPanel {
     this.#drawGoods();
     this.enter(this.#goodsLevel, 0);
     this.firstTTS(undefined, 10103, 10094);
-  }
-
-  #chooseGoods(goods: StallGoods): void {
-    this.#goods = goods;
-    StallMethod.initGoods(this.panel, this.#choices, goods);
-    this.enterAloud(this.#goodsLevel + 1, 0);
   }
 
   #put(): void {

@@ -7,6 +7,7 @@ import type { StallTab, Takings } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { hop } from '../shared/hop.ts';
+import { pulse } from '../shared/pulse.ts';
 import { artIn, artOf } from '../shared/thing.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
 
@@ -90,14 +91,7 @@ export class StallMethod extends PanelMethod {
     const picture = purses.find(({ from }) => coins >= from)?.picture ?? 0;
     game.TimerManager.removeTask(PULSE_TASK);
     fill(purse.parentNode as Node, { Money: { skin: uiPicture(picture), gray: !picture } });
-    if (!picture) return;
-    game.TimerManager.addInterval(PULSE_TASK, 1000, () => {
-      purse.scale.set(1.95);
-      tweens.chain(purse, [
-        [{ scale: { x: 2.05, y: 2.05 } }, 500],
-        [{ scale: { x: 1.95, y: 1.95 } }, 500],
-      ]);
-    });
+    if (picture) pulse(PULSE_TASK, purse, 1.95, 2.05);
   }
 
   static floatProfit(root: Node, { coin, diamond }: Takings): void {

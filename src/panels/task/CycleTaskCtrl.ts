@@ -33,17 +33,13 @@ export class CycleTaskCtrl extends Panel {
     if (page) this.curTaskType = page;
     const due = dueEntry(this.curTaskType);
     this.#draw(openArgs ? due : this.curIndex);
-    if (openArgs) this.#list.scrollTo(0);
+    if (openArgs) this.panel.find<List>('Main.List_1')?.scrollTo(0);
     if (page && !due) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
     else this.speakCurTTS();
   }
 
   protected override closed(): void {
     this.curTaskType = Page.Day;
-  }
-
-  get #list(): List {
-    return this.panel.find('Main.List_1') as List;
   }
 
   #draw(focus = 0): void {

@@ -30,6 +30,9 @@ function prizesOf(page: Page, task: CycleTask): readonly RewardEntry[] {
   return [...shown.filter((_, i) => i !== most), ...shown.slice(most, most + 1)];
 }
 
+/** The first thing of the price for another task. */
+const priceOfRoom = (): readonly RewardEntry[] => entriesOf(cycle.dayRow()).slice(0, 1);
+
 function detail(task: CycleTask): string {
   const lock = cycle.lockOf(task);
   if (lock) return colored(lock.text, false);
@@ -44,10 +47,10 @@ export class CycleTaskMethod extends PanelMethod {
       Image: uiPicture(picture),
       'Reward.Bottom.Label': text(points),
       ReturnBtn: { label: text(other) },
+      List_1: cycle.tasksOf(page).map((task) => taskCell(page, task)),
     });
     CycleTaskMethod.drawTime(root, page);
     CycleTaskMethod.initActiveUI(root, page);
-    CycleTaskMethod.initTaskUI(root, page);
   }
 
   static drawTime(root: Node, page: Page): void {
@@ -83,50 +86,36 @@ export class CycleTaskMethod extends PanelMethod {
       if (icon && data.state === State.Done) tweens.shake(icon, 5, 500);
     });
   }
+}
 
-  static initTaskUI(root: Node, page: Page): void {
-    const list = root.find('Main.List_1') as List;
-    list.render = CycleTaskMethod.handleTaskList;
-    list.array = cycle.tasksOf(page).map((task) => CycleTaskMethod.#taskCell(page, task));
-  }
-
-  static #taskCell(page: Page, task: CycleTask): object {
-    const row = cycle.rowOf(task);
-    const isLocked = !!cycle.lockOf(task);
-    const hasRewards = !isLocked && !task.isAdd;
-    const rewards = prizesOf(page, task).map((thing) => ({
-      Icon: artOf(thing).Icon,
-      Number: text(12177, thing.count),
-      data: thing,
-    }));
-    return {
-      Icon: uiPicture(row?.iconId ?? 0),
-      Name: row ? text(row.des) : '',
-      Detail: { text: task.isAdd ? '' : detail(task), width: hasRewards ? SHORT : LONG },
-      Bottom_2: { visible: hasRewards },
-      List_2: { array: rewards, visible: hasRewards },
-      Button_List_1: {
-        visible: hasRewards && task.taskState !== State.Taken,
-        gray: task.taskState === State.Open,
-      },
-      Done: { visible: task.taskState === State.Taken },
-      Add: { visible: task.isAdd },
-      Button_List_1_1: { visible: !task.isAdd },
-      data: task,
-    };
-  }
-
-  /** A free place for another task shows its price. */
-  static handleTaskList(cell: Node): void {
-    const price = cell.dataSource.data.isAdd && cycle.dayRow();
-    if (!price) return;
-    const [first] = entriesOf(price);
-    fill(cell.find('Add') as Node, {
-      Logo: uiPicture(ADD),
-      Icon: artOf(first).Icon,
-      Number: first ? String(first.count) : '',
-    });
-  }
+function taskCell(page: Page, task: CycleTask): object {
+  const row = cycle.rowOf(task);
+  const isLocked = !!cycle.lockOf(task);
+  const hasRewards = !isLocked && !task.isAdd;
+  const [price] = priceOfRoom();
+  const rewards = prizesOf(page, task).map((thing) => ({
+    Icon: artOf(thing).Icon,
+    Number: text(12177, thing.count),
+    data: thing,
+  }));
+  return {
+    Icon: uiPicture(row?.iconId ?? 0),
+    Name: row ? text(row.des) : '',
+    Detail: { text: task.isAdd ? '' : detail(task), width: hasRewards ? SHORT : LONG },
+    Bottom_2: { visible: hasRewards },
+    List_2: { array: rewards, visible: hasRewards },
+    Button_List_1: {
+      visible: hasRewards && task.taskState !== State.Taken,
+      gray: task.taskState === State.Open,
+    },
+    Done: { visible: task.taskState === State.Taken },
+    Add: { visible: task.isAdd },
+    'Add.Logo': uiPicture(ADD),
+    'Add.Icon': artOf(price).Icon,
+    'Add.Number': String(price?.count ?? ''),
+    Button_List_1_1: { visible: !task.isAdd },
+    data: task,
+  };
 }
 
 export const nameOfPage = (page: Page): string => spoken(page === Page.Day ? 11674 : 11675);
@@ -170,11 +159,9 @@ function taskWords(page: Page, task: CycleTask): string[] {
   return [...about, spoken(11684, cycle.targetOf(task), task.progress), prize, state];
 }
 
-/** A free place for another task, with the first thing of its price. */
+/** A free place for another task, with its price. */
 function roomWords(): string[] {
-  const row = cycle.dayRow();
-  const price = row ? entriesOf(row).slice(0, 1) : [];
-  return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(price))];
+  return [spoken(11690), spoken(11691, game.ItemManager.getListTTSByItemList(priceOfRoom()))];
 }
 
 /** The number of entries before the first task: the time and the chests. */

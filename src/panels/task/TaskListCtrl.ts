@@ -18,10 +18,6 @@ export class TaskListCtrl extends Panel {
     else this.#show(0, isNew ? 0 : undefined);
   }
 
-  get #list(): List {
-    return this.panel.find('Bg.List_Task') as List;
-  }
-
   get #tasks(): StoryTask[] {
     return game.RoleManager.getPlotTaskInfo().flatMap((id) => game.JsonTool.getExcelData('PlotTaskCfg', id) ?? []);
   }
@@ -51,7 +47,7 @@ export class TaskListCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
       game.Utilities.showRewardInfo(event, this);
-      this.#list.refresh();
+      this.panel.find<List>('Bg.List_Task')?.refresh();
     },
     S2C_FinishPlotTask: () => {
       this.lastSelectIndex = Math.max(0, Math.min(this.lastSelectIndex, this.#tasks.length - 1));

@@ -2,14 +2,13 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import type { C2S_VisitTask_GiveUp } from '../../net/proto.gen.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { asOwned } from '../shared/thing.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
 /** The wish of a visitor. */
 export class VisitTaskCtrl extends Panel {
-  /** The visitor's place in town, from 1; 0 while the panel is closed. */
+  /** The visitor's place in town, from 1. */
   positionId = 0;
 
   override onOpen(position: number = this.positionId): void {
@@ -26,10 +25,6 @@ export class VisitTaskCtrl extends Panel {
     this.speakCurTTS();
   }
 
-  protected override closed(): void {
-    this.positionId = 0;
-  }
-
   get #visit(): Visit | undefined {
     const visit = game.TaskManager.getVisitTaskInfo(this.positionId);
     return visit?.table && (visit as Visit);
@@ -42,7 +37,15 @@ export class VisitTaskCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     ConfirmBtn: () => this.#finish(),
-    GiveUpBtn: () => this.#askToGiveUp(),
+    GiveUpBtn: () => {
+      const seen = { pos: this.positionId, id: this.#visit?.table.id };
+      const giveUp = () => {
+        game.TTSManager.lockTTS(10895, () => this.back());
+        game.TipsManager.showTip(text(10677));
+        game.SenderService.C2S_VisitTask_GiveUp(seen);
+      };
+      this.openOver('Dialog', [1, [text(10675), text(10676)], giveUp], this.positionId);
+    },
     Button_List_1: (thing) => this.showThing(thing, this.positionId),
     Button_List_2: (thing) => this.showThing(asOwned(thing), this.positionId),
   };
@@ -68,18 +71,6 @@ export class VisitTaskCtrl extends Panel {
       this.refuse(text(table.errortextId), spoken(table.errorttsId, table.param1 - value));
     else return true;
     return false;
-  }
-
-  #askToGiveUp(): void {
-    const pos = this.positionId;
-    const seen = { pos, id: this.#visit?.table.id };
-    this.openOver('Dialog', [1, [text(10675), text(10676)], () => this.#giveUp(seen)], pos);
-  }
-
-  #giveUp(seen: Partial<C2S_VisitTask_GiveUp>): void {
-    game.TTSManager.lockTTS(10895, () => this.back());
-    game.TipsManager.showTip(text(10677));
-    game.SenderService.C2S_VisitTask_GiveUp(seen);
   }
 
   /** All nodes of the visitor belong to one entry. */

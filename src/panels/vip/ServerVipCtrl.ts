@@ -9,10 +9,7 @@ export class ServerVipCtrl extends Panel {
   protected override readonly help = 2025;
   protected override readonly found = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
 
-  protected override readonly levels = [
-    () => ServerVipMethod.initMainByA11y(),
-    () => ServerVipMethod.initTiersByA11y(),
-  ];
+  protected override readonly levels = [ServerVipMethod.initMainByA11y, ServerVipMethod.initTiersByA11y];
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);

@@ -1,0 +1,14 @@
+import { game } from '../../core/game.ts';
+import { type Node, tweens } from '../../engine/index.ts';
+
+/** Lets a node grow and shrink between two sizes every second, until the task is removed or has another node. */
+export function pulse(task: string, node: Node, small: number, large: number): void {
+  game.TimerManager.removeTask(task);
+  game.TimerManager.addInterval(task, 1000, () => {
+    node.scale.set(small);
+    tweens.chain(node, [
+      [{ scale: { x: large, y: large } }, 500],
+      [{ scale: { x: small, y: small } }, 500],
+    ]);
+  });
+}
