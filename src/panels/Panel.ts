@@ -54,6 +54,8 @@ export class Panel extends PanelControl {
   /** None is needed for buttons that lead back or to the help, and for entries that only tell something. */
   protected readonly actions: Actions = {};
   protected readonly answers: Hearing = {};
+  /** A request is on its way that must not go out twice. A refusal or a new opening ends that, else the panel itself. */
+  protected isAsked = false;
 
   /** Nodes whose spoken entry has another name. */
   protected readonly found: Readonly<Record<string, string>> = {};
@@ -99,6 +101,7 @@ export class Panel extends PanelControl {
   override onOpen(openArgs?: any): void {
     const isSent = game.RookieManager.isSent || game.RookieManager.isRookie();
     if (isSent && game.AccessHandler.isAccessibility) this.#errand ??= new Errand(this.errands);
+    this.isAsked = false;
     super.onOpen(openArgs);
   }
 
@@ -135,7 +138,12 @@ export class Panel extends PanelControl {
   }
 
   override addListener(): void {
+    stage.on('WebSocket_Refused', this.#endWait, this);
     hear(this, this.answers);
+  }
+
+  #endWait(): void {
+    this.isAsked = false;
   }
 
   override get isSteady(): boolean {

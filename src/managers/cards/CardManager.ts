@@ -5,7 +5,6 @@ import { starRow } from '../../rules/cards.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen, isMet, isWithinReach } from '../role/reach.ts';
 import { initCardByType } from './cardList.ts';
-import * as looks from './cardLooks.ts';
 import { type CardHire, type CardRecord, type CardStory, cardHire, cardRecord, cardStory } from './cardRecords.ts';
 import * as skills from './cardSkills.ts';
 import * as rows from './cardTables.ts';
@@ -103,6 +102,6 @@ class Staff {
   }
 }
 
-const operations = { ...rows, ...skills, ...looks, initCardByType };
+const operations = { ...rows, ...skills, initCardByType };
 
 export const cardManager = () => Object.assign(new Staff(), operations);

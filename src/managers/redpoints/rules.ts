@@ -5,6 +5,5 @@ export * from './activityNotices.ts';
 export * from './buildingNotices.ts';
 export * from './cardNotices.ts';
 export * from './careerNotices.ts';
-export * from './goodsNotices.ts';
-export * from './orderNotices.ts';
 export * from './roleNotices.ts';
+export * from './tradeNotices.ts';

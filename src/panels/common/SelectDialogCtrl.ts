@@ -17,8 +17,6 @@ export class SelectDialogCtrl extends Panel {
   /** The number of gifts that are opened. */
   #count = 1;
   #choice: Choice = { offer: [], chosen: [], limit: 0 };
-  /** The server hasn't answered yet. */
-  #isAsked = false;
   /** The gift is open, and the player has seen what was in it. */
   #isDone = false;
 
@@ -43,23 +41,19 @@ export class SelectDialogCtrl extends Panel {
 
   protected override closed(): void {
     this.#choice = { ...this.#choice, chosen: [] };
-    this.#isAsked = false;
     this.#isDone = false;
   }
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
       // Other rewards may come meanwhile, such as a purchase.
-      this.#isDone = this.#isAsked;
+      this.#isDone = this.isAsked;
       game.Utilities.showRewardInfo(event, this);
       // In play by ear the reward has a panel of its own, which leads back here.
       if (this.#isDone && !game.AccessHandler.isAccessibility) this.#showBag();
     },
-    refused: () => {
-      this.#isAsked = false;
-    },
     // The answer was lost with the connection. The bag shows the result.
-    S2C_EnterGameResponse: () => this.#isAsked && this.#showBag(),
+    S2C_EnterGameResponse: () => this.isAsked && this.#showBag(),
   };
 
   protected override readonly actions: Actions = {
@@ -79,7 +73,7 @@ export class SelectDialogCtrl extends Panel {
   }
 
   #confirm(): void {
-    if (this.#isAsked) return this.refuse('');
+    if (this.isAsked) return this.refuse('');
     const missing = missingFrom(this.#choice);
     if (missing) return this.refuse(text(12147, missing), spoken(11654, missing));
     const { chosen } = this.#choice;
@@ -90,7 +84,7 @@ export class SelectDialogCtrl extends Panel {
   }
 
   #send(): void {
-    this.#isAsked = true;
+    this.isAsked = true;
     const items = this.#choice.chosen.map(({ id }) => ({ item_id: id }));
     game.SenderService.C2S_ChooseItem({ item_id: this.#gift.id, use_count: this.#count, items });
   }

@@ -18,8 +18,6 @@ export class SpeedUpCtrl extends Panel {
     () => this.#list(),
     'Panel_SpeedUp_Time',
   );
-  /** The server hasn't answered yet. */
-  #isAsked = false;
 
   override onOpen(openArgs?: SpeedUpArgs): void {
     super.onOpen(openArgs);
@@ -28,7 +26,6 @@ export class SpeedUpCtrl extends Panel {
       this.#timer = { total, start, skipped };
       this.#confirm = confirm;
     }
-    this.#isAsked = false;
     // The time may have ended while another panel was in front.
     if (timeLeft(this.#timer, game.ServerTimeManager.serverTime) <= 0) return this.back();
     this.#box.open(
@@ -47,11 +44,8 @@ export class SpeedUpCtrl extends Panel {
     S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_BountyTaskSpeedup: ({ data }) => this.#leave(data.cost_info),
-    refused: () => {
-      this.#isAsked = false;
-    },
     // The answer was lost with the connection. The panel below shows the result.
-    S2C_EnterGameResponse: () => this.#isAsked && this.back(),
+    S2C_EnterGameResponse: () => this.isAsked && this.back(),
   };
 
   protected override readonly actions: Actions = this.#box.actions;
@@ -61,8 +55,8 @@ export class SpeedUpCtrl extends Panel {
   }
 
   #spend(count: number): void {
-    if (this.#isAsked) return this.refuse('');
-    this.#isAsked = true;
+    if (this.isAsked) return this.refuse('');
+    this.isAsked = true;
     this.#confirm?.(count);
   }
 

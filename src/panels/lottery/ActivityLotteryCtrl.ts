@@ -54,8 +54,6 @@ export class ActivityLotteryCtrl extends Panel {
   #box?: Box;
   /** The last prizes, until the player has seen or heard them. */
   #won: readonly number[] = [];
-  /** A draw is under way. A second one would cost again. */
-  #isAsked = false;
   readonly #dive = new Dive(this);
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
 
@@ -68,7 +66,6 @@ export class ActivityLotteryCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.everySecond(() => ActivityLotteryMethod.drawTimes(this.panel));
-    this.#isAsked = false;
     if (this.#won.length) return this.#showAll();
     const pools = openPools();
     const pool = pools.find((one) => one === this.#pool) ?? pools[0];
@@ -87,7 +84,6 @@ export class ActivityLotteryCtrl extends Panel {
     this.#won = [];
     this.#pool = undefined;
     this.#box = undefined;
-    this.#isAsked = false;
     ActivityLotteryMethod.closeAllDialog(this.panel);
     ActivityLotteryMethod.restHost(this.panel);
   }
@@ -118,12 +114,9 @@ export class ActivityLotteryCtrl extends Panel {
       game.PanelManager.closePanel(this);
       game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);
     },
-    refused: () => {
-      this.#isAsked = false;
-    },
     // An answer was lost with the connection, but its result is there.
     S2C_EnterGameResponse: () => {
-      this.#isAsked = false;
+      this.isAsked = false;
       this.#refresh();
     },
   };
@@ -180,7 +173,7 @@ export class ActivityLotteryCtrl extends Panel {
   /** Any action first shows the hidden prizes. While a draw is under way, none is allowed. */
   override onClick(target: { name: string }, extra?: object): void {
     if (this.#hurry()) return;
-    if (this.#isAsked && target.name !== 'BackButton') this.refuseSwipe();
+    if (this.isAsked && target.name !== 'BackButton') this.refuseSwipe();
     else super.onClick(target, extra);
   }
 
@@ -245,7 +238,7 @@ export class ActivityLotteryCtrl extends Panel {
     const [missing] = game.ItemManager.checkConsumeItem(price);
     if (!missing) {
       if (!allowsPayment(this, price)) return;
-      this.#isAsked = true;
+      this.isAsked = true;
       game.SenderService.C2S_ActivityLottery({ activity_id: pool.id, num });
     } else if (missing.type === CURRENCY && missing.id === GEMS)
       this.openOver('Dialog', [1, [text(12197), text(12198)], () => game.SenderService.C2S_TongBaoShop_Open()]);
@@ -253,7 +246,7 @@ export class ActivityLotteryCtrl extends Panel {
   }
 
   onShowResult({ lottery_library_list: won, note }: S2C_ActivityLottery): void {
-    this.#isAsked = false;
+    this.isAsked = false;
     this.#cards.note = note;
     if (!this.#pool || !won.length) return;
     this.#box = undefined;
@@ -279,7 +272,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   /** After a draw the player sees the prizes before anything else. */
   override get isSteady(): boolean {
-    return this.#isAsked || this.#won.length > 0;
+    return this.isAsked || this.#won.length > 0;
   }
 
   /** Ends an animation early. Returns whether there was one. In play by sight the prizes still turn over. */

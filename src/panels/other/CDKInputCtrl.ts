@@ -12,12 +12,8 @@ const results = [10818, 10819, 10820, 10821, 10822];
 export class CDKInputCtrl extends Panel {
   protected override readonly found = { Input: 'InputBtn' };
 
-  /** The server hasn't answered yet. */
-  #isAsked = false;
-
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.#isAsked = false;
     CDKInputMethod.initUI(this.panel);
     this.curButtonList = CDKInputMethod.initFirstListByA11y(this.field);
     this.selectButton(0);
@@ -30,15 +26,12 @@ export class CDKInputCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_CdkExchange: ({ data }) => {
-      this.#isAsked = false;
+      this.isAsked = false;
       this.#tell(data.result);
-    },
-    refused: () => {
-      this.#isAsked = false;
     },
     // The answer was lost with the connection. The typed code stays.
     S2C_EnterGameResponse: () => {
-      this.#isAsked = false;
+      this.isAsked = false;
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
@@ -60,8 +53,8 @@ export class CDKInputCtrl extends Panel {
   /** A second request would say that the code was used. */
   #exchange(cdk_code: string): void {
     if (!cdk_code) return this.refuse('', spoken(11192));
-    if (this.#isAsked) return this.refuse('');
-    this.#isAsked = true;
+    if (this.isAsked) return this.refuse('');
+    this.isAsked = true;
     game.SenderService.C2S_CdkExchange({ cdk_code });
   }
 }

@@ -53,8 +53,6 @@ export class ShopCtrl extends Panel {
   #shop?: Shop;
   /** The goods in the open box. */
   #offer?: Offer;
-  /** Until the server has answered, further taps don't pay again. */
-  #isPaying = false;
   /** The next answer of the token shop opens the shop for gems. */
   #wantsGems = false;
   /** The words to tell together with the pedlar's new goods. */
@@ -64,7 +62,6 @@ export class ShopCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.#isPaying = false;
     this.everySecond(() => this.#isPedlar && drawRefreshes(this.panel));
     if (this.#shop) return this.#tab < 0 ? this.#endSeason() : this.#return(this.#shop);
     const shops = shopsWithTabs();
@@ -145,7 +142,7 @@ export class ShopCtrl extends Panel {
 
   /** Draws the answer of a shop, unless the player has left it meanwhile. */
   #redraw(type: number, sound = 0, ...news: readonly string[]): void {
-    this.#isPaying = false;
+    this.isAsked = false;
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
     this.#draw();
@@ -155,9 +152,6 @@ export class ShopCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    refused: () => {
-      this.#isPaying = false;
-    },
     S2C_OpenCommonShop: () => this.#redraw(EXCHANGE),
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
@@ -233,8 +227,8 @@ export class ShopCtrl extends Panel {
 
   /** Requests new goods from the pedlar. */
   readonly #refresh = (rtype: number, ...news: string[]): void => {
-    if (this.#isPaying) return;
-    this.#isPaying = true;
+    if (this.isAsked) return;
+    this.isAsked = true;
     this.#news = news;
     game.SenderService.C2S_MysteriousShopRefresh({ rtype });
   };
@@ -253,10 +247,10 @@ export class ShopCtrl extends Panel {
   #buy(): void {
     const offer = this.#offer;
     const face = offer && faceOf(offer.goods);
-    if (!face || offer.isSoldOut || this.#isPaying) return;
+    if (!face || offer.isSoldOut || this.isAsked) return;
     const shown = ([thing]: readonly ConsumeEntry[]) => text(10537, nameOf(thing?.table));
     if (!allowsPayment(this, priceOf(offer.goods), undefined, shown) || !allowsRoomFor(this, face)) return;
-    this.#isPaying = true;
+    this.isAsked = true;
     counters[game.JsonTool.getExcelData('ShopCfg', offer.goods.sid)?.type ?? 0]?.buy(offer);
   }
 
