@@ -6,7 +6,7 @@ type Engine = typeof import('../../src/engine/index.ts');
 /** Half the size of the design. */
 export const screen = { width: 360, height: 780 };
 
-/** Taps what reads so, as soon as nothing covers it. */
+/** Taps what reads so, as soon as nothing covers it and it rests. */
 export async function tap({ page }: TestPage, text: string): Promise<void> {
   const find = (text: string) => {
     const { stage } = (window as unknown as { engine: Engine }).engine;
@@ -21,8 +21,15 @@ export async function tap({ page }: TestPage, text: string): Promise<void> {
     }
     return undefined;
   };
-  const found = await page.waitForFunction(find, text, { polling: 100 });
-  const { x, y } = (await found.jsonValue()) as { x: number; y: number };
+  const look = async () => {
+    const found = await page.waitForFunction(find, text, { polling: 100 });
+    return (await found.jsonValue()) as { x: number; y: number };
+  };
+  let { x, y } = await look();
+  for (let before = Number.NaN; before !== y; { x, y } = await look()) {
+    before = y;
+    await page.waitForTimeout(100);
+  }
   await page.touchscreen.tap(x / 2, y / 2);
   // The game takes no second tap at once.
   await page.waitForTimeout(300);
