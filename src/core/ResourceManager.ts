@@ -1,4 +1,4 @@
-import { clock, type Kind, loader } from '../engine/index.ts';
+import { clock, type Kind, loader, make, type Node, type NodeSpec } from '../engine/index.ts';
 import { game } from './game.ts';
 import { OtherAtlasConfig } from './resourceLists.ts';
 
@@ -45,6 +45,12 @@ export class ResourceManager {
   getRes<T>(url: string): T | undefined {
     kindOf(url);
     return loader.get<T>(url);
+  }
+
+  /** Makes the nodes of a prefab if it is loaded. */
+  make(url: string): Node | undefined {
+    const spec = this.getRes<NodeSpec>(url);
+    return spec && make(spec);
   }
 
   clearRes(url: string): void {

@@ -1,4 +1,4 @@
-import { ease, Label, make, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
+import { ease, Label, type Node, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { PrefabsConfig } from './resourceLists.ts';
@@ -96,12 +96,10 @@ const tipsLayer = (): Node | undefined => stage.find('root.Scene2D.Other.TipsPan
 
 /** A text on a plate of its size. Short texts share a smallest plate. */
 function newTip(text: string, kind = 1): Node | undefined {
-  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[1005]);
-  if (!prefab) return;
-  const tip = make(prefab);
-  const label = tip.find<Label>('TipsText');
-  const [plate] = tip.nodes;
-  if (!label || !plate) return tip;
+  const tip = game.ResourceManager.make(PrefabsConfig[1005]);
+  const label = tip?.find<Label>('TipsText');
+  const [plate] = tip?.nodes ?? [];
+  if (!tip || !label || !plate) return tip;
   Object.assign(label, { text, color: colors[kind - 1] ?? '#f02894' });
   const ruler = Object.assign(new Label(), { fontSize: label.fontSize, bold: label.bold, text });
   const width = ruler.width + AROUND;

@@ -1,10 +1,5 @@
-import { Button, ease, frames, Image, Label, type Node, random, tweens } from '../engine/index.ts';
+import { Button, ease, frames, Image, Label, type Node, type Point, random, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
-
-interface Point {
-  readonly x: number;
-  readonly y: number;
-}
 
 export function setGray(node: Node, gray = true): void {
   node.gray = gray;

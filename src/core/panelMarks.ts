@@ -1,4 +1,4 @@
-import { type Label, make, type Node, type NodeSpec, Shape } from '../engine/index.ts';
+import { type Label, type Node, Shape } from '../engine/index.ts';
 import { game } from './game.ts';
 import { PrefabsConfig } from './resourceLists.ts';
 
@@ -22,9 +22,9 @@ export function frameOn(
 }
 
 export function nameOver(panel: Node, node: Node, text: string): Node | undefined {
-  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.ButtonName);
-  if (!prefab) return undefined;
-  const box = panel.add(make(prefab));
+  const box = game.ResourceManager.make(PrefabsConfig.ButtonName);
+  if (!box) return undefined;
+  panel.add(box);
   const [x, y] = pointOf(panel, node, node.width / 2, 0);
   Object.assign(box, { x, y: y - 10, zOrder: IN_FRONT });
   const label = box.find<Label>('Label');

@@ -8,6 +8,8 @@ export const uiPicture = <K extends number>(id: RowId<'ResourceUI', K>): Says<Is
 /** The same of an item, a row of "ResourceItem". */
 export const itemPicture = (id = 0): string => (id && game.JsonTool.getExcelData('ResourceItem', id)?.url) || '';
 
+export const currencyPicture = (id: number): string => itemPicture(game.JsonTool.getExcelData('CurrencyCfg', id)?.icon);
+
 /** Markup for the picture of an item or a currency within a text. */
 export function pictureOf(thing: { readonly icon: number } | undefined, size = 30): string {
   const url = itemPicture(thing?.icon);

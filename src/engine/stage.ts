@@ -8,10 +8,13 @@ export const DESIGN = { width: 720, height: 1560 } as const;
 /** A finger never lies quite still. It drags once it has moved this far from its landing, on either axis. */
 const STILL = 16;
 
-export interface Finger {
-  readonly id: number;
+export interface Point {
   readonly x: number;
   readonly y: number;
+}
+
+export interface Finger extends Point {
+  readonly id: number;
 }
 
 /** Every movement is a `move`; that of a finger which has left its place is a `drag` too, and ends in `dragEnd`. */

@@ -2,7 +2,7 @@ import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { area, type Label, type List, make, Node, type NodeSpec, Shape, Skeleton } from '../engine/index.ts';
+import { area, type Label, type List, Node, Shape, Skeleton } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import { DECORATION } from '../rules/buildingKinds.ts';
 import type { Footprint } from '../rules/ground.ts';
@@ -93,7 +93,7 @@ export class BuildingSprite extends Node {
     const [ending = ''] = /\.\w+$/.exec(url.toLowerCase()) ?? [];
     if (['.png', '.jpg'].includes(ending)) this.#add('Image', new BuildingPicture(url, this.#type));
     else if (['.skel', '.json'].includes(ending)) this.#figure('Building', url, statusId ? `Idle_${statusId}` : 'Idle');
-    else if (ending === '.lh') this.#add('Building', make(game.ResourceManager.getRes<NodeSpec>(url) as NodeSpec));
+    else if (ending === '.lh') this.#add('Building', game.ResourceManager.make(url) as Node);
     else throw new Error(`Unsupported file type: ${ending}`);
   }
 
@@ -132,9 +132,9 @@ export class BuildingSprite extends Node {
   }
 
   #hidden(url: string, height: number): Node | undefined {
-    const prefab = game.ResourceManager.getRes<NodeSpec>(url);
+    const node = game.ResourceManager.make(url);
     const place = { anchorX: 0.5, x: 0, y: -height - (H / 2) * this.#type.height, visible: false };
-    return prefab && Object.assign(make(prefab), place);
+    return node && Object.assign(node, place);
   }
 
   /** The buttons around a building that is being moved. They are above everything. */

@@ -1,5 +1,5 @@
 import { game } from '../core/game.ts';
-import { clock, frames, Node, random, Script, Skeleton, stage, type Touch } from '../engine/index.ts';
+import { clock, frames, Node, type Point, random, Script, Skeleton, stage, type Touch } from '../engine/index.ts';
 import type { Cell } from '../rules/ground.ts';
 import type { AStarNode } from './AStar.ts';
 import type { BuildingUtil } from './BuildingUtil.ts';
@@ -9,11 +9,6 @@ export type CharacterState = 'Idle' | 'Run' | 'Cheer';
 
 /** The longest way of the player's figure in steps, and the range in which others wander. */
 export const MOVE_MAX = 20;
-
-interface Point {
-  readonly x: number;
-  readonly y: number;
-}
 
 /** A part of a way, with the cell to which it leads. */
 interface Leg extends Point {

@@ -1,6 +1,6 @@
 import { game } from '../core/game.ts';
 import { since } from '../core/since.ts';
-import { frames, type Node, Script, stage, type Touch, tweens } from '../engine/index.ts';
+import { frames, type Node, type Point, Script, stage, type Touch, tweens } from '../engine/index.ts';
 
 export const DEFAULT_DRAG_CONFIG = {
   /** The distance from the screen's edge at which the map scrolls by itself, and its longest step in a frame. */
@@ -28,11 +28,6 @@ export interface DragOptions {
   readonly _twoSwipeSpeed?: number;
   /** The map is never smaller than the view. */
   readonly covers?: boolean;
-}
-
-interface Point {
-  readonly x: number;
-  readonly y: number;
 }
 
 const within = (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max);

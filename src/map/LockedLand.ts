@@ -3,7 +3,7 @@ import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import type { Tables } from '../core/tables.gen.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { make, Node, type NodeSpec, Skeleton } from '../engine/index.ts';
+import { Node, Skeleton } from '../engine/index.ts';
 import { buildingPicture } from '../managers/town/buildingType.ts';
 import { BuildingPicture } from './BuildingPicture.ts';
 import type { TownGrid } from './TownGrid.ts';
@@ -88,9 +88,9 @@ export class LockedLand {
   }
 
   #addButton(plot: number, on: Node): Node | undefined {
-    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
-    if (!prefab) return;
-    const button = on.add(make(prefab));
+    const button = game.ResourceManager.make(PrefabsConfig.Building_Bubble);
+    if (!button) return;
+    on.add(button);
     on.mouseEnabled = true;
     Object.assign(button, { name: `TerrainUnlockButton_${plot}`, x: 0, y: -2 * TILE.height });
     button.find('Icon')?.fill(uiPicture(10197));

@@ -1,7 +1,7 @@
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { TouchType } from '../core/TouchType.ts';
-import { make, type Node, type NodeSpec } from '../engine/index.ts';
+import type { Node } from '../engine/index.ts';
 import type { Building } from './Building.ts';
 
 /** Something that waits in a building: its picture, and the action of a tap. */
@@ -24,7 +24,6 @@ export function showBubble(building: Building | undefined, name: string, waiting
 }
 
 function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
-  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Bubble);
-  if (!prefab) return;
-  return Object.assign(sprite.float(name, make(prefab)), { x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
+  const bubble = game.ResourceManager.make(PrefabsConfig.Building_Bubble);
+  return bubble && Object.assign(sprite.float(name, bubble), { x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
 }

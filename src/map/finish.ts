@@ -1,9 +1,8 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { clock, Skeleton, tweens } from '../engine/index.ts';
-import { type BuildingInfo, workOn } from '../managers/town/buildingInfo.ts';
+import { awaitsRibbon, type BuildingInfo } from '../managers/town/buildingInfo.ts';
 import { UPGRADING } from '../rules/buildings.ts';
-import { timeLeft } from '../rules/speedUp.ts';
 import type { Building } from './Building.ts';
 import { keepGains, playBigIndexAnimation } from './townGains.ts';
 
@@ -44,20 +43,13 @@ function unveil({ sprite }: Building): void {
     tweens.to(cloth, { alpha: 0 }, FADE_TIME, { done: () => Object.assign(cloth, { visible: false, alpha: 1 }) });
 }
 
-/** The work on another building is over too. */
-const isMoreToCut = (): boolean =>
-  game.SceneManager.getBuildingList().some((building) => {
-    const work = workOn(building);
-    return work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
-  });
-
 /** Shows sparks, then the town's gains. Meanwhile touches are locked, unless there is another ribbon to cut first. */
 function celebrate({ sprite }: Building, info: BuildingInfo): void {
   const url = game.JsonTool.getExcelData('ResourceSpine', info.level === 1 ? BUILT : RAISED)?.url ?? '';
   const sparks = sprite.add(new Skeleton());
   sparks.resize(1, 1);
   Object.assign(sparks, { anchorX: 0.5, anchorY: 1, zOrder: 100, mouseEnabled: false, source: url });
-  const isLast = !isMoreToCut();
+  const isLast = !game.SceneManager.getBuildingList().some(awaitsRibbon);
   if (!isLast) keepGains(info);
   const isSeen = isLast && !game.AccessHandler.isAccessibility;
   if (isSeen) game.Utilities.lockOperation(true);

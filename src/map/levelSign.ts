@@ -1,7 +1,7 @@
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { type Image, make, type NodeSpec } from '../engine/index.ts';
+import type { Image } from '../engine/index.ts';
 import type { Building } from './Building.ts';
 import { TILE } from './tile.ts';
 
@@ -23,8 +23,9 @@ const ROOF = -250;
 /** Shows a building's level, its title on the rank board, and whether it can rise. */
 export function createLevelPrefab({ id, data, width, height, sprite }: Building): void {
   const info = game.SceneManager.getBuildingInfoById(id);
-  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Building_Level);
-  const sign = (sprite.made('BuildingLevel') ?? (prefab && make(prefab))) as Image | undefined;
+  const sign = (sprite.made('BuildingLevel') ?? game.ResourceManager.make(PrefabsConfig.Building_Level)) as
+    | Image
+    | undefined;
   if (!info || !sign) return;
   const isRanked = game.SceneManager.getBuildingRankData(data.id) !== undefined;
   const title = isRanked ? game.SceneManager.getBuildingRankTitleId(info.buildingRanking) : 0;

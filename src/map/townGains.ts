@@ -2,7 +2,7 @@ import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
 import { text } from '../core/words.ts';
-import { type Animator, clock, type List, make, type NodeSpec } from '../engine/index.ts';
+import { type Animator, clock, type List } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 
 /** The first of the currencies for the town's values. */
@@ -32,11 +32,11 @@ export function playBigIndexAnimation(building: BuildingInfo): void {
     return gain > 0 && row ? { Image: game.ItemManager.getItemResByQuality(row).icon, Score: `+${gain}` } : [];
   });
   game.BuildingManager.gains = [];
-  const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.BigIndexAnim);
+  const box = game.ResourceManager.make(PrefabsConfig.BigIndexAnim) as Animator | undefined;
   // The building counts for the town's level a little later than for the player.
   const town = game.JsonTool.getExcelData('CityValueTitle', game.ServerManager.globalCityLevel || 1);
-  if (!prefab || !town) return;
-  const box = game.Main.canvas.add(make(prefab)) as Animator;
+  if (!box || !town) return;
+  game.Main.canvas.add(box);
   box.name = 'BigIndexAnim';
   // The title is drawn three times, for its outlines.
   for (const coat of ['Title0', 'Title1', 'Title2']) box.find(`Main.${coat}`)?.fill(text(town.titleTextId));

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { DECORATION, SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { nextPlot } from '../../rules/ground.ts';
-import { timeLeft } from '../../rules/speedUp.ts';
 import { isWithinReach } from '../role/reach.ts';
-import { workOn } from '../town/buildingInfo.ts';
+import { awaitsRibbon } from '../town/buildingInfo.ts';
 import { isReady } from '../town/catalogue.ts';
 
 /** A type of buildings, or undefined and the id of one building. */
@@ -29,8 +28,7 @@ export const checkBuildingUpgradeRedPoint = (id = 0): boolean => game.SceneManag
 
 /** Decorations and the kitchen that never grows have no ribbon to cut. */
 export const checkBuildingClipColorRedPoint = (): boolean =>
-  game.SceneManager.getBuildingList().some((building) => {
-    const work = workOn(building);
-    if (!work || building.table.type === DECORATION || building.buildingId === SECOND_KITCHEN) return false;
-    return timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
-  });
+  game.SceneManager.getBuildingList().some(
+    (building) =>
+      building.table.type !== DECORATION && building.buildingId !== SECOND_KITCHEN && awaitsRibbon(building),
+  );

@@ -4,16 +4,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { FocusItem } from '../../core/words.ts';
-import {
-  type Animator,
-  clock,
-  type Image,
-  listRow,
-  make,
-  type Node,
-  type NodeSpec,
-  type Touch,
-} from '../../engine/index.ts';
+import { type Animator, clock, type Image, listRow, type Node, type Touch } from '../../engine/index.ts';
 
 const FIRST_STEP = 10001;
 const SWITCHED_OFF = -100000;
@@ -128,7 +119,7 @@ export class RookieManager {
 
   /** Puts a hand on a node: in its middle, or so far from there. */
   addCursor(parent: Node, { x, y } = { x: 0, y: 0 }, colors?: { readonly in: string; readonly out: string }): Node {
-    const cursor = parent.add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Rookie_Cursor) as NodeSpec));
+    const cursor = parent.add(game.ResourceManager.make(PrefabsConfig.Rookie_Cursor) as Node);
     cursor.zOrder = IN_FRONT;
     cursor.layout = { centerX: x, centerY: y };
     // The hand is drawn above the following rows of the list.

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { text } from '../../core/words.ts';
-import { make, type Node, type NodeSpec, stage, tweens } from '../../engine/index.ts';
+import { type Node, stage, tweens } from '../../engine/index.ts';
 
 /** Milliseconds for which the banner slides, and for which it rests between. */
 const SLIDE_TIME = 300;
@@ -13,7 +13,7 @@ const BOTTOM = 326;
 const overlay = (): Node => stage.find('root.Scene2D.Other') as Node;
 
 function newBanner(): Node {
-  const banner = overlay().add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Task_Finish) as NodeSpec));
+  const banner = overlay().add(game.ResourceManager.make(PrefabsConfig.Task_Finish) as Node);
   banner.name = 'TaskFinish';
   banner.layout = { bottom: BOTTOM };
   return banner;

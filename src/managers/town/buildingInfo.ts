@@ -66,6 +66,12 @@ export function workOn({ buildingId, level, state, table, ...building }: Buildin
   return { total: seconds * 1000, start: building.buildTime, skipped: building.buildSpeedUpTime };
 }
 
+/** The work on a building is over, and only its ribbon is left to cut. */
+export function awaitsRibbon(building: BuildingInfo): boolean {
+  const work = workOn(building);
+  return !!work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
+}
+
 const coordinate = (value = 0): number => (value > 0 ? value : -1);
 
 /**

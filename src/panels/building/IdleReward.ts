@@ -5,6 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { givenAs } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { IDLE_FULL, IDLE_READY, idleReward, rankFactor, rankShare } from '../../rules/buildings.ts';
 import { exact } from '../../rules/percents.ts';
@@ -121,12 +122,10 @@ export class IdleReward {
 
 /** The rewards at a level of a building, each with its period in words and in seconds. */
 export const rewardsAt = (row: Tables['BuildingLevel']) =>
-  game.ItemManager.getListByArray({ types: row.afkRewardType, ids: row.afkRewardId, counts: row.afkRewardCount }).map(
-    (thing, i) => {
-      const period = row.afkRewardTime[i] ?? 0;
-      return { ...thing, period, time: game.Utilities.formatDurationBSeconds(period) };
-    },
-  );
+  givenAs('afk', row).map((thing, i) => {
+    const period = row.afkRewardTime[i] ?? 0;
+    return { ...thing, period, time: game.Utilities.formatDurationBSeconds(period) };
+  });
 
 function rewardsOf(building: BuildingInfo) {
   const row = levelRow(building);

@@ -4,12 +4,24 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
-import type { BuildingUtil } from '../../managers/town/needs.ts';
+import type { Building, BuildingUtil } from '../../managers/town/needs.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
 import type { Cell } from '../../rules/ground.ts';
 
 /** The scale of the map while a place is chosen. */
 const SCALE = 0.75;
+
+/** The buttons over a building in hand: give up, turn over, confirm. If it doesn't fit, the map tells the player. */
+export function useTool(ctrl: PanelControl, button: Node, place: (building: Building) => void): void {
+  const home = game.BuildingManager.getUtil('Home');
+  const building = home?.getCurBuilding();
+  const tool = button.name === 'Button_BuildingList' ? listRow(button)?.index : undefined;
+  if (tool === 0) home?.cancel();
+  if (tool === 1) home?.flip();
+  if (tool !== 2 || !building) return;
+  if (home?.checkPositionValid()) place(building);
+  else ctrl.clickAudio = 0;
+}
 
 /** Finds a place for a new building, and requests it from the server. */
 export class Placing {
@@ -55,23 +67,12 @@ export class Placing {
     this.#home.getDragHandler().setAllowDragSubObject(!isOn);
   }
 
-  /** The three buttons over the building in hand: give up, turn over, confirm. */
   useTool(button: Node): void {
-    const tool = button.name === 'Button_BuildingList' ? listRow(button)?.index : undefined;
-    if (tool === 0) this.#home.cancel();
-    if (tool === 1) this.#home.flip();
-    if (tool === 2) this.#confirm();
-  }
-
-  /** If the building doesn't fit, the map tells the player. */
-  #confirm(): void {
-    const building = this.#home.getCurBuilding();
-    if (this.#isWaiting || !building) return;
-    if (this.#home.checkPositionValid()) this.#ask(building.data.id, building);
-    else this.ctrl.clickAudio = 0;
+    useTool(this.ctrl, button, (building) => this.#ask(building.data.id, building));
   }
 
   #ask(building_id: number, { x, y }: Cell): void {
+    if (this.#isWaiting) return;
     this.#isWaiting = true;
     game.SenderService.C2S_BuildingConstruction({ building_id, location: { x, y } });
   }

@@ -5,6 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
+import { givenAs } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 
 const figureUrl = (id = 0): string => (id && game.JsonTool.getExcelData('ResourceSpine', id)?.url) || '';
@@ -46,10 +47,10 @@ export const storiesOf = ({ buildingId, level: reached }: BuildingInfo) =>
 
 /** The gifts for a building's levels. One is ready from its level on, until it is taken. */
 export const giftsOf = ({ buildingId, level: reached, rewardRecord }: BuildingInfo) =>
-  levelsOf(buildingId).flatMap(({ storyRewardType: types, storyRewardId: ids, storyRewardCount: counts }, i) => {
-    if (!types.length) return [];
+  levelsOf(buildingId).flatMap((row, i) => {
+    const things = givenAs('story', row);
+    if (!things.length) return [];
     const isTaken = rewardRecord.includes(i + 1);
-    const things = game.ItemManager.getListByArray({ types, ids, counts });
     return { level: i + 1, isTaken, isReady: !isTaken && i < reached, things };
   });
 

@@ -4,7 +4,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { clock, listRow, Node, type Touch } from '../../engine/index.ts';
+import { clock, listRow, Node, type Point, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import { initMainTaskUI } from '../main/mainTask.ts';
@@ -200,7 +200,7 @@ export class Guide {
     if (disc) this.#tips.stayAbove(disc);
   }
 
-  point(place: string | Node | undefined, at?: { readonly x: number; readonly y: number }): Node | undefined {
+  point(place: string | Node | undefined, at?: Point): Node | undefined {
     this.#pointNowhere();
     const node = typeof place === 'string' ? this.ctrl.panel.find(place) : place;
     if (!node) return;

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
-import { make, type Node, type NodeSpec, stage } from '../../engine/index.ts';
+import { type Node, stage } from '../../engine/index.ts';
 
 /** The distance between the box and the button, with room for the pointing hand. */
 const GAP = 64;
@@ -44,9 +44,8 @@ export class TipsBox {
 
   get #made(): Node | undefined {
     if (this.#box && !this.#box.destroyed) return this.#box;
-    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Rookie_TipsBox);
-    if (!prefab) return void console.error('TipsBox prefab not found');
-    this.#box = stage.find('root.Scene2D.Other')?.add(make(prefab));
+    const box = game.ResourceManager.make(PrefabsConfig.Rookie_TipsBox) as Node;
+    this.#box = stage.find('root.Scene2D.Other')?.add(box);
     this.#box?.fill({ zOrder: 20 });
     return this.#box;
   }

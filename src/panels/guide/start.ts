@@ -1,12 +1,9 @@
 import { game, service } from '../../core/game.ts';
-import { building } from './building.ts';
-import { cardInfo, cardList } from './cards.ts';
 import { Guide } from './Guide.ts';
-import { gameArrow, selectGame } from './games.ts';
-import { goodsOrder, stall } from './places.ts';
 import type { Scenes } from './Scene.ts';
 import { school } from './school.ts';
 import { town } from './town.ts';
+import { building, cardInfo, cardList, gameArrow, goodsOrder, selectGame, stall } from './visits.ts';
 
 const scenes: Scenes = {
   MainUI: town,

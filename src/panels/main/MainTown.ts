@@ -4,10 +4,10 @@ import { PanelMethod } from '../../core/PanelMethod.ts';
 import { since } from '../../core/since.ts';
 import { text } from '../../core/words.ts';
 import { clock, frames, isWithin, listRow, type Node, type Stop, stage, type Touch } from '../../engine/index.ts';
-import { type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
+import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import type { Building, BuildingUtil } from '../../managers/town/needs.ts';
 import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from '../../rules/buildingKinds.ts';
-import { timeLeft } from '../../rules/speedUp.ts';
+import { useTool } from '../building/Placing.ts';
 import { walkTo } from './figure.ts';
 import { buildingOf, buildingUnder, NEAR, visitorOf } from './finding.ts';
 import { MainLists } from './MainLists.ts';
@@ -31,6 +31,10 @@ const rooted = [THEATRE, SECOND_KITCHEN, WAREHOUSE, DOCK];
 
 const infoOf = (building: Building | undefined): BuildingInfo | undefined =>
   game.SceneManager.getBuildingInfoById(building?.id ?? 0);
+
+function settle({ id: building_seq_id, x, y }: Building): void {
+  game.SenderService.C2S_BuildingChangePosition({ building_seq_id, location: { x, y } });
+}
 
 /**
  * The main screen's part that belongs to the town: touches on the map, bars that give way to it, and moving
@@ -194,7 +198,7 @@ export abstract class MainTown extends MainLists {
 
   /** A button over a building does the same as its spoken entry. */
   protected tapMap(node: Node, touch: Touch): void {
-    if (node.name === 'Button_BuildingList') return this.#useTool(listRow(node)?.index);
+    if (node.name === 'Button_BuildingList') return useTool(this, node, settle);
     const act = this.actions[node.name.replace(/_\d+$/, '')];
     if (act) return act(infoOf(buildingUnder(node)));
     if (this.home?.getGridRoot().visible) return;
@@ -206,10 +210,9 @@ export abstract class MainTown extends MainLists {
   }
 
   #tapBuilding(building: BuildingInfo, node: Node): void {
-    const work = workOn(building);
-    if (!work) return this.openBuildingFunction(building);
+    if (!workOn(building)) return this.openBuildingFunction(building);
     // At the edge of the town the ribbon may hang under the chat.
-    if (timeLeft(work, game.ServerTimeManager.serverTime) <= 0) return this.actions.Ribbon_Cutting_Button?.(building);
+    if (awaitsRibbon(building)) return this.actions.Ribbon_Cutting_Button?.(building);
     this.clickAudio = 10096;
     const box = node.child('Bar')?.find('SpeedUp');
     this.showSpeedUpBox(box);
@@ -217,23 +220,5 @@ export abstract class MainTown extends MainLists {
     // At the upper edge of the town the box would lie below the purse.
     if (box && purse && box.toStage(0, 0).y < purse.toStage(0, purse.height).y)
       game.BuildingManager.setViewPortByBuildingId(building.buildingId, NEAR);
-  }
-
-  /** The buttons over the building in hand: give up, turn over, confirm. */
-  #useTool(tool = 0): void {
-    if (tool === 0) this.home?.cancel();
-    if (tool === 1) this.home?.flip();
-    if (tool === 2) this.#confirm();
-  }
-
-  /** If the building doesn't fit, the map tells the player. */
-  #confirm(): void {
-    const building = this.home?.getCurBuilding();
-    if (!building || !this.home?.checkPositionValid()) {
-      this.clickAudio = 0;
-      return;
-    }
-    const { id: building_seq_id, x, y } = building;
-    game.SenderService.C2S_BuildingChangePosition({ building_seq_id, location: { x, y } });
   }
 }

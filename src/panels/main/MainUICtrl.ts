@@ -3,10 +3,9 @@ import { type ArgsOf, ControlConfig, type PanelKey } from '../../core/PanelConfi
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, Node, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
+import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import { DOCK } from '../../rules/buildingKinds.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { timeLeft } from '../../rules/speedUp.ts';
 import { COINS, ENERGY, EXPERIENCE, GEMS } from '../../rules/things.ts';
 import type { Actions, News } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
@@ -239,10 +238,9 @@ export class MainUICtrl extends MainTown {
   #enterBuilding(id: number): void {
     const building = game.SceneManager.getBuildingInfoById(id);
     if (!building) return;
-    const work = workOn(building);
-    if (!work) this.openBuildingFunction(building);
-    else if (timeLeft(work, game.ServerTimeManager.serverTime) > 0) speedUpBuilding(this, id, this.parentArgs);
-    else this.#finishWork(id);
+    if (!workOn(building)) this.openBuildingFunction(building);
+    else if (awaitsRibbon(building)) this.#finishWork(id);
+    else speedUpBuilding(this, id, this.parentArgs);
   }
 
   override openBuildingFunction(building: BuildingInfo): void {

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { aside, fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { currencyPicture, portrait, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -36,11 +36,6 @@ const cells = (buttons: Readonly<Record<string, MainButton>>) =>
   Object.values(buttons)
     .filter(isSeen)
     .map((data) => ({ Image: uiPicture(data.picture), Name: text(data.name), index: data.index, data }));
-
-const currencyIcon = (id: number): string => {
-  const icon = game.JsonTool.getExcelData('CurrencyCfg', id)?.icon ?? 0;
-  return game.JsonTool.getExcelData('ResourceItem', icon)?.url ?? '';
-};
 
 function chatLine(line: ChatMessage): string {
   const words = escapeText(line.content);
@@ -94,8 +89,8 @@ export class MainUIMethod {
     const isSold = checkFunctionOpen(FEATURE.recharge);
     const purse = root.find('RightUI.Currency') as Node;
     fill(purse, {
-      'Image_1.Image': currencyIcon(COINS),
-      'Image_2.Image': currencyIcon(GEMS),
+      'Image_1.Image': currencyPicture(COINS),
+      'Image_2.Image': currencyPicture(GEMS),
       'Image_2.Logo': { visible: isSold },
       'Image_2.RechargeBtn': { visible: isSold },
     });
@@ -112,11 +107,11 @@ export class MainUIMethod {
     fill(roleBox, {
       'Image_1.Image': uiPicture(10420),
       'Image_1.Label': role.getScoreByType(1),
-      'Image_2.Image': currencyIcon(ENERGY),
+      'Image_2.Image': currencyPicture(ENERGY),
       'Image_2.Label': energyWords(),
       Bottom: uiPicture(frame?.bgId ?? 0),
       'Bottom.Frame': uiPicture(frame?.imageId ?? 0),
-      'Bottom.Image': (head && tables.getExcelData('ResourceCharacter', head.imageId)?.url) ?? '',
+      'Bottom.Image': portrait(head?.imageId),
       'Bottom.Label': role.getLevel(),
     });
     const score = roleBox.find('Image_1.Label') as Label;

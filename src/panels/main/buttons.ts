@@ -185,7 +185,7 @@ export const box = {
 } as const satisfies Buttons;
 
 /** Whether the player's stage allows another craft. */
-function canChooseCareer(): boolean {
+export function canChooseCareer(): boolean {
   const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
   return (stage?.CareerSelect.length ?? 0) > game.CareerManager.getCareerList().length;
 }

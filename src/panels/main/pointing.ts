@@ -1,10 +1,9 @@
 import { game } from '../../core/game.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
-import { clock, type List, type Node } from '../../engine/index.ts';
-import { type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
+import { clock, type List, type Node, type Point } from '../../engine/index.ts';
+import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { timeLeft } from '../../rules/speedUp.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
 import { NEAR, type Way, ways, wayToButton } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -21,7 +20,7 @@ interface Target {
   readonly way: Way;
   readonly node: Node;
   /** The point for the hand, from the middle of the node. */
-  readonly at?: { readonly x: number; readonly y: number };
+  readonly at?: Point;
   /** The layer of the map to which the node belongs. */
   readonly layer?: Node;
 }
@@ -76,15 +75,10 @@ function wantedHouse(main: MainUICtrl): Target | undefined {
   return building(game.RoleManager.getMainTaskInfo()?.MainTaskCfgData?.param2) ?? build(main);
 }
 
-const isFinished = (building: BuildingInfo): boolean => {
-  const work = workOn(building);
-  return !!work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
-};
-
 /** A construction, first a finished one, or else the button that begins one. */
 function site(main: MainUICtrl): Target | undefined {
   const all = buildings((building) => building.table.type !== DECORATION && workOn(building));
-  const found = all.find(isFinished) ?? all[0];
+  const found = all.find(awaitsRibbon) ?? all[0];
   return found ? building(found.buildingId) : build(main);
 }
 

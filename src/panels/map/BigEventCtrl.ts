@@ -3,15 +3,15 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node, Touch } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import { Ask, isDiceOver, namedCard } from '../../rules/mapEvents.ts';
 import type { Actions, Hearing } from '../Panel.ts';
-import { BigEventMethod, Layer, type Question, rewardsOf } from './BigEventMethod.ts';
+import { BigEventMethod, Layer } from './BigEventMethod.ts';
 import { initGameUI, isRolling, stopRoll, type Throw } from './diceBox.ts';
 import { EventCrew } from './EventCrew.ts';
 import { EventMap } from './EventMap.ts';
 import { EventPanel, SIGN } from './EventPanel.ts';
-import * as entries from './eventEntries.ts';
-import { type Choice, choiceOf, eventOf, indexOf, statusOf, typeOf } from './mapEvents.ts';
+import * as events from './mapEvents.ts';
 
 /** Milliseconds for which the dice show before the story goes on. */
 const DICE_TIME = 5000;
@@ -25,12 +25,12 @@ export class BigEventCtrl extends EventPanel {
   #map!: EventMap;
   /** The open event, as it was when it was opened. */
   #event?: MapEvent;
-  #choice?: Choice;
-  #outcome?: Choice;
+  #choice?: events.Choice;
+  #outcome?: events.Choice;
   /** The chosen cards, or the last throw of dice. */
   #crew?: EventCrew;
   #throw?: Throw;
-  #question: Question = 'send';
+  #question: events.Question = 'send';
   /** The request without an answer yet. The server answers with all events. */
   #awaits?: 'departure' | 'giveUp';
 
@@ -68,12 +68,12 @@ export class BigEventCtrl extends EventPanel {
   }
 
   protected override listOf(layer: Layer): FocusItem[] {
-    if (layer === Layer.Map) return entries.initEventListByA11y();
-    if (layer === Layer.Question) return entries.initDialogUIByA11y(this.#question);
-    if (layer === Layer.Event && this.#outcome) return entries.initEventResultUIByA11y(this.#outcome);
-    if (layer === Layer.Event) return this.#event ? entries.initOperationListByA11y(this.#event) : [];
+    if (layer === Layer.Map) return events.initEventListByA11y();
+    if (layer === Layer.Question) return events.initDialogUIByA11y(this.#question);
+    if (layer === Layer.Event && this.#outcome) return events.initEventResultUIByA11y(this.#outcome);
+    if (layer === Layer.Event) return this.#event ? events.initOperationListByA11y(this.#event) : [];
     if (this.#crew) return this.#crew.entries;
-    return this.#choice && this.#throw ? entries.initGameUIByA11y(this.#choice, this.#throw) : [];
+    return this.#choice && this.#throw ? events.initGameUIByA11y(this.#choice, this.#throw) : [];
   }
 
   #toMap(focus?: number): void {
@@ -88,7 +88,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   #speakMap(): void {
-    const canOpen = this.curButtonList.some(({ data }) => statusOf(data).state !== 'waiting');
+    const canOpen = this.curButtonList.some(({ data }) => events.statusOf(data).state !== 'waiting');
     if (canOpen) this.speakCurTTS();
     else game.TTSManager.publicTTS(11267);
   }
@@ -102,23 +102,23 @@ export class BigEventCtrl extends EventPanel {
   // ---- an event ----
 
   get #current(): MapEvent | undefined {
-    return this.#event && eventOf(this.#event.seqId);
+    return this.#event && events.eventOf(this.#event.seqId);
   }
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
-    if (target.name.startsWith(SIGN)) this.#open(eventOf(Number(target.name.slice(SIGN.length))));
+    if (target.name.startsWith(SIGN)) this.#open(events.eventOf(Number(target.name.slice(SIGN.length))));
     else super.onClick(target, extra);
   }
 
   #open(event: MapEvent | undefined): void {
     if (!event) return;
-    const { state } = statusOf(event);
+    const { state } = events.statusOf(event);
     if (state === 'waiting') return this.refuse(text(10848), spoken(11214));
-    const type = typeOf(event);
+    const type = events.typeOf(event);
     const finished = game.BigEventManager.getBigEventInfo()?.dayFinishNum.find(({ etype }) => etype === event.etype);
     if (type && (finished?.num ?? 0) >= type.eventCompMaxPerDay) return this.refuse(text(10865), spoken(11260));
     this.#event = event;
-    this.#choice = event.selectId ? choiceOf(event.selectId) : undefined;
+    this.#choice = event.selectId ? events.choiceOf(event.selectId) : undefined;
     if (event.disT && state === 'done') return this.#finish();
     this.#showEvent(event);
     // Cards that were sent after the last throw end the game of dice.
@@ -130,7 +130,7 @@ export class BigEventCtrl extends EventPanel {
 
   #showEvent(event: MapEvent): void {
     if (event.disT)
-      BigEventMethod.initTask(this.panel, event, statusOf(event).left, () => {
+      BigEventMethod.initTask(this.panel, event, events.statusOf(event).left, () => {
         this.#toMap();
         game.TTSManager.lockTTS(11277, () => this.speakCurTTS());
       });
@@ -138,7 +138,7 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Event, 0);
   }
 
-  #showOutcome(outcome: Choice): void {
+  #showOutcome(outcome: events.Choice): void {
     if (this.#event) BigEventMethod.initOutcome(this.panel, this.#event, outcome);
     this.enterLayer(Layer.Event, 0);
   }
@@ -147,7 +147,7 @@ export class BigEventCtrl extends EventPanel {
 
   get #request() {
     const { seqId: seq_id = 0 } = this.#event ?? {};
-    return { idx: indexOf(seq_id), seq_id, selectId: this.#choice?.id };
+    return { idx: events.indexOf(seq_id), seq_id, selectId: this.#choice?.id };
   }
 
   /** Takes the option, which ends the event at once or after a while. */
@@ -166,7 +166,7 @@ export class BigEventCtrl extends EventPanel {
   protected override readonly answers: Hearing = {
     S2C_getEventInfo: () => this.#hearEvents(),
     S2C_MapEvent_Playdice: ({ data }) => this.#hearThrow({ points: data.randValue, throws: data.diceN }),
-    S2C_MapEvent_Finish: ({ data }) => this.#hearOutcome(choiceOf(data.nextandweightId)),
+    S2C_MapEvent_Finish: ({ data }) => this.#hearOutcome(events.choiceOf(data.nextandweightId)),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
@@ -185,7 +185,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   /** In play by ear the reward comes before the story. */
-  #hearOutcome(outcome: Choice | undefined): void {
+  #hearOutcome(outcome: events.Choice | undefined): void {
     this.#map.clear();
     this.#outcome = outcome;
     if (!outcome) return;
@@ -194,7 +194,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   protected override readonly actions: Actions = {
-    Button_List_1: (choice: Choice) => this.#take(choice),
+    Button_List_1: (choice: events.Choice) => this.#take(choice),
     Button_List_2: (card: CardRecord) => {
       if (!this.#crew?.pick(card)) return;
       this.#crew.draw();
@@ -215,7 +215,7 @@ export class BigEventCtrl extends EventPanel {
     // If the work has ended meanwhile, shows the outcome.
     CloseBtn: () => {
       const event = this.#current;
-      if (!this.#outcome && event?.disT && statusOf(event).state === 'done') this.#finish();
+      if (!this.#outcome && event?.disT && events.statusOf(event).state === 'done') this.#finish();
       else this.leaveLayer();
     },
     CloseButton: () => void this.leaveLayer(),
@@ -223,7 +223,7 @@ export class BigEventCtrl extends EventPanel {
     OpenPannockBtn: () => game.PanelManager.openPanel('Pannock', { type: 1 }, this),
   };
 
-  #take(choice: Choice): void {
+  #take(choice: events.Choice): void {
     this.#choice = choice;
     const { eventfunctionType: ask, eventfunctionParam } = choice;
     const [first = 0, second = 0, third = 0] = eventfunctionParam;
@@ -237,7 +237,7 @@ export class BigEventCtrl extends EventPanel {
     else this.#send();
   }
 
-  #chooseStaff(choice: Choice): void {
+  #chooseStaff(choice: events.Choice): void {
     const crew = new EventCrew(this, choice);
     if (namedCard(choice)) {
       if (crew.takeNamed()) this.#send(crew.ids);
@@ -250,7 +250,7 @@ export class BigEventCtrl extends EventPanel {
     this.speakCurTTS();
   }
 
-  #ask(question: Question): void {
+  #ask(question: events.Question): void {
     this.#question = question;
     BigEventMethod.initDialogUI(this.panel, question);
     this.enterLayer(Layer.Question, 0);
@@ -258,7 +258,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   #giveUp(): void {
-    const type = this.#event && typeOf(this.#event);
+    const type = this.#event && events.typeOf(this.#event);
     const info = game.BigEventManager.getBigEventInfo();
     const times = info?.giveUpNum.find(({ etype }) => etype === type?.eventType)?.num ?? 0;
     if (type && times >= type.eventAbanMaxnum) return this.refuse(text(10866), spoken(11261));

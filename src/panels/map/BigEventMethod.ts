@@ -4,19 +4,11 @@ import { nameOf, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
+import { rewardsOf } from '../../managers/items/prices.ts';
 import { total } from '../../rules/total.ts';
 import { drawStaffCard, drawStars } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
-import {
-  type Choice,
-  choiceOf,
-  contentOf,
-  eventWith,
-  getCurEventList,
-  getEventNeedText,
-  titleOf,
-  words,
-} from './mapEvents.ts';
+import * as events from './mapEvents.ts';
 
 /** The layers over the map: an event, its next step, and a question. */
 export enum Layer {
@@ -34,25 +26,10 @@ const boxes: Readonly<Record<Layer, readonly string[]>> = {
   [Layer.Question]: ['Dialog'],
 };
 
-/** The stages of an event, each with its box. */
-export enum Stage {
-  Choices = 1,
-  UnderWay = 2,
-  Over = 3,
-}
-
-/** Questions before something is sent, rows of "Text". */
-export const questions = {
-  send: [10836, 10837],
-  callBack: [10840, 10841],
-  giveUp: [10838, 10839],
-} as const;
-export type Question = keyof typeof questions;
+/** The boxes for the stages of an event. */
+const stages = { choices: 'Main.Box_1', underWay: 'Main.Box_2', over: 'Main.Box_3' } as const;
 
 const EVENT_TIME = 'Event_Time';
-
-export const rewardsOf = ({ rewardType, rewardId, rewardNum }: Choice) =>
-  game.ItemManager.getListByArray({ types: rewardType, ids: rewardId, counts: rewardNum });
 
 /** The things that events can bring, each once. */
 function prizes() {
@@ -76,7 +53,7 @@ export class BigEventMethod extends PanelMethod {
     const { dayFinishNum = [] } = game.BigEventManager.getBigEventInfo() ?? {};
     const helped = total(dayFinishNum, ({ num }) => num);
     fill(root, {
-      Quiet: { visible: !getCurEventList().length },
+      Quiet: { visible: !events.getCurEventList().length },
       'Quiet.Today': { visible: helped > 0, text: text(10884, helped) },
     });
     (root.find('Quiet.List_5') as List).array = prizes().map((thing) => ({ ...artOf(thing), Number: '' }));
@@ -84,27 +61,27 @@ export class BigEventMethod extends PanelMethod {
 
   // ---- an event ----
 
-  static #initMain(root: Node, event: MapEvent, stage: Stage, story: number): void {
+  static #initMain(root: Node, event: MapEvent, stage: keyof typeof stages, story: number): void {
     BigEventMethod.switchLayer(root, Layer.Event);
     fill(root, {
       Main: { visible: true },
-      'Main.Bg_3.Title': titleOf(event),
-      'Main.Bg_4.TextPanel.Label': words(story),
+      'Main.Bg_3.Title': events.titleOf(event),
+      'Main.Bg_4.TextPanel.Label': events.words(story),
     });
     (root.find('Main.Bg_4.TextPanel') as ScrollPanel).scrollY = 0;
-    for (const one of [1, 2, 3]) fill(root, { [`Main.Box_${one}`]: { visible: one === stage } });
+    for (const [one, box] of Object.entries(stages)) fill(root, { [box]: { visible: one === stage } });
     game.TimerManager.removeTask(EVENT_TIME);
   }
 
   static initChoices(root: Node, event: MapEvent): void {
-    const { eventDesId = 0, selectId = [] } = contentOf(event) ?? {};
-    BigEventMethod.#initMain(root, event, Stage.Choices, eventDesId);
-    const choices = selectId.flatMap((id) => choiceOf(id) ?? []);
+    const { eventDesId = 0, selectId = [] } = events.contentOf(event) ?? {};
+    BigEventMethod.#initMain(root, event, 'choices', eventDesId);
+    const choices = selectId.flatMap((id) => events.choiceOf(id) ?? []);
     (root.find('Main.Box_1.List_1') as List).array = choices.map((choice) => {
       const visible = choice.eventTime > 0;
       return {
-        Des: words(choice.textId),
-        Need: getEventNeedText(choice).need,
+        Des: events.words(choice.textId),
+        Need: events.getEventNeedText(choice).need,
         Time: { visible, text: game.Utilities.formatDurationBSeconds(choice.eventTime) },
         Bg_2: { visible },
         Image: { visible },
@@ -115,13 +92,13 @@ export class BigEventMethod extends PanelMethod {
 
   /** Shows work that is under way, and calls `done` at its end. */
   static initTask(root: Node, event: MapEvent, left: number, done: () => void): void {
-    BigEventMethod.#initMain(root, event, Stage.UnderWay, contentOf(event)?.eventDesId ?? 0);
+    BigEventMethod.#initMain(root, event, 'underWay', events.contentOf(event)?.eventDesId ?? 0);
     const show = (ms: number) => fill(root, { 'Main.Box_2.Bg.Time': game.Utilities.formatCountdownTwoUnits(ms) });
     game.TimerManager.addCountdown(EVENT_TIME, left, show, done);
   }
 
-  static initOutcome(root: Node, event: MapEvent, outcome: Choice): void {
-    BigEventMethod.#initMain(root, event, Stage.Over, outcome.textId);
+  static initOutcome(root: Node, event: MapEvent, outcome: events.Choice): void {
+    BigEventMethod.#initMain(root, event, 'over', outcome.textId);
     (root.find('Main.Box_3.List_4') as List).array = rewardsOf(outcome).map((thing) => ({
       ...artOf(thing),
       Number: String(thing.count),
@@ -131,9 +108,14 @@ export class BigEventMethod extends PanelMethod {
 
   // ---- who is sent ----
 
-  static initCardList(root: Node, cards: readonly CardRecord[], choice: Choice, picked: readonly number[]): void {
+  static initCardList(
+    root: Node,
+    cards: readonly CardRecord[],
+    choice: events.Choice,
+    picked: readonly number[],
+  ): void {
     BigEventMethod.switchLayer(root, Layer.Staff);
-    fill(root, { Card: { visible: true }, 'Card.List.BottomBox.Label': getEventNeedText(choice).need });
+    fill(root, { Card: { visible: true }, 'Card.List.BottomBox.Label': events.getEventNeedText(choice).need });
     const list = root.find('Card.List.List_2') as List;
     list.render = (cell) => BigEventMethod.drawCard(cell, cell.dataSource.data, picked);
     list.array = cards.map((data) => ({ data }));
@@ -141,7 +123,7 @@ export class BigEventMethod extends PanelMethod {
 
   /** Cards that are away are dark. */
   static drawCard(cell: Node, card: CardRecord, picked: readonly number[]): void {
-    const isAway = eventWith(card.id) !== undefined;
+    const isAway = events.eventWith(card.id) !== undefined;
     drawStaffCard(cell.find('Card') as Node, card.table, isAway);
     drawStars(cell.find('Card.Star') as Node, card.star);
     fill(cell, {
@@ -153,9 +135,9 @@ export class BigEventMethod extends PanelMethod {
     });
   }
 
-  static initDialogUI(root: Node, question: Question): void {
+  static initDialogUI(root: Node, question: events.Question): void {
     BigEventMethod.switchLayer(root, Layer.Question);
-    const [first, second] = questions[question];
+    const [first, second] = events.questions[question];
     fill(root, { 'Dialog.Label_1': text(first), 'Dialog.Label_2': text(second) });
   }
 }

@@ -4,8 +4,7 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { Ask, type Candidate, flawOf, lackOf, mostCards, namedCard } from '../../rules/mapEvents.ts';
 import { BigEventMethod } from './BigEventMethod.ts';
-import { initOpenCardListByA11y } from './eventEntries.ts';
-import { type Choice, eventWith, titleOf } from './mapEvents.ts';
+import { type Choice, eventWith, initOpenCardListByA11y, titleOf } from './mapEvents.ts';
 
 /** The reasons why a card can't be sent, and why a crew isn't complete: rows of "Text" and "TextTTS". */
 const flaws = { star: [10850, 11216], trade: [10864, 11226], score: [10849, 11215] } as const;

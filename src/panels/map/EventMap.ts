@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { Button, Image, make, Node, type NodeSpec, pool, Shape, stage } from '../../engine/index.ts';
+import { Button, Image, Node, pool, Shape, stage } from '../../engine/index.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { DragHandler } from '../../map/DragHandler.ts';
 import { getCurEventList, type Status, statusOf } from './mapEvents.ts';
@@ -128,7 +128,7 @@ function newSign(): Node {
 }
 
 function newTime(): Node {
-  const time = make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.Event_EventTime) as NodeSpec);
+  const time = game.ResourceManager.make(PrefabsConfig.Event_EventTime) as Node;
   return Object.assign(time, { name: 'Time', layout: { centerX: 0, top: -52 } });
 }
 

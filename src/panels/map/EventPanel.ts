@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { FocusItem } from '../../core/words.ts';
 import { Panel } from '../Panel.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
-import { initEventSelectTTS, initEventTTS } from './eventEntries.ts';
+import { initEventSelectTTS, initEventTTS } from './mapEvents.ts';
 
 /** The name of an event's sign, without its number. */
 export const SIGN = 'EventBtn_';

@@ -4,7 +4,7 @@ import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import { ease, frames, make, type Node, type NodeSpec, random, tweens } from '../../engine/index.ts';
+import { ease, frames, type Node, random, tweens } from '../../engine/index.ts';
 import { between, GameMethod, ruleOf, shuffled } from './GameMethod.ts';
 
 type Level = Tables['DistractingGame'];
@@ -82,10 +82,10 @@ export class GameBubbleMethod extends GameMethod {
   }
 
   static initBubbleUI(root: Node, bubbles: readonly BubbleItem[]): void {
-    const spec = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.MiniGame_Bubble) as NodeSpec;
     for (const bubble of bubbles) {
       const { x = 0, y = 0 } = root.find(`Box.DefaultPos.pos${bubble.place}`) ?? {};
-      areaOf(root).add(Object.assign(make(spec), { name: `Bubble_Node_${bubble.place}`, x, y }));
+      const node = game.ResourceManager.make(PrefabsConfig.MiniGame_Bubble) as Node;
+      areaOf(root).add(Object.assign(node, { name: `Bubble_Node_${bubble.place}`, x, y }));
       GameBubbleMethod.updateBubbleStatus(root, bubble);
     }
   }

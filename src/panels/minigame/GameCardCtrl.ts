@@ -101,10 +101,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     const [first, second] = this.#turned;
     if (card === first && !second)
       return game.TTSManager.TTSSpeak([spoken(11167, place + 1), spoken(11170, card.name)].join(','));
-    if (!this.#isOpen || card.type !== DOWN) {
-      this.clickAudio = 10011;
-      return;
-    }
+    if (!this.#isOpen || card.type !== DOWN) return this.refuse('');
     this.#isOpen = false;
     this.#turned = [...this.#turned, card];
     game.SoundManager.playEffectById(10152);

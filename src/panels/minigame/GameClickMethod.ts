@@ -10,15 +10,14 @@ import {
   Image,
   Label,
   type List,
-  make,
   type Node,
-  type NodeSpec,
+  type Point,
   random,
   type Skeleton,
   tweens,
 } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { GameMethod } from './GameMethod.ts';
+import { between, GameMethod } from './GameMethod.ts';
 
 type Level = Tables['CarveTapGame'];
 
@@ -26,11 +25,6 @@ export enum Area {
   Miss = 0,
   Near = 1,
   Perfect = 2,
-}
-
-interface Point {
-  readonly x: number;
-  readonly y: number;
 }
 
 /** The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. */
@@ -68,7 +62,7 @@ export class GameClickMethod extends GameMethod {
     const { height } = root.find('GameClick.Bg_2') as Node;
     for (const old of column.nodes) old.destroy();
     for (let i = 0; i < areaCount; i++) {
-      const area = column.add(make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.MiniGame_ClickBox) as NodeSpec));
+      const area = column.add(game.ResourceManager.make(PrefabsConfig.MiniGame_ClickBox) as Node);
       Object.assign(area, { name: `ClickBox_${i}`, height: height / areaCount });
       fill(area, { Line: { visible: i < areaCount - 1 } });
     }
@@ -123,8 +117,7 @@ export class GameClickMethod extends GameMethod {
 
   static burst(root: Node, career: number, { x, y }: Point, area?: Area): void {
     GameClickMethod.clearBurst(root);
-    const [least, most] = (area === undefined ? tooSoon : hits[area]).crumbs;
-    const count = least + Math.floor(random() * (most - least + 1));
+    const count = between((area === undefined ? tooSoon : hits[area]).crumbs);
     for (let i = 0; i < count; i++) {
       const skin = uiPicture(craftOf(career).crumbs[Math.floor(random() * 4)] ?? 0);
       const crumb = root.add(Object.assign(new Image(), { name: CRUMB, skin, anchorX: 0.5, anchorY: 0.5, x, y }));

@@ -68,8 +68,7 @@ export class SelectGameCtrl extends GuidedPanel {
   }
 
   #draw(): void {
-    SelectGameMethod.initTabs(this.panel, this.#skills);
-    SelectGameMethod.lightTab(this.panel.find('List_1') as List, this.subIndex);
+    SelectGameMethod.initTabs(this.panel, this.#skills, this.subIndex);
     SelectGameMethod.initCurrencyUI(this.panel);
     SelectGameMethod.initLevels(this.panel, this.#levels);
   }

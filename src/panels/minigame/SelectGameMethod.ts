@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
@@ -25,12 +25,13 @@ const cellsOf = (things: ReturnType<typeof costOf>) =>
   things.map((thing) => ({ ItemBtn: { skin: artOf(thing).Icon }, Number: countOf(thing), data: thing }));
 
 export class SelectGameMethod extends PanelMethod {
-  static initTabs(root: Node, skills: readonly Skill[]): void {
-    (root.find('List_1') as List).array = skills.map(({ gameTapIcon, gameTapId }, index) => ({
+  static initTabs(root: Node, skills: readonly Skill[], open: number): void {
+    const cell = ({ gameTapIcon, gameTapId }: Skill, data: number) => ({
       Tab: uiPicture(gameTapIcon),
       Name: text(gameTapId),
-      data: index,
-    }));
+      data,
+    });
+    PanelMethod.drawTabs(root, skills.map(cell), open);
   }
 
   static initLevels(root: Node, levels: readonly GameLevel[]): void {

@@ -5,16 +5,6 @@ import { Lesson } from '../school/Lesson.ts';
 
 export type Skill = Tables['SubAttributeCfg'];
 
-export interface GameLevel {
-  readonly skill: Skill;
-  readonly row: Tables[GameTable];
-  readonly index: number;
-  /** The level before it must be won first. */
-  readonly isLocked: boolean;
-  /** The level was won, so its reward can be had without playing. */
-  readonly isPassed: boolean;
-}
-
 type Ask = (level: number, skill: number) => void;
 
 /** The player's progress with a game, and its requests. */
@@ -90,7 +80,7 @@ export function isFull({ id, professionId }: Skill): boolean {
 }
 
 /** All open levels, and the first closed one. For a new player the first level is open. */
-export function levelsOf(skill: Skill): GameLevel[] {
+export function levelsOf(skill: Skill) {
   const table = gameTable(skill.gameType);
   const [first = 0] = skill.gameId;
   const { current, top, isOver, hasPlayed } = (table && games[table].progress(skill.id)) ?? {
@@ -103,7 +93,10 @@ export function levelsOf(skill: Skill): GameLevel[] {
     .filter((level) => level <= current + 1)
     .flatMap((level, index) => {
       const row = table && game.JsonTool.getExcelData(table, level);
+      // The reward of a level that was won can be had without playing.
       const isPassed = hasPlayed && (level < top || (level === top && isOver));
       return row ? { skill, row, index, isLocked: level > current, isPassed } : [];
     });
 }
+
+export type GameLevel = ReturnType<typeof levelsOf>[number];

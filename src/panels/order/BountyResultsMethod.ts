@@ -5,7 +5,7 @@ import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
-import { type Label, make, type Node, type NodeSpec } from '../../engine/index.ts';
+import type { Label, Node } from '../../engine/index.ts';
 import { getListByArray, getListByRewardInfo, rowOf } from '../../managers/items/itemLists.ts';
 import type { BountyTaskEventAffectInfo, BountyTaskEventInfo, S2C_BountyTaskResults } from '../../net/proto.gen.ts';
 import { RISK } from '../../rules/bounties.ts';
@@ -33,9 +33,8 @@ export class BountyResultsMethod extends PanelMethod {
   static refreshRewardDesUI(page: Node, stories: readonly Story[]): void {
     const content = page.find('ContentPanel.ContentBox') as Node;
     for (const box of [...content.nodes]) box.destroy();
-    const prefab = game.ResourceManager.getRes<NodeSpec>(PrefabsConfig.RewardDesBox) as NodeSpec;
     for (const { title, words, picture, isGood } of stories) {
-      const box = content.add(make(prefab));
+      const box = content.add(game.ResourceManager.make(PrefabsConfig.RewardDesBox) as Node);
       fill(box, {
         Label: title,
         RewardDesc: words,

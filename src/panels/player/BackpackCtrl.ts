@@ -201,18 +201,16 @@ export class BackpackCtrl extends Panel {
   // ---- a thing ----
 
   #press(item?: ItemRecord): void {
+    if (!item?.count) return this.refuse('');
     this.clickAudio = 10099;
-    if (!item?.count) {
-      this.clickAudio = 10011;
-      return;
-    }
     const { id, table } = item;
     if (table.canUse) this.#use(item);
     else if (!this.#isWarehouse) {
       const sell = () => game.SenderService.C2S_SellItem({ item_id: id, count: 1 });
       this.openOver('Dialog', [2, [item], sell]);
     } else if (table.canSell) this.#sale.open(item);
-    else this.#describe(item);
+    else if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(10640);
+    else BackpackMethod.initItemBox(this.panel, item);
     this.#look(id);
   }
 
@@ -221,11 +219,6 @@ export class BackpackCtrl extends Panel {
     if (data.table.dropId <= 0) return this.refuse(text(76313));
     const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: data.id, use_count });
     this.openOver('Dialog', [3, { isTwoConfirm: data.type !== ItemType.Gift_Package_3, data }, use]);
-  }
-
-  #describe(item: ItemRecord): void {
-    if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(10640);
-    else BackpackMethod.initItemBox(this.panel, item);
   }
 
   /** Marks an item as seen. */

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { currencyPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -61,9 +61,6 @@ const STORY_ICON = 95;
 
 export const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) => ({ types, ids, counts });
 
-const iconOf = (currency: number): string =>
-  game.JsonTool.getExcelData('ResourceItem', game.JsonTool.getExcelData('CurrencyCfg', currency)?.icon ?? 0)?.url ?? '';
-
 export class BackpackMethod extends PanelMethod {
   static initUI(root: Node, inventory: Inventory): void {
     const isWarehouse = inventory === WAREHOUSE;
@@ -93,9 +90,9 @@ export class BackpackMethod extends PanelMethod {
     const { ItemManager, StringUtil } = game;
     const canRecharge = checkFunctionOpen(FEATURE.recharge);
     fill(root.find('Currency') as Node, {
-      'Image_1.Image': iconOf(COINS),
+      'Image_1.Image': currencyPicture(COINS),
       'Image_1.Label': StringUtil.formatNumber(ItemManager.getCurrencyCount(COINS)),
-      'Image_2.Image': iconOf(GEMS),
+      'Image_2.Image': currencyPicture(GEMS),
       'Image_2.Label': ItemManager.getCurrencyCount(GEMS),
       'Image_2.Icon': { visible: canRecharge },
       'Image_2.RechargeBtn': { visible: canRecharge },
@@ -147,7 +144,7 @@ export class BackpackMethod extends PanelMethod {
   static drawSale(root: Node, item: ItemRecord, count: number): void {
     fill(root.find('Item') as Node, {
       'Bg_4.Number': count,
-      'SellButton.Icon': iconOf(item.table.sellPriceId),
+      'SellButton.Icon': currencyPicture(item.table.sellPriceId),
       'SellButton.Price': saleOf(item, count).price,
     });
   }

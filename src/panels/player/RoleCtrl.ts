@@ -5,11 +5,12 @@ import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
 import { celebrateBreakthrough } from '../common/celebrations.ts';
+import { canChooseCareer } from '../main/buttons.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
 import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { kinds, LooksMethod, pathOf, pressOf } from './LooksMethod.ts';
-import { type CareerEntry, careersOf, type RoleDialog, RoleMethod, stageRow } from './RoleMethod.ts';
+import { type CareerEntry, careersOf, type RoleDialog, RoleMethod } from './RoleMethod.ts';
 import { giftsOf, nextStage, ORDERS, StageMethod } from './StageMethod.ts';
 import { Wardrobe } from './Wardrobe.ts';
 
@@ -136,10 +137,24 @@ export class RoleCtrl extends Panel {
   protected override readonly answers: Hearing = {
     ...this.#refreshing(this.#wardrobe.answers),
     ...this.#refreshing({
-      S2C_RoleBreakthroughLevel: () => this.#finishBreakthrough(),
-      S2C_GetProfessionStats: () => this.#chooseCareer(),
+      S2C_RoleBreakthroughLevel: () => {
+        game.SoundManager.playEffectById(10078);
+        this.#show();
+        this.enterAloud(2);
+        celebrateBreakthrough(this);
+      },
+      // The new stage may allow another craft.
+      S2C_GetProfessionStats: () => {
+        if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
+      },
       S2C_GetOrdersList: ({ data }) => this.#awaitsOrders && leaveFor('GoodsOrder', data),
-      S2C_RoleExtraInfo: () => this.#drawGifts(),
+      // A new name brings the same answer.
+      S2C_RoleExtraInfo: () => {
+        if (this.#dialog !== 'LevelReward') return;
+        StageMethod.initGifts(this.panel, giftsOf());
+        this.#drawInfo();
+        this.enter(this.curLevel);
+      },
       S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
       S2C_PushProfessionInfo: () => {},
       S2C_GetResearchInfo: () => {},
@@ -199,7 +214,11 @@ export class RoleCtrl extends Panel {
       else this.refuse(text(20051), spoken(10235));
     },
     UpgradeConditionBtn: () => this.enterAloud(4, 0),
-    Button_List_3: (condition: BigLevelConditionEntry) => this.#followCondition(condition),
+    Button_List_3: ({ type }: BigLevelConditionEntry) => {
+      if (type !== ORDERS) return this.refuse('');
+      this.#awaitsOrders = true;
+      game.SenderService.C2S_GetOrdersList();
+    },
 
     LevelRewardBtn: () => this.#openGifts(0),
     Button_List_4: ({ level }: { level: number }) => this.#takeGift(level),
@@ -229,28 +248,6 @@ export class RoleCtrl extends Panel {
     this.firstTTS(StageMethod.greeting(next));
   }
 
-  #followCondition({ type }: BigLevelConditionEntry): void {
-    if (type !== ORDERS) {
-      this.clickAudio = 10011;
-      return;
-    }
-    this.#awaitsOrders = true;
-    game.SenderService.C2S_GetOrdersList();
-  }
-
-  #finishBreakthrough(): void {
-    game.SoundManager.playEffectById(10078);
-    this.#show();
-    this.enterAloud(2);
-    celebrateBreakthrough(this);
-  }
-
-  /** The new stage may allow another craft. */
-  #chooseCareer(): void {
-    const open = stageRow()?.CareerSelect.length ?? 0;
-    if (open > game.CareerManager.getCareerList().length) game.PanelManager.openPanel('SelectCareer', {}, this);
-  }
-
   // ---- the gifts of the levels ----
 
   /** After the return from a gift, its place has the focus, which is the next gift now. */
@@ -265,14 +262,6 @@ export class RoleCtrl extends Panel {
     const gift = giftsOf().find(({ row }) => row.level === level);
     if (gift?.canTake) game.SenderService.C2S_ReceiveLevelReward({ level });
     else this.refuse(gift?.isTaken ? '' : text(60001, level), this.getTTS());
-  }
-
-  /** A new name brings the same answer. */
-  #drawGifts(): void {
-    if (this.#dialog !== 'LevelReward') return;
-    StageMethod.initGifts(this.panel, giftsOf());
-    this.#drawInfo();
-    this.enter(this.curLevel);
   }
 
   /** A look that was heard isn't new any more. */

@@ -3,7 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
-import { artOf } from '../shared/thing.ts';
+import { artIn } from '../shared/thing.ts';
 import { stageRow, stageWords } from './RoleMethod.ts';
 
 type Stage = Tables['RoleBreakthroughLevelCfg'];
@@ -61,8 +61,7 @@ export class StageMethod extends PanelMethod {
         Box_1: { visible: !isTaken },
         Box_2: { visible: isTaken },
         Reward: canTake ? WAITING : RESTING,
-        'Reward.Bg': artOf({ table: first?.table }).Bg,
-        'Reward.Icon': artOf({ table: first?.table }).Icon,
+        ...artIn('Reward', first),
         'Reward.Number': first?.count ?? '',
         'Reward.Mask': { visible: isTaken },
         data: row,

@@ -105,10 +105,7 @@ export class Wardrobe {
   }
 
   #choose({ id }: LookRow): void {
-    this.markSeen(id);
-    this.#chosen = id;
-    this.#draw();
-    this.#focus();
+    this.#pick(id);
     const isNews = !game.AccessHandler.isAccessibility && this.#look?.needsBuying;
     if (!isNews) this.#take();
   }
@@ -118,8 +115,11 @@ export class Wardrobe {
   }
 
   /** The player's own looks come first, so a bought one may change its place. */
-  #focus(): void {
-    const place = looksOf(this.kind).findIndex(({ row }) => row.id === this.#chosen);
+  #pick(id: number): void {
+    this.markSeen(id);
+    this.#chosen = id;
+    this.#draw();
+    const place = looksOf(this.kind).findIndex(({ row }) => row.id === id);
     this.ctrl.enter(4, place);
   }
 
@@ -127,10 +127,7 @@ export class Wardrobe {
   #take(): void {
     const { ctrl, kind } = this;
     const look = this.#look;
-    if (!look) {
-      ctrl.clickAudio = 10011;
-      return;
-    }
+    if (!look) return ctrl.refuse('');
     const { row, isWorn, isLocked, needsBuying } = look;
     if (needsBuying) {
       if (allowsPayment(ctrl, priceOf(row), undefined, firstMissing)) kind.buy(row.id);
@@ -142,10 +139,7 @@ export class Wardrobe {
   /** A bought thing stays chosen, so that the next tap puts it on, unless the player looks at another one by now. */
   #tell(kind: number, id: number, news: number): void {
     if (kind !== this.#kind || !this.ctrl.panel.find('Decoration')?.visible) return;
-    this.#chosen = id;
-    this.markSeen(id);
-    this.#draw();
-    this.#focus();
+    this.#pick(id);
     game.TTSManager.publicTTS(news);
   }
 }

@@ -1,7 +1,7 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { type FocusItem, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
@@ -10,7 +10,7 @@ import { showBuilding } from '../building/buildingLevels.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { priceCells } from '../shared/thing.ts';
 import { type Line, linesOf } from './productionLine.ts';
-import { drawLines, unlockEntry } from './productLines.ts';
+import { drawLines } from './productLines.ts';
 
 /** The pages over the building, each with a list to choose from. */
 export type Page = 'ProductList' | 'Post';
@@ -59,6 +59,8 @@ export class ProductMethod extends PanelMethod {
   static initBoxByA11y(box: Box, line: Line, left: number, count: number): FocusItem[] {
     if (box === 'SpeedUp') return SpeedUpMethod.initSpeedUpByA11y(left, count);
     const price = ProductMethod.unlockPrice(line);
-    return price ? unlockEntry(line, price) : [];
+    if (!price) return [];
+    const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+    return [entry('CapConfirmBtn', spoken(10140, line.places, line.places + 1), cost, spoken(10032))];
   }
 }

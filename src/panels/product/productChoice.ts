@@ -159,8 +159,6 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
 
 // ---- what is heard ----
 
-const duration = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
-
 /** The uses of a product, in the order of `OrderNeeds`. */
 const waiting = [11427, 11428, 11429];
 
@@ -194,7 +192,12 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
     ...(against ? [against] : []),
     ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
     ...(owned && materials.length ? [spoken(10961, amountsOf(materials))] : []),
-    ...(owned ? [spoken(10532, duration(makingTime(table, line.speed))), spoken(11398, table.itemNum)] : []),
+    ...(owned
+      ? [
+          spoken(10532, game.Utilities.formatDurationBSeconds(makingTime(table, line.speed))),
+          spoken(11398, table.itemNum),
+        ]
+      : []),
     ...(extra > 0 ? [spoken(11399, extra)] : []),
     ...(owned ? [spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0)] : []),
     ...(against || line.isFull ? [] : [spoken(11490)]),

@@ -145,8 +145,6 @@ function swell(scale: Node['scale']): void {
 
 // ---- what is heard ----
 
-const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
-
 const row = (index: number, data: unknown, { gameObj, ...words }: FocusItem): FocusItem => ({
   ...words,
   gameObj: { ...gameObj, index },
@@ -192,7 +190,7 @@ function queueEntry(line: Line): FocusItem {
     name,
     spoken(11523),
     ...(done ? [spoken(11476, done)] : []),
-    ...(first?.state === PRODUCING ? [spoken(11477, shortTime(line.left(first)))] : []),
+    ...(first?.state === PRODUCING ? [spoken(11477, game.Utilities.formatCountdownTwoUnits(line.left(first)))] : []),
     spoken(11479, places - queue.length),
     ...(places < row.maxQueue ? [spoken(11480, row.maxQueue - places)] : []),
     // A full line at work only needs time.
@@ -235,12 +233,7 @@ function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
   const name = spoken(10033, productName(productRow(item.productId)));
   if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));
   if (!item.productTime) return entry('Button_List_11', name, spoken(10130));
-  const left = spoken(10127, shortTime(line.left(item)));
+  const left = spoken(10127, game.Utilities.formatCountdownTwoUnits(line.left(item)));
   // Without a question all the needed items are spent, so the name is the price that must have been heard.
   return { ...entry('OpenSpeedUpBtn', name, left, spoken(10133)), price: name };
-}
-
-export function unlockEntry({ places }: Line, price: ReturnType<typeof priceOf>): FocusItem[] {
-  const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
-  return [entry('CapConfirmBtn', spoken(10140, places, places + 1), cost, spoken(10032))];
 }

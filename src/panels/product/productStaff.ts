@@ -6,6 +6,7 @@ import { colored, GREEN, nameOf, text } from '../../core/words.ts';
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
+import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { percents } from '../../rules/percents.ts';
 import { headOf, type Line } from './productionLine.ts';
 import { GIVEN, type Member, placeOf, timeOfHire } from './staff.ts';
@@ -112,8 +113,8 @@ function buttonOf(member: Member): { label: string; skin: string } {
 function placeCells(card: CardRecord | CardHire): Record<string, Value> {
   if (card.bountyTaskId) return { 'Building.Image': uiPicture(10972), 'Building.Label': text(10863) };
   const { building, line } = placeOf(card);
-  const picture = building && game.JsonTool.getExcelData('ResourceBuilding', building.imageId)?.url;
-  return { 'Building.Image': picture ?? '', 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };
+  const picture = building ? buildingPicture(building.imageId) : '';
+  return { 'Building.Image': picture, 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };
 }
 
 /** Updates the helpers' times every second. */

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
+import { portrait } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import type { BuildingInfo, ProductionLine, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
@@ -111,5 +112,5 @@ export function headOf(table: Partial<Tables['Card']> | Partial<Tables['TempCard
     'headId' in table
       ? table.headId
       : game.JsonTool.getExcelData('CardResource', (table as Partial<Tables['Card']>).resId ?? 0)?.head;
-  return (head && game.JsonTool.getExcelData('ResourceCharacter', head)?.url) || '';
+  return portrait(head);
 }

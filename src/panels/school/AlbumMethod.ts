@@ -42,13 +42,12 @@ export class AlbumMethod extends PanelMethod {
   }
 
   static initTabs(root: Node, open: number): void {
-    const list = root.find('List_1') as List;
-    list.array = game.CareerManager.getCareerList().map(({ id }) => ({
+    const cells = game.CareerManager.getCareerList().map(({ id }) => ({
       Name: careerName(id),
       Tab: uiPicture(tabs[id as Craft]),
       data: id,
     }));
-    PanelMethod.lightTab(list, open);
+    PanelMethod.drawTabs(root, cells, open);
   }
 
   static initItemList(root: Node, recipes: readonly Recipe[]): void {

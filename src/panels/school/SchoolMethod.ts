@@ -1,15 +1,21 @@
 import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { colored, entry, type FocusItem, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { nextLesson } from './Lesson.ts';
-import { recipeEntries } from './recipeDetails.ts';
+import { COINS } from '../../rules/things.ts';
+import { total } from '../../rules/total.ts';
+import { demandsOf } from '../shared/allows.ts';
+import { artOf } from '../shared/thing.ts';
+import { type Lesson, lessonsOf, nextLesson } from './Lesson.ts';
+import { isHighest, mayRise } from './levelUp.ts';
+import { craftSign, recipeEntries } from './recipeDetails.ts';
 import type { Recipe } from './recipes.ts';
-import { levelEntry } from './schoolStudy.ts';
 
 const boxes = ['Study', 'First', 'Result', 'SmallGame_NH', 'SmallGame_NR', 'Picture'] as const;
 const dialogs = ['Upgrade', 'UpgradeResult'] as const;
@@ -21,7 +27,7 @@ export type Dialog = (typeof dialogs)[number];
 export const craftRow = (career: number): Tables['RoleCareer'] =>
   game.JsonTool.getExcelData('RoleCareer', career) as Tables['RoleCareer'];
 
-/** Draws the school of a craft. Recipes, lessons and levels have files of their own. */
+/** Draws the school of a craft. Recipes and levels have files of their own. */
 export class SchoolMethod extends PanelMethod {
   /** Darkens everything behind the top box. */
   static switchLayer(root: Node, box?: Box, dialog?: Dialog): void {
@@ -77,4 +83,183 @@ export class SchoolMethod extends PanelMethod {
     const left = game.Utilities.formatCountdownTwoUnits(lesson.left);
     return [spoken(10992), spoken(10993, nameOf(lesson.skill.table)), spoken(10994, left)].join(',');
   }
+}
+
+// ---- lessons ----
+
+type Attribute = Tables['SubAttributeCfg'];
+
+/** Markup for a picture within a text. */
+const inline = (url: string, width: number, height = width): string =>
+  `<img src='${url}' width='${width}' height='${height}'/>`;
+
+/** The button, the sign and the words of a lesson, by its state. */
+const looks = {
+  idle: { skin: 10039, sign: 10747 },
+  running: { skin: 10040, sign: 10786 },
+  finished: { skin: 10037, sign: 10787 },
+} as const;
+
+/** First the attributes that can be studied, then the locked ones. */
+function attributesOf(career: CareerInfo): { lessons: Lesson[]; locked: Attribute[] } {
+  const lessons = lessonsOf(career).sort((a, b) => a.skill.id - b.skill.id);
+  const locked = game.CareerManager.getCareerAttrData(career.id)
+    .filter(({ id }) => !lessons.some(({ skill }) => skill.id === id))
+    .sort((a, b) => a.schoolOrder - b.schoolOrder);
+  return { lessons, locked };
+}
+
+const pointsOf = ({ attrList }: CareerInfo): number => total(attrList, ({ value }) => value);
+
+/** The effects of an attribute's skills. Equal texts are told once. */
+const effectsOf = ({ id }: CareerInfo, attribute: number, words: 'text' | 'TTS'): string[] => [
+  ...new Set(game.CareerManager.getAttributeSkillInfo(id, attribute).map((skill) => skill[words])),
+];
+
+// ---- what is seen ----
+
+export function drawStudy(ctrl: PanelControl, career: CareerInfo): void {
+  const { lessons, locked } = attributesOf(career);
+  const box = ctrl.panel.find('Study.Bg') as Node;
+  const list = box.find('List_4') as List;
+  list.render = (cell, index) => lessons[index] && drawState(ctrl, cell, lessons[index]);
+  list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
+  const words = `${text(10766)}<br/><font size='20'>${text(12047, career.level)}</font>`;
+  fill(box, {
+    Logo: craftSign(career.id),
+    TotalVal_1: text(10871, pointsOf(career)),
+    TotalVal_2: game.StringUtil.formatNumber(game.ItemManager.getCurrencyCount(COINS)),
+    LabelBg: words,
+    Label: words,
+  });
+}
+
+function openCell({ career, skill, limit, row, timer, state, price, extra }: Lesson): object {
+  const effects = effectsOf(career, skill.id, 'text');
+  const reward = rewardOf(row);
+  const isFull = skill.value >= limit;
+  const isBarred = isFull || game.ItemManager.checkConsumeItem(price).length > 0;
+  const more = extra > 0 ? colored(text(10260, '+', extra)) : '';
+  return {
+    Name: nameOf(skill.table),
+    Icon: artOf(skill).Icon,
+    Des: { text: effects.join('<br/>'), visible: effects.length > 0 },
+    Bar: { value: skill.value / limit, visible: true },
+    'Bar.Fill': uiPicture(isFull ? 10731 : 10726),
+    Number: `${skill.value}/${limit}`,
+    Lock: { visible: false },
+    LockLabel: { text: '', visible: false },
+    Bottom: { visible: true },
+    'Bottom.Icon_1': artOf(skill).Icon,
+    'Bottom.Des_1': `${nameOf(skill.table)} ×${row.addValue}${more}`,
+    'Bottom.Icon_2': artOf({ table: reward }).Icon,
+    'Bottom.Des_2': reward ? `${nameOf(reward)} ×${row.rewardCount[0]}` : '',
+    'Bottom.Icon_3': { visible: timer.total > 0 },
+    'Bottom.Time': timer.total > 0 ? game.Utilities.formatDurationBSeconds(timer.total / 1000) : '',
+    'Bottom.Button_List_4': { gray: state === 'idle' && isBarred },
+    data: skill.id,
+  };
+}
+
+function lockedCell(row: Attribute): object {
+  const words = demandsOf(row).map((demand) => demand.text);
+  return {
+    Name: nameOf(row),
+    Icon: artOf({ table: row }).Icon,
+    Des: { text: '', visible: false },
+    Bar: { value: 0, visible: false },
+    Number: '',
+    Lock: { visible: true },
+    LockLabel: { text: [inline(uiPicture(10196), 48, 54), ...words].join('<br/>'), visible: true },
+    Bottom: { visible: false },
+  };
+}
+
+const rewardOf = ({ rewardId: [id] }: Lesson['row']) =>
+  id ? game.JsonTool.getExcelData('CurrencyCfg', id) : undefined;
+
+function todo({ state, left, price }: Lesson): string {
+  if (state === 'finished') return text(10771);
+  if (state === 'running') return game.StringUtil.getTimeText(left);
+  const cost = game.ItemManager.getListByArray(price).map((thing) => `${inline(artOf(thing).Icon, 34)} ${thing.count}`);
+  return cost.join(' ') + text(10769);
+}
+
+// ---- time ----
+
+/** Draws the button of a lesson, and counts down its time. */
+function drawState(ctrl: PanelControl, cell: Node, lesson: Lesson): void {
+  const { skin, sign } = looks[lesson.state];
+  const button = cell.find('Bottom.Button_List_4') as Node;
+  // Each visible row has a countdown of its own.
+  const timer = ctrl.own(`SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`);
+  button.fill({ skin: uiPicture(skin) });
+  fill(button, { State: uiPicture(sign), Label: todo(lesson) });
+  if (lesson.state !== 'running') return;
+  const over = () => {
+    drawState(ctrl, cell, lesson);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10171);
+  };
+  game.TimerManager.addCountdown(timer, lesson.left, () => fill(button, { Label: todo(lesson) }), over);
+}
+
+// ---- what is heard ----
+
+export function studyEntries(career: CareerInfo): FocusItem[] {
+  const { lessons, locked } = attributesOf(career);
+  const coins = game.JsonTool.getExcelData('CurrencyCfg', COINS);
+  return [
+    ...lessons.map((lesson, index) => rowEntry('Button_List_4', index, lesson.skill.id, lessonWords(lesson))),
+    ...locked.map((row, i) =>
+      rowEntry('Button_List_1', lessons.length + i, undefined, spoken(11001, nameOf(row)), ...lockWords(row)),
+    ),
+    entry('TotalBtn', spoken(11443, pointsOf(career))),
+    entry('ConsumeBtn', spoken(11703, nameOf(coins), game.ItemManager.getCurrencyCount(COINS))),
+    levelEntry(career),
+  ];
+}
+
+/** If all conditions are met, only the server's answer is missing. */
+function lockWords(row: Attribute): string[] {
+  const unmet = game.RoleManager.checkCondition(row);
+  return unmet && unmet !== true ? [spoken(10984), spoken(10985, unmet.tts)] : [];
+}
+
+export function levelEntry(career: CareerInfo): FocusItem {
+  const state = isHighest(career) ? text(78006) : spoken(mayRise(career) ? 10997 : 10998);
+  return { ...entry('OpenUpgradeBtn', spoken(10167), spoken(10996, career.level), state), data: career };
+}
+
+/** The words for a lesson, made anew each time, because the time runs. */
+function lessonWords(lesson: Lesson): string {
+  const { skill, state, left, limit } = lesson;
+  const name = spoken(11001, nameOf(skill.table));
+  if (state === 'finished') return [name, spoken(11011), spoken(11013)].join(',');
+  if (state === 'running')
+    return [name, spoken(11009, game.Utilities.formatCountdownTwoUnits(left)), spoken(11010)].join(',');
+  // The reason for a refusal comes first.
+  if (skill.value >= limit) return [name, spoken(11085), ...standWords(lesson)].join(',');
+  return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
+}
+
+function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
+  const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+  const reward = rewardOf(row);
+  return [
+    ...(cost ? [spoken(11004, cost)] : []),
+    ...(back > 0 ? [spoken(11005, back)] : []),
+    spoken(11002, nameOf(skill.table), row.addValue),
+    ...(reward ? [spoken(11281, nameFor(row.rewardCount[0], reward), row.rewardCount[0])] : []),
+    ...(extra > 0 ? [spoken(11003, extra)] : []),
+  ];
+}
+
+function standWords({ career, skill, limit }: Lesson): string[] {
+  const isOfUse = game.CareerManager.getCareerAttrSkillInfo(career.id).some(({ active }) => active);
+  const effects = effectsOf(career, skill.id, 'TTS');
+  return [
+    spoken(10980, skill.value),
+    spoken(10981, limit),
+    ...(effects.length && isOfUse ? [spoken(11560), ...effects] : [spoken(10983)]),
+  ];
 }

@@ -18,8 +18,7 @@ import { drawLevelUp, endOutcome, levelUpEntries, outcomeEntry } from './levelUp
 import { Research } from './Research.ts';
 import { drawDetails } from './recipeDetails.ts';
 import { known, playCraftMusic, playTownMusic, type Recipe, recipeRow } from './recipes.ts';
-import { type Box, type Dialog, SchoolMethod } from './SchoolMethod.ts';
-import { drawStudy, studyEntries } from './schoolStudy.ts';
+import { type Box, type Dialog, drawStudy, SchoolMethod, studyEntries } from './SchoolMethod.ts';
 
 /** The career, the focus on each level of the last visit, and the wanted recipe or the list of first makers. */
 export type SchoolArgs = readonly [career: number, focus?: readonly number[], wanted?: number | 'First'];

@@ -6,7 +6,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { ClickCounter, SwipeDetector2 } from './handwork.ts';
+import { Handwork } from './Handwork.ts';
 import { PAINTED, type Recipe } from './recipes.ts';
 
 const PACE = 'Invent_SmallGame_K';
@@ -86,21 +86,12 @@ export class SkillGame {
   #stage = 0;
   #lastJump = 0;
   #lastWork = 0;
-  readonly #rubbing: SwipeDetector2;
-  readonly #tapping: ClickCounter;
+  #handwork?: Handwork;
 
-  constructor(private readonly ctrl: PanelControl) {
-    const work = (_: PanelControl, progress: number) => this.#work(progress);
-    this.#rubbing = new SwipeDetector2(ctrl, work);
-    this.#tapping = new ClickCounter(ctrl, work);
-  }
+  constructor(private readonly ctrl: PanelControl) {}
 
   get #craft() {
     return craftOf(this.#recipe.professionId);
-  }
-
-  get #input(): SwipeDetector2 | ClickCounter {
-    return this.#craft.isRubbed ? this.#rubbing : this.#tapping;
   }
 
   get #box(): Node {
@@ -123,7 +114,7 @@ export class SkillGame {
     this.ctrl.isStopRepeat = true;
     this.#isMuted = true;
     game.Utilities.muteGestures();
-    this.#input.addListener();
+    this.#handwork = new Handwork(this.ctrl.panel, this.#craft.isRubbed, (progress) => this.#work(progress));
     this.#draw();
     // Muted effects have no end that could be reported.
     if (game.SoundManager.getEffectMuted()) this.ctrl.speakCurTTS();
@@ -156,7 +147,7 @@ export class SkillGame {
   #stop(): void {
     game.TimerManager.removeTask(PACE);
     game.TimerManager.removeTask(this.#craft.loop);
-    this.#input.removeListener();
+    this.#handwork?.end();
     game.SoundManager.stopEffect(this.#craft.sound);
   }
 

@@ -5,7 +5,7 @@ import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
-import { artOf } from '../shared/thing.ts';
+import { artIn } from '../shared/thing.ts';
 import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts';
 
 const NOBODY = '#6f412f';
@@ -22,10 +22,8 @@ const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
 export function drawFirstMakers(root: Node, career: number): void {
   const cells = recipesOf(career).map((recipe) => {
     const first = firstOf(recipe);
-    const { Bg, Icon } = artOf({ table: productOf(recipe) });
     return {
-      'Icon.Bg': Bg,
-      'Icon.Icon': Icon,
+      ...artIn('Icon', { table: productOf(recipe) }),
       Level: levelOf(recipe),
       Player: first ? escapeText(first.roleName) : game.StringUtil.getColorText(text(10146), NOBODY),
       Button_List_7: { visible: !!first && !first.receiveReward },

@@ -52,8 +52,6 @@ const newAttributes = (career: number, level: number) => game.CareerManager.getC
 const attributeCells = (career: number, level: number): object[] =>
   newAttributes(career, level).map((row) => ({ Attr: artOf({ table: row }).Icon, Name: nameOf(row) }));
 
-const shortTime = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
-
 // ---- what is seen ----
 
 /** Draws the gains of the next level, with its conditions or its chance. After the last one only the limit shows. */
@@ -117,7 +115,7 @@ function showConsolation(box: Node, career: CareerInfo, over: () => void): void 
   endConsolation();
   box.visible = consolation > 0;
   if (!box.visible) return;
-  const show = (ms: number) => fill(box, { Time: text(10760, shortTime(ms)) });
+  const show = (ms: number) => fill(box, { Time: text(10760, game.Utilities.formatCountdownTwoUnits(ms)) });
   fill(box, { Count: colored(text(10758, consolation)) });
   game.TimerManager.addCountdown(CONSOLATION, left, show, over);
 }
@@ -153,7 +151,7 @@ export function chanceWords(career: CareerInfo): string {
     spoken(11032, total),
     spoken(11033),
     spoken(11034, basis) + (skill > 0 ? spoken(11077, skill) : ''),
-    ...(consolation > 0 ? [spoken(11035, consolation, shortTime(left))] : []),
+    ...(consolation > 0 ? [spoken(11035, consolation, game.Utilities.formatCountdownTwoUnits(left))] : []),
   ].join(',');
 }
 

@@ -6,7 +6,7 @@ import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { shineAround } from '../shared/shine.ts';
 import { dropStar, startStarRain } from '../shared/starRain.ts';
-import { artOf } from '../shared/thing.ts';
+import { artIn } from '../shared/thing.ts';
 import { itemText, known, MADE, PAINTED, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 const STARS = 'InventCtrl_StarLoop';
@@ -56,8 +56,7 @@ export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void 
 
 function drawGift(box: Node, recipe: Recipe): void {
   const gift = giftOf(recipe);
-  const { Bg, Icon } = artOf({ table: gift?.table });
-  fill(box, { 'Icon.Bg': Bg, 'Icon.Icon': Icon, 'Icon.Number': gift?.count ?? '', Name: nameOf(gift?.table) });
+  fill(box, { ...artIn('Icon', gift), 'Icon.Number': gift?.count ?? '', Name: nameOf(gift?.table) });
 }
 
 export function endPicture(root: Node): void {

@@ -2,16 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import {
-  Button,
-  escapeText,
-  type Label,
-  make,
-  type Node,
-  type NodeSpec,
-  pool,
-  type ScrollPanel,
-} from '../../engine/index.ts';
+import { Button, escapeText, type Label, type Node, pool, type ScrollPanel } from '../../engine/index.ts';
 import { type ChatMessage, holds, MOST, type PlayerLine } from '../../managers/social/chatHistory.ts';
 import { headCell } from './players.ts';
 
@@ -73,7 +64,7 @@ export class ChatLines {
   #append(view: Node, line: ChatMessage, hasCards: boolean): void {
     if (this.#drawn.length >= MOST) this.#dropOldest();
     const kind = line.type ? 'ChatContent_Text' : 'ChatContent_Head';
-    const node = pool.take(kind, () => make(game.ResourceManager.getRes<NodeSpec>(PrefabsConfig[kind]) as NodeSpec));
+    const node = pool.take(kind, () => game.ResourceManager.make(PrefabsConfig[kind]) as Node);
     if (line.type) writeNews(node, line.content);
     else write(node, line, hasCards);
     view.find('ContentPanel.ContentBox')?.add(node);
