@@ -125,10 +125,6 @@ export class TownGrid {
     }
   }
 
-  protected freeAll(): void {
-    this.#occupied.clear();
-  }
-
   /** Updates the cells that can be built on. */
   initPossibleGrids(): void {
     this.#buildLand = this.#open('gridList');
