@@ -11,7 +11,7 @@ import type { ProductChoice } from '../../managers/town/production.ts';
 import { onReceiveProduct } from '../../map/collect.ts';
 import { BY_RECIPE, FINISHED, makingTime, savedTime } from '../../rules/production.ts';
 import { ITEM } from '../../rules/things.ts';
-import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
+import { allowsPayment, allowsRoomFor, allowsUse } from '../shared/allows.ts';
 import { amountsOf, artOf, priceCells } from '../shared/thing.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
 import { placeCells, placeEntries, withExtra, workCells } from './productLines.ts';
@@ -130,9 +130,8 @@ export function make(ctrl: PanelControl, line: Line, product: ProductChoice): vo
 }
 
 function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
-  if (table.productsType === BY_RECIPE) return ctrl.refuse(text(12016), spoken(11494));
-  const unmet = game.RoleManager.checkCondition(table);
-  ctrl.refuse(typeof unmet === 'object' && unmet ? unmet.text : '');
+  if (table.productsType === BY_RECIPE) ctrl.refuse(text(12016), spoken(11494));
+  else allowsUse(ctrl, table);
 }
 
 const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>

@@ -487,6 +487,16 @@ test('a recipe opens a product, and what is hard needs skilled staff', async () 
   expect(horse?.find<Label>('Number')?.text).toBe('4');
 });
 
+test('by ear a product that is still locked tells from which level it can be made', async () => {
+  const player = await Player.blind();
+  await employ(player, CHESTNUT, [], GARDEN);
+  await enter(player, GARDEN);
+  await player.doubleTap();
+  for (let i = 0; i < 20 && !/^[^,]+,locked/.test(player.heard()); i++) await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Reach player level 6 first');
+});
+
 test('a building pays for the time away after half an hour', async () => {
   const player = await Player.sighted();
   const received = (minutes: number) => {
