@@ -5,6 +5,7 @@ import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
+import { visit } from '../../harness/visit.ts';
 import { building, KITCHEN, settle, swipeTo } from './town.ts';
 
 /** Collect ten products; nothing follows. */
@@ -135,4 +136,28 @@ test('the screen to which a task points goes on pointing, once', async () => {
   await player.wait(300);
   await player.openOver('School', 101);
   expect(hand()).toBeUndefined();
+});
+
+test('by ear the way to the task is told to those who come home, when it is done or was long out of mind', async () => {
+  const player = await at(await Player.blind(), COLLECT, 3);
+  const comeHome = async () => {
+    await visit(player, 'Friend');
+    player.heard();
+    await player.swipe('down');
+    return /Done!|Swipe left to your main task/.exec(player.heard())?.[0];
+  };
+  expect(await comeHome()).toBeUndefined();
+  await player.wait(60_000);
+  expect(await comeHome()).toBe('Swipe left to your main task');
+  expect(await comeHome()).toBeUndefined();
+  await at(player, COLLECT, 10);
+  await player.wait(5000);
+  expect(await comeHome()).toBe('Done!');
+  // Later tasks leave players alone for longer.
+  await at(player, 1000047);
+  await swipeTo(player, 'Main task');
+  await player.wait(60_000);
+  expect(await comeHome()).toBeUndefined();
+  await player.wait(600_000);
+  expect(await comeHome()).toBe('Swipe left to your main task');
 });
