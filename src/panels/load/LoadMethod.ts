@@ -14,8 +14,10 @@ const privacy = [30101, 30102, 30103, 30104, 30105, 30106, 30107, 30108, 30109, 
 /** Milliseconds that the bar takes to reach a new value. */
 const GLIDE = 250;
 
-/** The height of a text from which it scrolls, and the room below it. */
+/** The least height of a text, so that the button stays where it is when the notice arrives; and that from which it scrolls. */
+const SHORTEST = 200;
 const LONGEST = 580;
+/** The room below the text. */
 const GAP = 32;
 
 const pages = ['LoadPage', 'Main', 'TempLogin'] as const;
@@ -194,7 +196,7 @@ function showText(root: Node, plate: number, title: string, words: string): void
     'Bottom.TextPanel.Label': words,
   });
   const page = box.find('Bottom.TextPanel') as ScrollPanel;
-  page.height = Math.min(page.find('Label')?.height ?? LONGEST, LONGEST);
+  page.height = Math.min(Math.max(page.find('Label')?.height ?? 0, SHORTEST), LONGEST);
   page.scrollTo(0, 0);
   fill(box, { 'Bottom.ConfirmButton': { y: page.y + page.height + GAP } });
   snug(box.find('Bottom') as Node, 'ConfirmButton');
