@@ -69,10 +69,7 @@ class Store {
   readonly getCurrencyCount = (id: number) => this.#currencies.get(id)?.count ?? 0;
   readonly getAllCurrencies = () => [...this.#currencies.values()];
   readonly getWarehouseInfo = () => this.#warehouse;
-
-  getItemList(type: ItemType): ItemRecord[] {
-    return [...this.#items.values()].filter((item) => item.type === type);
-  }
+  readonly getItemList = (type: ItemType) => [...this.#items.values()].filter((item) => item.type === type);
 
   /** Category by category. */
   getAllItems(): ItemRecord[] {
@@ -91,9 +88,7 @@ class Store {
     return row ? warehouseSize(row, game.JsonTool.getExcelData('WarehouseExpansion'), addTimes, otherAdd + lent) : 0;
   }
 
-  isWarehouseFull(): boolean {
-    return this.getUsedWarehouseCount() >= this.getWarehouseMax();
-  }
+  readonly isWarehouseFull = () => this.getUsedWarehouseCount() >= this.getWarehouseMax();
 
   /** The items that train cards, with the player's amounts. */
   getCardUpgradeItem() {

@@ -235,9 +235,7 @@ export class LoginManager extends StagedLoading {
 
   // ---- a role being created ----
 
-  getCreateRoleInfo(): CreateRoleInfo {
-    return this.#tempRole;
-  }
+  readonly getCreateRoleInfo = () => this.#tempRole;
 
   initCreateRoleInfo(serverId: number, platformId: string, accountId: number | string): void {
     this.#tempRole = { ...noRole, serverId, platformId, accountId };
@@ -274,9 +272,7 @@ export class LoginManager extends StagedLoading {
 
   // ---- the tutorial game ----
 
-  getPannockInfo(): PannockInfo {
-    return this.#pannock;
-  }
+  readonly getPannockInfo = () => this.#pannock;
 
   setPannockInfo(serverTable?: Tables['ServerInfoConfig'], entry?: ServerEntry): void {
     this.#pannock = {

@@ -37,9 +37,7 @@ export class StagedLoading extends AccountLogin {
   #progress = 0;
 
   /** The loading before the server page is over. */
-  getLoad(): boolean {
-    return this.#isLoad;
-  }
+  readonly getLoad = () => this.#isLoad;
 
   setLoad(isLoad: boolean): void {
     this.#isLoad = isLoad;

@@ -144,9 +144,7 @@ export class ChatManager extends Marquee {
   }
 
   /** Whether a letter has come that the player hasn't seen. */
-  hasNewMessage(): boolean {
-    return this.friendChatList.some(({ isNew }) => isNew);
-  }
+  readonly hasNewMessage = () => this.friendChatList.some(({ isNew }) => isNew);
 
   #addLetter(said: chatMessage): void {
     const line = playerLine(said, CHANNEL.letters);
