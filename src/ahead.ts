@@ -1,7 +1,7 @@
 import { game } from './core/game.ts';
 import { PanelConfig, type PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
-import { clock, frames, List, type Node } from './engine/index.ts';
+import { clock, frames, List, type Node, stage } from './engine/index.ts';
 
 /** Milliseconds without a touch before anything is made, because that may halt the picture. */
 const REST = 1000;
@@ -50,14 +50,9 @@ function* steps(): Generator<unknown> {
  * drawn while the player only looks at the town.
  */
 export function makeAhead(): void {
-  let busy = clock.now;
-  const note = () => {
-    busy = clock.now;
-  };
-  for (const event of ['pointerdown', 'pointermove', 'keydown']) addEventListener(event, note, true);
   let work = steps();
   const isCalm = () =>
-    clock.now - busy >= REST && game.PanelManager.curCtrl?.name === 'MainUI' && !game.Main.loading.visible;
+    clock.now - stage.touched >= REST && game.PanelManager.curCtrl?.name === 'MainUI' && !game.Main.loading.visible;
   const go = () => {
     const calm = isCalm();
     const isDone = calm && work.next().done;

@@ -1,15 +1,4 @@
-import {
-  DESIGN,
-  device,
-  frames,
-  Image,
-  loader,
-  make,
-  type Node,
-  type NodeSpec,
-  stage,
-  texts,
-} from '../engine/index.ts';
+import { DESIGN, device, frames, Image, loader, make, Node, type NodeSpec, stage, texts } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { TextTable } from './StringUtil.ts';
 
@@ -87,7 +76,8 @@ const PAGE = 'resources/image/kit/panel.png';
 function hides(node: Node): boolean {
   const { width, height } = DESIGN;
   if (!node.visible || node.alpha < 1 || node.x || node.y || node.width < width || node.height < height) return false;
-  return (node instanceof Image && node.skin === PAGE) || node.nodes.some(hides);
+  const isPage = node instanceof Image && node.skin === PAGE;
+  return isPage || node.children.some((part) => part instanceof Node && hides(part));
 }
 
 /**
@@ -97,7 +87,10 @@ function hides(node: Node): boolean {
 function leaveOutCovered(screens: Node, background: Node): void {
   frames.animate(screens, () => {
     let covered = false;
-    for (const node of screens.nodes.reverse()) {
+    // This runs in every frame, so it makes no lists.
+    screens.sortChildren();
+    for (let i = screens.children.length - 1; i >= 0; i--) {
+      const node = screens.children[i] as Node;
       if (node.culled !== covered) node.culled = covered;
       covered ||= hides(node);
     }

@@ -1,5 +1,6 @@
 import {
   type Animation,
+  BlendMode,
   Skeleton as Bones,
   MixBlend,
   MixDirection,
@@ -31,10 +32,11 @@ Bones.yDown = true;
 /** So many times a second a figure takes another pose. */
 const RATE = 60;
 
-/** A figure at one moment: its pictures from back to front, and the places of their corners. */
+/** A figure at one moment: its pictures from back to front, with the places of their corners on screen and page. */
 interface Pose {
   readonly pictures: readonly (RegionAttachment | undefined)[];
   readonly corners: Float32Array;
+  readonly uvs: Float32Array;
 }
 
 /** An animation of a figure, or its bearing without one. Its bones are moved only once for each moment. */
@@ -66,19 +68,23 @@ export class Motion {
     this.animation?.apply(bones, time, time, false, [], 1, MixBlend.setup, MixDirection.mixIn);
     bones.updateWorldTransform(Physics.none);
     const corners = new Float32Array(8 * bones.drawOrder.length);
+    const uvs = new Float32Array(corners.length);
     const pictures = bones.drawOrder.map((slot, i) => {
       const picture = slot.getAttachment();
       if (!(picture instanceof RegionAttachment)) return undefined;
       picture.computeWorldVertices(slot, corners, 8 * i, 2);
+      uvs.set(picture.uvs, 8 * i);
       return picture;
     });
-    return { pictures, corners };
+    return { pictures, corners, uvs };
   }
 }
 
 /** A figure as it was read. All nodes that show it share its motions. */
 export class Figure {
   readonly bones: Bones;
+  /** Whether all pictures are drawn as they are, from one page. They then are a single thing for the renderer. */
+  readonly isPlain: boolean;
   readonly #motions = new Map<string, Motion>();
 
   constructor(
@@ -86,17 +92,18 @@ export class Figure {
     readonly atlas: TextureAtlas,
   ) {
     this.bones = new Bones(data);
+    const pictures = data.skins.flatMap((skin) => skin.getAttachments()).map(({ attachment }) => attachment);
+    const colors = [...data.slots, ...(pictures as RegionAttachment[])].map(({ color }) => color);
+    this.isPlain =
+      atlas.pages.length === 1 &&
+      data.slots.every(({ blendMode }) => blendMode === BlendMode.Normal) &&
+      colors.every(({ r, g, b, a }) => r * g * b * a === 1);
   }
 
   motion(skin: string, name: string): Motion {
     const key = `${skin}/${name}`;
     const motion =
-      this.#motions.get(key) ??
-      new Motion(
-        this,
-        skin,
-        this.data.animations.find((one) => one.name === name),
-      );
+      this.#motions.get(key) ?? new Motion(this, skin, (name && this.data.findAnimation(name)) || undefined);
     this.#motions.set(key, motion);
     return motion;
   }
@@ -104,20 +111,18 @@ export class Figure {
 
 const pageOf = ({ texture }: TextureRegion | TextureAtlasPage): Texture => (texture as SpineTexture).texture;
 
-/** One picture of a figure that is drawn. */
+/** Some pictures of a figure, one after the other, that are drawn with the same colour from the same page. */
 class Part implements DefaultBatchableMeshElement {
   readonly batcherName = 'default';
   readonly topology = 'triangle-list';
   readonly packAsQuad = false;
-  readonly indices = [0, 1, 2, 0, 2, 3];
-  readonly indexSize = 6;
+  readonly indices: number[];
+  readonly indexSize: number;
   readonly indexOffset = 0;
-  readonly attributeSize = 4;
-  readonly attributeOffset = 0;
+  readonly attributeSize: number;
+  readonly attributeOffset: number;
   readonly roundPixels = 0;
-  readonly positions = new Float32Array(8);
   readonly blendMode;
-  uvs = new Float32Array(8);
   #picture?: RegionAttachment;
   /** Its own colour, and how clear it is. */
   #tint = 0xffffff;
@@ -131,10 +136,23 @@ class Part implements DefaultBatchableMeshElement {
 
   constructor(
     readonly figure: FigureView,
-    readonly slot: Slot,
+    readonly slots: readonly Slot[],
+    readonly first: number,
     public texture: Texture,
   ) {
-    this.blendMode = SpineTexture.toPixiBlending(slot.data.blendMode);
+    this.blendMode = SpineTexture.toPixiBlending((slots[0] as Slot).data.blendMode);
+    this.indices = slots.flatMap((_, i) => [0, 1, 2, 0, 2, 3].map((corner) => 4 * (first + i) + corner));
+    this.indexSize = this.indices.length;
+    this.attributeSize = 4 * slots.length;
+    this.attributeOffset = 4 * first;
+  }
+
+  get positions(): Float32Array {
+    return this.figure.pose.corners;
+  }
+
+  get uvs(): Float32Array {
+    return this.figure.pose.uvs;
   }
 
   get transform() {
@@ -147,13 +165,13 @@ class Part implements DefaultBatchableMeshElement {
     return multiplyHexColors(this.#tint, groupColor) + ((groupAlpha * this.alpha * 255) << 24);
   }
 
-  show(picture: RegionAttachment | undefined, corners: Float32Array, at: number): void {
-    for (let i = 0; i < 8; i++) this.positions[i] = corners[at + i] as number;
+  /** Takes the page and the colour of its picture, which may be another one than before. */
+  follow(): void {
+    const picture = this.figure.pose.pictures[this.first];
     if (!picture || picture === this.#picture) return;
     this.#picture = picture;
-    this.uvs = picture.uvs as Float32Array<ArrayBuffer>;
     if (picture.region) this.texture = pageOf(picture.region);
-    const [own, all] = [picture.color, this.slot.data.color];
+    const [own, all] = [picture.color, (this.slots[0] as Slot).data.color];
     const [r, g, b] = [own.r * all.r, own.g * all.g, own.b * all.b].map((light) => Math.round(255 * light));
     this.#tint = ((b as number) << 16) + ((g as number) << 8) + (r as number);
     this.alpha = own.a * all.a;
@@ -165,24 +183,25 @@ export class FigureView extends ViewContainer {
   override readonly renderPipeId = 'figure';
   override readonly batched = true;
   readonly parts: readonly Part[];
-  #pose?: Pose;
+  pose: Pose = { pictures: [], corners: new Float32Array(), uvs: new Float32Array() };
 
-  constructor({ bones, atlas }: Figure) {
+  constructor({ bones, atlas, isPlain }: Figure) {
     super({});
     const page = pageOf(atlas.pages[0] as TextureAtlasPage);
-    this.parts = bones.drawOrder.map((slot) => new Part(this, slot, page));
+    const parts = isPlain ? [bones.drawOrder] : bones.drawOrder.map((slot) => [slot]);
+    this.parts = parts.map((slots, i) => new Part(this, slots, i, page));
   }
 
   show(pose: Pose): void {
-    if (pose === this.#pose) return;
-    this.#pose = pose;
-    for (const [i, part] of this.parts.entries()) part.show(pose.pictures[i], pose.corners, 8 * i);
+    if (pose === this.pose) return;
+    this.pose = pose;
+    for (const part of this.parts) part.follow();
     this.onViewUpdate();
   }
 
   protected override updateBounds(): void {
     this._bounds.clear();
-    for (const { positions } of this.parts) this._bounds.addVertexData(positions, 0, positions.length);
+    this._bounds.addVertexData(this.pose.corners, 0, this.pose.corners.length);
   }
 }
 

@@ -9,8 +9,8 @@ interface Task {
   readonly args: readonly unknown[];
   /** Milliseconds between two runs. Without it the task runs once. */
   readonly period?: number;
-  /** Runs in every frame, with the milliseconds since the last one. */
-  readonly constant: boolean;
+  /** A movement runs in every frame, or in every second one, with the milliseconds since its last run. */
+  readonly every?: 1 | 2;
   /** The time at which it needs a frame. */
   due: number;
   last: number;
@@ -27,12 +27,17 @@ export const UNSTEADY = 6;
 class Frames {
   /** Draws half the frames, for players who don't look at them. */
   slow = false;
-  /** Every second frame at the normal rate. What is small or far away need not move in it. */
-  between = false;
-  /** The last frame that was none of those. */
-  #full = 0;
   #tasks: Task[] = [];
+  /** Whether what follows holds for the present tasks. */
+  #isSorted = false;
+  /** The movements among them, and those that run in every frame. */
+  #moving: readonly Task[] = [];
+  #quick: readonly Task[] = [];
+  /** The time of the next frame that is needed. */
+  #next = Number.POSITIVE_INFINITY;
   #last = 0;
+  /** The last frame in which everything moved. */
+  #full = 0;
 
   get length(): number {
     return this.slow ? FRAME.slow : FRAME.fast;
@@ -43,21 +48,26 @@ class Frames {
   }
 
   once(ms: number, owner: unknown, run: Run, ...args: unknown[]): void {
-    this.#add({ owner, run, args, constant: false, due: clock.now + ms });
+    this.#add({ owner, run, args, due: clock.now + ms });
   }
 
   loop(ms: number, owner: unknown, run: Run, ...args: unknown[]): void {
-    this.#add({ owner, run, args, period: ms, constant: false, due: clock.now + ms });
+    this.#add({ owner, run, args, period: ms, due: clock.now + ms });
   }
 
   /** Runs in every frame, with the milliseconds since the last one. */
   each(owner: unknown, run: (passed: number) => void): void {
-    this.#add({ owner, run, args: [], constant: true, due: clock.now });
+    this.#add({ owner, run, args: [], every: 1, due: clock.now });
   }
 
   /** Like `each`, for movements: frames out of sight may be left out, but not the one at `end`. */
   animate(owner: unknown, run: (passed: number) => void, end = Number.POSITIVE_INFINITY): void {
-    this.#add({ owner, run, args: [], constant: true, due: end });
+    this.#add({ owner, run, args: [], every: 1, due: end });
+  }
+
+  /** Like `animate`, for figures: they look the same with half the frames. */
+  stroll(owner: unknown, run: (passed: number) => void, end = Number.POSITIVE_INFINITY): void {
+    this.#add({ owner, run, args: [], every: 2, due: end });
   }
 
   clear(owner: unknown, run: Run): void {
@@ -76,48 +86,71 @@ class Frames {
 
   /** The time of the next frame that is needed. An earlier one would only move things. */
   get next(): number {
-    return this.#tasks.reduce((first, task) => Math.min(first, task.due), Number.POSITIVE_INFINITY);
+    this.#sort();
+    return this.#next;
   }
 
   tick(): void {
     const now = clock.now;
     // The device's clock has been set back. All tasks wait as long as before.
-    if (now < this.#last) for (const task of this.#tasks) this.#shift(task, now - this.#last);
+    if (now < this.#last) this.#shift(now - this.#last);
     this.#last = now;
-    this.between = now > this.#full && now - this.#full < FRAME.slow - UNSTEADY;
-    if (!this.between) this.#full = now;
-    const due = this.#tasks.filter((task) => task.constant || task.due <= now).sort((a, b) => a.due - b.due);
-    for (const task of due) {
-      if (!task.live) continue;
-      const passed = now - task.last;
-      task.last = now;
-      if (task.constant) {
-        task.run.call(task.owner, passed);
-        continue;
-      }
-      if (task.period === undefined) this.#drop((other) => other === task);
-      // A late frame runs a repeating task once, not once for each period that it missed.
-      else task.due += task.period && task.period * (Math.floor((now - task.due) / task.period) + 1);
-      task.run.apply(task.owner, task.args as unknown[]);
-    }
+    const isBetween = now > this.#full && now - this.#full < FRAME.slow - UNSTEADY;
+    if (!isBetween) this.#full = now;
+    this.#sort();
+    const moving = isBetween ? this.#quick : this.#moving;
+    if (now >= this.#next) this.#runDue(now);
+    for (const task of moving) if (task.due > now) this.#run(task, now);
+  }
+
+  #runDue(now: number): void {
+    this.#isSorted = false;
+    const due = this.#tasks.filter((task) => task.due <= now);
+    for (const task of due.sort((a, b) => a.due - b.due)) this.#run(task, now);
+  }
+
+  #run(task: Task, now: number): void {
+    if (!task.live) return;
+    const passed = now - task.last;
+    task.last = now;
+    if (task.every) return task.run.call(task.owner, passed);
+    if (task.period === undefined) this.#drop((other) => other === task);
+    // A late frame runs a repeating task once, not once for each period that it missed.
+    else task.due += task.period && task.period * (Math.floor((now - task.due) / task.period) + 1);
+    task.run.apply(task.owner, task.args as unknown[]);
   }
 
   #add(task: Omit<Task, 'live' | 'last'>): void {
     this.clear(task.owner, task.run);
     this.#tasks.push({ ...task, last: clock.now, live: true });
+    this.#isSorted = false;
   }
 
-  #shift(task: Task, by: number): void {
-    task.due += by;
-    task.last += by;
+  #shift(by: number): void {
+    this.#isSorted = false;
+    for (const task of this.#tasks) {
+      task.due += by;
+      task.last += by;
+    }
   }
 
   #drop(gone: (task: Task) => boolean): void {
+    this.#isSorted = false;
     this.#tasks = this.#tasks.filter((task) => {
       if (!gone(task)) return true;
       task.live = false;
       return false;
     });
+  }
+
+  /** Most frames find the tasks as the last one left them. */
+  #sort(): void {
+    if (this.#isSorted) return;
+    this.#isSorted = true;
+    this.#moving = this.#tasks.filter(({ every }) => every);
+    this.#quick = this.#moving.filter(({ every }) => every === 1);
+    // A time that isn't a number holds up no other task.
+    this.#next = Math.min(...this.#tasks.map(({ due }) => due || Number.POSITIVE_INFINITY));
   }
 }
 

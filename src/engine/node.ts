@@ -22,9 +22,6 @@ export const endings: ((node: Node) => void)[] = [
 /** The `zOrder` of lifted nodes. Only a thing in the player's hand may have a higher one. */
 const FRONT = 1e8;
 
-/** Whether a node would be drawn if its parent were. PixiJS has a bit for each reason against it. */
-const isShown = ({ localDisplayStatus }: Container): boolean => localDisplayStatus === 0b111;
-
 /** Counts up with each node that is put on top of its siblings. */
 let ranks = 0;
 
@@ -74,17 +71,13 @@ export class Node extends Look {
   }
   set zOrder(order: number) {
     if (order === this.zIndex) return;
-    const before = this.#countBelow();
     this._zIndex = order;
-    // PixiJS collects all drawings anew when an order changes. Walking figures mostly pass no visible node.
-    if (this.#countBelow() !== before) this.depthOfChildModified();
-    else if (this.parent) this.parent.sortableChildren = this.parent.sortDirty = true;
+    this.parentNode?.reorder(this);
   }
 
-  /** The number of siblings below it. Where PixiJS collects all drawings anyway, counting is left out. */
-  #countBelow(): number {
-    if (!isShown(this) || this.parentRenderGroup?.structureDidChange !== false) return 0;
-    return this.parent?.children.filter((other) => isShown(other) && Node.inOrder(this, other) > 0).length ?? 0;
+  /** Draws the children in their new order, after that of one has changed. PixiJS collects all drawings anew for it. */
+  protected reorder(child: Node): void {
+    child.depthOfChildModified();
   }
 
   /** Which of two siblings is drawn first. */

@@ -13,9 +13,6 @@ import { stage } from './stage.ts';
 /** The status in PixiJS of a display object that is drawn, with all above it. */
 const SHOWN = 0b111;
 
-/** Figures that are seen smaller than this take half as many poses. */
-const SMALL = 300;
-
 /** Seconds by which computers may count an animation short. */
 const ALMOST = 1e-6;
 
@@ -39,8 +36,6 @@ export class Skeleton extends Node {
   #rate = 1;
   /** Seconds of the animation that have passed. */
   #time = 0;
-  /** Its last size on the screen. */
-  #size = 0;
   #figure?: Figure;
   #motion?: Motion;
   declare protected view?: FigureView;
@@ -135,31 +130,31 @@ export class Skeleton extends Node {
     const length = this.#motion?.length;
     if (!length || !this.#rate) return frames.clear(this, this.#move);
     const left = (length - this.#time) * 1000;
-    frames.animate(this, this.#move, this.#loop ? undefined : clock.now + left / this.#rate);
+    frames.stroll(this, this.#move, this.#loop ? undefined : clock.now + left / this.#rate);
   }
 
-  /** Its size on the screen, or 0. Figures beyond the edges are drawn too, because a map may move. */
-  #measure(): number {
-    if (!this.#figure || !this.view || this.globalDisplayStatus < SHOWN) return 0;
+  /** Figures beyond the edges of the screen are drawn too, because a map may move. */
+  get #isSeen(): boolean {
+    if (!this.#figure || !this.view || this.globalDisplayStatus < SHOWN) return false;
     // A figure in a render group isn't told when the group is hidden.
     for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
-      if (group.root.globalDisplayStatus < SHOWN) return 0;
+      if (group.root.globalDisplayStatus < SHOWN) return false;
     const { width, height } = this.#figure.data;
     const { a, b, c, d, tx, ty } = this.view.worldTransform;
     const reach = Math.max(width, height) * Math.max(Math.abs(a) + Math.abs(c), Math.abs(b) + Math.abs(d));
-    return tx > -reach && ty > -reach && tx < stage.width + reach && ty < stage.height + reach ? reach : 0;
+    return tx > -reach && ty > -reach && tx < stage.width + reach && ty < stage.height + reach;
   }
 
   #move(passed: number): void {
     if (!this.#motion) return;
-    if (!frames.between) this.#size = this.#measure();
+    const isSeen = this.#isSeen;
     // A repeating animation stands still while it is out of sight.
-    if (this.#loop && !this.#size) return;
+    if (this.#loop && !isSeen) return;
     const { length } = this.#motion;
     this.#time += (passed / 1000) * this.#rate;
     const isOver = !this.#loop && this.#time >= length - ALMOST;
     if (this.#loop) this.#time %= length;
-    if (isOver || this.#size > (frames.between ? SMALL : 0)) this.view?.show(this.#motion.at(this.#time));
+    if (isOver || isSeen) this.view?.show(this.#motion.at(this.#time));
     if (!isOver) return;
     frames.clear(this, this.#move);
     this.emit('end');

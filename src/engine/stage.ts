@@ -39,15 +39,18 @@ export interface Touch {
   readonly time: number;
 }
 
-interface Pressed extends Finger {
+interface Pressed {
+  readonly id: number;
+  x: number;
+  y: number;
   readonly startX: number;
   readonly startY: number;
-  readonly over?: Node;
+  over?: Node;
   /** The node on which the finger landed, for which a tap counts. */
-  readonly target?: Node;
-  readonly drags: boolean;
+  target?: Node;
+  drags: boolean;
   /** The node under the finger moves along with it. */
-  readonly carries?: boolean;
+  carries?: boolean;
 }
 
 /** The root of all nodes, with the touches and the events that belong to no single node. */
@@ -55,6 +58,8 @@ class Stage extends Events {
   root = this.#newRoot();
   /** In play by ear, keys touch the middle of the stage, and fingers find areas that are only for them. */
   isByEar = true;
+  /** The time of the last touch. */
+  touched = 0;
   #fingers = new Map<number, Pressed>();
   /** The time of the touch that is being reported, if one is. */
   #time?: number;
@@ -90,7 +95,7 @@ class Stage extends Events {
 
   /** Reports a finger. `cancel`: the system takes it away. On a busy machine it may have landed on the last screen. */
   touch(type: 'down' | 'move' | 'up' | 'cancel', id: number, x: number, y: number, time = clock.now): void {
-    this.#time = time;
+    this.#time = this.touched = time;
     try {
       if (type === 'down') (time >= this.#renewed || this.#renewed > clock.now) && this.#down(id, x, y);
       else if (type === 'move') this.#move(id, x, y);
@@ -117,9 +122,10 @@ class Stage extends Events {
   /** For things that move with the finger, such as the cells of a list: its release will be no tap. */
   dropTap(id: number): void {
     const finger = this.#fingers.get(id);
-    if (!finger) return;
+    if (!finger || finger.carries) return;
     for (const node of lineage(finger.target)) node.emit('drop');
-    this.#fingers.set(id, { ...finger, target: undefined, carries: true });
+    finger.target = undefined;
+    finger.carries = true;
   }
 
   /** Removes all nodes, listeners and fingers, for a new game. */
@@ -151,11 +157,12 @@ class Stage extends Events {
     const target = carried ?? this.root.hit(x, y);
     if (!finger) return this.#tell('move', id, x, y, target);
     if (finger.x === x && finger.y === y) return;
-    const drags = finger.drags || Math.max(Math.abs(x - finger.startX), Math.abs(y - finger.startY)) > STILL;
-    this.#fingers.set(id, { ...finger, x, y, over: target, drags });
-    this.#leave(finger, target, x, y);
+    finger.x = x;
+    finger.y = y;
+    finger.drags ||= Math.max(Math.abs(x - finger.startX), Math.abs(y - finger.startY)) > STILL;
+    this.#leave(finger, target);
     this.#tell('move', id, x, y, target);
-    if (drags) this.#tell('drag', id, x, y, target);
+    if (finger.drags) this.#tell('drag', id, x, y, target);
   }
 
   #up(id: number, x: number, y: number, lost: boolean): void {
@@ -164,29 +171,31 @@ class Stage extends Events {
     this.#fingers.delete(id);
     const target = this.root.hit(x, y);
     // Something may have moved under the finger since its last movement.
-    this.#leave(finger, target, x, y);
+    this.#leave(Object.assign(finger, { x, y }), target);
     this.#tell('release', id, x, y, target, { lost });
     if (finger.drags) this.#tell('dragEnd', id, x, y, target, { lost });
     if (!lost && target && target === finger.target && !target.destroyed) this.#tell('tap', id, x, y, target);
   }
 
   /** Tells the nodes that the finger no longer touches. */
-  #leave(finger: Pressed, now: Node | undefined, x: number, y: number): void {
-    if (finger.over === now) return;
+  #leave(finger: Pressed, now: Node | undefined): void {
+    const { id, x, y, over } = finger;
+    if (over === now) return;
+    finger.over = now;
     const still = new Set(lineage(now));
-    const touch = this.#touch('leave', finger.id, x, y, finger.over);
-    for (const node of lineage(finger.over)) if (!still.has(node)) node.emit('leave', touch);
+    const touch = this.#touch('leave', id, x, y, over);
+    for (const node of lineage(over)) if (!still.has(node)) node.emit('leave', touch);
   }
 
   #tell(type: TouchType, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): void {
-    const touch = { ...this.#touch(type, id, x, y, target), ...more };
+    const touch = this.#touch(type, id, x, y, target, more);
     for (const node of lineage(target)) if (!node.destroyed) node.emit(type, touch);
     this.raise(type, touch);
   }
 
-  #touch(type: TouchType, id: number, x: number, y: number, target?: Node): Touch {
-    const fingers = [...this.#fingers.values()].map((finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
-    return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.moment };
+  #touch(type: TouchType, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): Touch {
+    const fingers = Array.from(this.#fingers.values(), (finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
+    return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.moment, ...more };
   }
 }
 

@@ -124,6 +124,7 @@ export class BuildingManager {
     drag.init('Home', view, ground, { isAllowScale: true, covers: true });
     drag.setScale(START.scale, START.middle);
     new Ground(ground, land);
+    drag.fit();
     const map = game.JsonTool.getMapData('Home') as TileMap;
     const town = new BuildingUtil(cells, tilesOf(map, 'Base'), tilesOf(map, 'LimitWalk'), view, drag, clicks);
     this.utils.set('Home', town);

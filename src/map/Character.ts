@@ -160,7 +160,7 @@ export class Character extends Script {
       length += distance(from, point);
       from = point;
     }
-    frames.animate(this, this.#step, clock.now + (length / this.moveSpeed) * 1000);
+    frames.stroll(this, this.#step, clock.now + (length / this.moveSpeed) * 1000);
   }
 
   /** Begins the next part of the way, of which it has already walked a little. */
@@ -179,7 +179,7 @@ export class Character extends Script {
       const length = distance(this.#from, leg);
       if (this.#walked < length - ALMOST) {
         // Figures outside the screen aren't moved in between.
-        if (this.node.culled || frames.between) return;
+        if (this.node.culled) return;
         const share = this.#walked / length;
         this.node.x = this.#from.x + (leg.x - this.#from.x) * share;
         this.node.y = this.#from.y + (leg.y - this.#from.y) * share;

@@ -30,6 +30,14 @@ export interface DragOptions {
   readonly covers?: boolean;
 }
 
+/** The part of a map that the player sees, in its own units. */
+export interface View {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
 const within = (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max);
 
 /** Lets the player move a large map within a view, and come nearer to it. */
@@ -256,10 +264,18 @@ export class DragHandler extends Script {
   /** A map that is larger than the view fills it; a smaller one stays inside. */
   #moveTo(x: number, y: number): void {
     const { width, height, scale } = this.#target;
-    const [roomX, roomY] = [this.#viewport.width - width * scale.x, this.#viewport.height - height * scale.y];
-    this.#target.x = within(x, Math.min(roomX, 0), Math.max(roomX, 0));
-    this.#target.y = within(y, Math.min(roomY, 0), Math.max(roomY, 0));
-    this.#target.emit('moved');
+    const view = this.#viewport;
+    const [roomX, roomY] = [view.width - width * scale.x, view.height - height * scale.y];
+    const left = within(x, Math.min(roomX, 0), Math.max(roomX, 0));
+    const top = within(y, Math.min(roomY, 0), Math.max(roomY, 0));
+    Object.assign(this.#target, { x: left, y: top });
+    const seen: View = {
+      left: -left / scale.x,
+      top: -top / scale.y,
+      right: (view.width - left) / scale.x,
+      bottom: (view.height - top) / scale.y,
+    };
+    this.#target.emit('moved', seen);
   }
 
   // ---- the edge of the screen ----

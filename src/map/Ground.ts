@@ -1,5 +1,6 @@
 import { game } from '../core/game.ts';
-import { Image, loader, type Node, stage } from '../engine/index.ts';
+import { Image, loader, type Node } from '../engine/index.ts';
+import type { View } from './DragHandler.ts';
 
 /** Pictures that overlap a little, row by row; the first one is in row 1001 of "ResourceMap". */
 const PIECES = { columns: 13, rows: 7, step: 499, first: 1001 } as const;
@@ -27,7 +28,7 @@ export class Ground {
   /** The first and the last column and row in sight. */
   #sight: readonly number[] = [];
 
-  /** The map raises `moved` when it has moved. */
+  /** The map raises `moved` with the part in view when it has moved. */
   constructor(map: Node, layer: Node) {
     this.#layer = layer;
     const far = this.#add('far', 0, 0);
@@ -39,7 +40,6 @@ export class Ground {
           image: this.#add(`tile_${row + 1}_${column + 1}`, PIECES.step * column, PIECES.step * row),
         });
     map.on('moved', this.#look, this);
-    this.#look();
     void loader.whenQuiet().then(() => {
       far.resize(GROUND.width, GROUND.height);
       far.skin = FAR;
@@ -50,10 +50,8 @@ export class Ground {
     return this.#layer.add(Object.assign(new Image(), { name, x, y, mouseEnabled: false }));
   }
 
-  #look(): void {
-    const from = this.#layer.fromStage(0, 0);
-    const to = this.#layer.fromStage(stage.width, stage.height);
-    const sight = [from.x, to.x, from.y, to.y].map((length) => Math.floor(length / PIECES.step));
+  #look({ left, top, right, bottom }: View): void {
+    const sight = [left, right, top, bottom].map((length) => Math.floor(length / PIECES.step));
     if (sight.every((end, i) => end === this.#sight[i])) return;
     this.#sight = sight;
     this.#come(0);

@@ -1,4 +1,5 @@
-import { type Node, stage } from '../engine/index.ts';
+import type { Node } from '../engine/index.ts';
+import type { View } from './DragHandler.ts';
 
 /** The size of a house around the point on which it stands, with the things that float over it. */
 const REACH = { aside: 220, up: 520, down: 40 } as const;
@@ -7,13 +8,13 @@ const REACH = { aside: 220, up: 520, down: 40 } as const;
 const MORE = 0.2;
 
 /**
- * Draws only the nodes near the screen: most of the town lies beyond its edges. The map raises `moved` when it has
- * moved, and a node that changes its place raises `placed` on the layer. The layer raises `seen` when other nodes
+ * Draws only the nodes near the screen: most of the town lies beyond its edges. The map raises `moved` with the part in view when it
+ * has moved, and a node that changes its place raises `placed` on the layer. The layer raises `seen` when other nodes
  * have come into sight.
  */
 export class Sight {
   readonly #layer: Node;
-  #area = { left: 0, top: 0, right: 0, bottom: 0 };
+  #area: View = { left: 0, top: 0, right: 0, bottom: 0 };
 
   constructor(map: Node, layer: Node) {
     this.#layer = layer;
@@ -22,9 +23,9 @@ export class Sight {
   }
 
   /** Chooses the nodes anew once the screen leaves the drawn area. */
-  #look(): void {
-    const { x: left, y: top } = this.#layer.fromStage(0, 0);
-    const { x: right, y: bottom } = this.#layer.fromStage(stage.width, stage.height);
+  #look(view: View): void {
+    const { x, y } = this.#layer;
+    const [left, top, right, bottom] = [view.left - x, view.top - y, view.right - x, view.bottom - y];
     const area = this.#area;
     if (left >= area.left && top >= area.top && right <= area.right && bottom <= area.bottom) return;
     const [width, height] = [(right - left) * MORE, (bottom - top) * MORE];

@@ -10,7 +10,7 @@ import { expectConsole } from '../harness/console.ts';
 import { newStage } from '../harness/stage.ts';
 import type { TestTime } from '../harness/time.ts';
 
-/** One square on one bone, which waves for a second or rests for two. */
+/** One square on one bone, which waves for a second or droops for two. */
 const flag: Bones = {
   width: 10,
   height: 10,
@@ -18,7 +18,7 @@ const flag: Bones = {
   slots: [{ bone: 'root', part: 'cloth' }],
   parts: { cloth: { picture: picture(10, 10), joint: [5, 5] } },
   animations: {
-    Idle: { seconds: 2, moves: { root: { turn: (t) => t } } },
+    Idle: { seconds: 2, moves: { root: { turn: (t) => 30 * t } } },
     Wave: { seconds: 1, moves: { root: { turn: (t) => 90 * t } } },
   },
 };

@@ -15,17 +15,8 @@ import './upload.ts';
 /** The colour where nothing is drawn. */
 const BACKGROUND = '#fdfbda';
 
-/** The length of a frame, in milliseconds. */
-const FRAME = 1000 / 60;
-
 /** Milliseconds between two drawings of a picture that doesn't change, so that the renderer keeps its memory. */
 const REST = 1000;
-
-/** Milliseconds after the last touch, from which half the frames are drawn, so that a phone stays cool. */
-const CALM = 5000;
-
-/** Milliseconds between a frame and the request for the next one, where half the frames are enough. */
-const NAP = 20;
 
 /**
  * Textures that one call to the graphics card may use. It compiles a program for so many, and some cards do it anew for
@@ -71,22 +62,14 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   let last = 0;
   let drawn = 0;
   let tidied = 0;
-  let touched = 0;
-  for (const event of ['pointerdown', 'pointermove', 'wheel', 'keydown'])
-    canvas.addEventListener(event, () => {
-      touched = performance.now();
-    });
   function frame(time: number): void {
-    const length = time - touched > CALM ? 2 * FRAME : frames.length;
-    const isEarly = time - last < length - UNSTEADY;
     // Comes first, so that the frames continue after one that fails.
-    if (isEarly || length === FRAME) requestAnimationFrame(frame);
-    else setTimeout(requestAnimationFrame, NAP, frame);
-    if (isEarly) return;
+    requestAnimationFrame(frame);
+    if (time - last < frames.length - UNSTEADY) return;
     last = time;
     frames.tick();
-    if (pace?.isBehind) return;
     if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
+    if (pace?.isBehind) return;
     drawn = time;
     draw();
     if (!renderer || time - tidied < REST) return;
@@ -134,7 +117,8 @@ function hasChanged(group: RenderGroup | null): boolean {
   // Nodes in a group of their own aren't told when the group is hidden.
   if (group.root.globalDisplayStatus < SHOWN) return false;
   if (group.structureDidChange || isSeen(group.childrenRenderablesToUpdate as Changed)) return true;
-  if (Object.values(group.childrenToUpdate as Record<number, Changed>).some(isSeen)) return true;
+  const moved: Record<string, Changed> = group.childrenToUpdate;
+  for (const depth in moved) if (isSeen(moved[depth] as Changed)) return true;
   return group.renderGroupChildren.some(hasChanged);
 }
 
