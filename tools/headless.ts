@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import './navigator.ts';
 import { createCanvas, GlobalFonts, Image } from '@napi-rs/canvas';
 import { DOMAdapter } from 'pixi.js';
 import { device } from '../src/engine/device.ts';

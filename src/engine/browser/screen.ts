@@ -26,7 +26,7 @@ const TEXTURES = 4;
 Object.defineProperty(GlLimitsSystem.prototype, 'maxBatchableTextures', { get: () => TEXTURES, set() {} });
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
-const ROOM = 28e6;
+const ROOM = 24e6;
 
 /** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
@@ -61,7 +61,6 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
 
   let last = 0;
   let drawn = 0;
-  let tidied = 0;
   function frame(time: number): void {
     // Comes first, so that the frames continue after one that fails.
     requestAnimationFrame(frame);
@@ -72,9 +71,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     if (pace?.isBehind) return;
     drawn = time;
     draw();
-    if (!renderer || time - tidied < REST) return;
-    tidied = time;
-    makeRoom(renderer);
+    if (renderer) makeRoom(renderer);
   }
   requestAnimationFrame(frame);
   return () => scale;
@@ -136,6 +133,8 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       antialias: true,
       background: BACKGROUND,
       manageImports: false,
+      // What hasn't shown for a minute would be made anew at the next opening of its panel.
+      gcMaxUnusedTime: Number.POSITIVE_INFINITY,
     });
     // Pictures and texts reach the graphics card by functions of the second version.
     if (renderer.context.webGLVersion < 2) throw new Error('WebGL 2 is missing');
