@@ -6,9 +6,12 @@ type FieldsOf<Spec> = Spec extends NodeSpec ? Omit<Spec, 'type' | 'nodes'> : nev
 /** A text, a picture's address, the records of a list, or fields of the node. */
 export type Value = string | number | readonly object[] | FieldsOf<NodeSpec>;
 
-/** Shows values in the nodes at these paths: `fill(box, { 'Title.Label': name, Confirm: { label: yes } })`. */
-export function fill(root: Node, values: Readonly<Record<string, Value>>): void {
-  for (const [path, value] of Object.entries(values)) root.find(path)?.fill(value);
+/**
+ * Shows values in the nodes at these paths: `fill(box, { 'Title.Label': name, Confirm: { label: yes } })`. A cell of a
+ * list may be out of sight, and is drawn when it comes.
+ */
+export function fill(root: Node | undefined, values: Readonly<Record<string, Value>>): void {
+  for (const [path, value] of Object.entries(values)) root?.find(path)?.fill(value);
 }
 
 /** Says that a list has nothing to show, and why; without words the list has something. For `fill`. */

@@ -36,8 +36,8 @@ export class ActivityListCtrl extends Panel {
   }
 
   #drawTime(): void {
-    const cell = this.#list.cellAt(this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery));
-    if (cell) fill(cell, timeCell(lotteryEnd()));
+    const row = this.#list.array.findIndex(({ index }) => index === Kind.LimitLottery);
+    fill(this.#list.cellAt(row), timeCell(lotteryEnd()));
   }
 
   protected override readonly answers: Hearing = {

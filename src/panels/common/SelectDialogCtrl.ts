@@ -17,12 +17,12 @@ export class SelectDialogCtrl extends Panel {
   /** The number of gifts that are opened. */
   #count = 1;
   #choice: Choice = { offer: [], chosen: [], limit: 0 };
-  /** The gift is open, and the player has seen what was in it. */
-  #isDone = false;
 
   override onOpen(openArgs?: readonly [gift: ItemRecord, count: number]): void {
+    // What was in the gift may have come while another panel was in front.
+    const isOpened = this.isAsked;
     super.onOpen(openArgs);
-    if (this.#isDone) return this.#showBag();
+    if (isOpened) return this.#showBag();
     if (openArgs?.length) this.#begin(...openArgs);
     SelectDialogMethod.initUI(this.panel, this.#choice);
     this.curButtonList = SelectDialogMethod.initSelectItemByA11y(this.#choice);
@@ -40,17 +40,14 @@ export class SelectDialogCtrl extends Panel {
   }
 
   protected override closed(): void {
-    this.#choice = { ...this.#choice, chosen: [] };
-    this.#isDone = false;
+    this.isAsked = false;
   }
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
-      // Other rewards may come meanwhile, such as a purchase.
-      this.#isDone = this.isAsked;
       game.Utilities.showRewardInfo(event, this);
-      // In play by ear the reward has a panel of its own, which leads back here.
-      if (this.#isDone && !game.AccessHandler.isAccessibility) this.#showBag();
+      // Other rewards may come before, such as a purchase. In play by ear each has a panel of its own, which leads back here.
+      if (this.isAsked && !game.AccessHandler.isAccessibility) this.#showBag();
     },
     // The answer was lost with the connection. The bag shows the result.
     S2C_EnterGameResponse: () => this.isAsked && this.#showBag(),

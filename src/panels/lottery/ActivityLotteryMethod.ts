@@ -71,7 +71,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
 
   static drawTimes(root: Node): void {
     const list = root.find('Main.List_7') as List;
-    for (const [i, { data }] of list.array.entries()) list.cellAt(i)?.find('Time')?.fill(timeCell(data).Time);
+    for (const [i, { data }] of list.array.entries()) fill(list.cellAt(i), timeCell(data));
   }
 
   static initMainUI(root: Node, pool: Pool): void {

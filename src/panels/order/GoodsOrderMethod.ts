@@ -63,11 +63,7 @@ export class GoodsOrderMethod extends PanelMethod {
 
   static onSelectOrder(root: Node, selected: number): void {
     const list = root.find('Order.List_Order') as List;
-    for (const index of list.array.keys())
-      list
-        .cellAt(index)
-        ?.find('Frame')
-        ?.fill({ visible: index === selected });
+    for (const index of list.array.keys()) fill(list.cellAt(index), { Frame: { visible: index === selected } });
   }
 
   static showOrderContent(root: Node, place: Place): void {
@@ -110,11 +106,7 @@ export class GoodsOrderMethod extends PanelMethod {
   static drawTimes(root: Node, places: readonly Place[]): void {
     const list = root.find('Order.List_Order') as List;
     for (const place of places)
-      if (place.slot)
-        list
-          .cellAt(place.index)
-          ?.find('refreshLabel')
-          ?.fill({ text: timeText(place) });
+      if (place.slot) fill(list.cellAt(place.index), { refreshLabel: { text: timeText(place) } });
   }
 
   /** Shows the day's deliveries with their reward, or that the last reward of the day was taken. */

@@ -73,10 +73,7 @@ export class SelectCardMethod extends PanelMethod {
   static select(root: Node, selected: number): void {
     const list = root.find('Box.List') as List;
     for (const [i, { data }] of list.array.entries())
-      list
-        .cellAt(i)
-        ?.find('Frame')
-        ?.fill({ visible: data.card.id === selected });
+      fill(list.cellAt(i), { Frame: { visible: data.card.id === selected } });
   }
 
   static initListByA11y(all: readonly Bookkeeper[]): FocusItem[] {

@@ -13,7 +13,10 @@ export class ShareCodeCtrl extends Panel {
 
   override onOpen(openArgs?: S2C_GetInviteInfo): void {
     super.onOpen(openArgs);
-    if (openArgs) ({ invite_url: this.shareCode, invite_count: this.shareCount } = openArgs);
+    if (openArgs) {
+      this.shareCode = openArgs.invite_url;
+      this.shareCount = openArgs.invite_count;
+    }
     ShareCodeMethod.initUI(this.panel, this.shareCode, this.shareCount);
     this.curButtonList = ShareCodeMethod.initFirstListByA11y(this.shareCount);
     this.firstTTS();

@@ -76,7 +76,7 @@ export class PrivilegeMethod extends PanelMethod {
     const list = root.find('Box.List') as List;
     for (const [i, card] of cards().entries()) {
       const left = timeLeft(card);
-      if (left !== undefined) list.cellAt(i)?.find('Box_Status.LabelTime')?.fill(lasts(left));
+      if (left !== undefined) fill(list.cellAt(i), { 'Box_Status.LabelTime': lasts(left) });
     }
   }
 

@@ -130,6 +130,17 @@ test('without a question the choice is sent at once, and only once', async () =>
   expect(player.panel).toBe('Backpack');
 });
 
+test('who looks at other news while a gift is being opened comes back to the bag, and opens no second one', async () => {
+  const player = await Player.sighted({ items: { [PICNIC_BASKET]: 2 } });
+  await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
+  await player.tap('SelectDialog.List.0.SelectBtn');
+  player.servers.game.hold('S2C_PushReward');
+  await player.tap('SelectDialog.ConfirmBtn');
+  await player.openOver('RewardDialog', reward);
+  game.PanelManager.closePanelAndOpenParent('RewardDialog');
+  expect(player.panel).toBe('Backpack');
+});
+
 test('gems that arrive meanwhile end no choice', async () => {
   const player = await Player.sighted();
   await player.openOver('SelectDialog', basket(), 1);
