@@ -1,6 +1,7 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { device, loader, make } from '../../src/engine/index.ts';
+import { widthOf } from '../../src/engine/typeset.ts';
 import { pictureOf } from '../../tools/panel/picture.ts';
 import { looks, places, written } from '../harness/looks.ts';
 
@@ -12,6 +13,18 @@ async function loadDisc(): Promise<void> {
   device.read = async () => canvas.toBuffer('image/png');
   await loader.load(['disc'], 'image');
 }
+
+test('letters are those that the client has measured', async () => {
+  const words = { type: 'Label', text: 'WWWWWWWW', fontSize: 60, bold: true, color: '#000000' } as const;
+  const [width, height] = [600, 100];
+  const picture = await loadImage(await pictureOf(make(words), { width, height }));
+  const context = createCanvas(width, height).getContext('2d');
+  context.drawImage(picture, 0, 0);
+  const isEmpty = (x: number) => context.getImageData(x, 0, 1, height).data.every((part, i) => i % 4 || part > 99);
+  let end = width - 1;
+  while (end && isEmpty(end)) end--;
+  expect(Math.abs(end - widthOf(words.text, words.fontSize, true))).toBeLessThan(3);
+});
 
 test('a part of the screen is drawn where it lies', async () => {
   await loadDisc();

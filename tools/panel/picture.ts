@@ -1,10 +1,22 @@
 import { type Canvas, createCanvas, Image, type SKRSContext2D } from '@napi-rs/canvas';
-import { CanvasRenderer, type Container, canvasUtils, type Filter, MaskFilter, type Sprite, Ticker } from 'pixi.js';
+import {
+  CanvasRenderer,
+  CanvasSource,
+  type Container,
+  canvasUtils,
+  type Filter,
+  MaskFilter,
+  Rectangle,
+  type Sprite,
+  Texture,
+  Ticker,
+} from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
 import { device, type Node } from '../../src/engine/index.ts';
+import { drawLetters, type Letters } from '../../src/engine/letters.ts';
 import { disk } from '../headless.ts';
 import './figures.ts';
 
@@ -63,7 +75,16 @@ async function newPainter({ width, height }: Size): Promise<Painter> {
   await renderer.init({ canvas: canvas as never, width, height, background: '#fdfbda', manageImports: false });
   Object.assign(renderer, { filter: layersOf(renderer) });
   takeShapes(renderer.renderPipes.stencilMask);
+  Object.assign(renderer.canvasText, { getTexture: written, returnTexture: (text: Texture) => text.destroy(true) });
   return { canvas, renderer };
+}
+
+/** A text as the client draws it in a browser. */
+function written(letters: Letters): Texture {
+  const context = createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
+  const { width, height } = drawLetters(context, letters);
+  const source = new CanvasSource({ resource: context.canvas });
+  return new Texture({ source, frame: new Rectangle(0, 0, width, height) });
 }
 
 /** Lets a drawn node be a mask. The renderer expects the figure itself, but the node contains a list of figures. */

@@ -1,0 +1,36 @@
+import type { Text } from 'pixi.js';
+import { GAP, STEP } from './sheet.ts';
+import { ABOVE, BELOW, fontOf, LETTER, widthOf } from './typeset.ts';
+
+export type Letters = Pick<Text, 'text' | 'style' | 'resolution'>;
+
+/** Draws a text in the corner of a canvas, without a margin. Returns its size in pixels. */
+export function drawLetters(
+  context: CanvasRenderingContext2D,
+  { text, style, resolution }: Letters,
+): { width: number; height: number } {
+  const size = style.fontSize as number;
+  const { color, width: rim } = (style.stroke ?? { width: 0 }) as { color?: string; width: number };
+  const bold = style.fontWeight === 'bold';
+  // Letters may reach a little over their end.
+  const length = widthOf(text, size, bold) + size / 8;
+  const width = Math.ceil((length + rim) * resolution);
+  const height = Math.ceil(((ABOVE + BELOW) * size + rim) * resolution);
+  const { canvas } = context;
+  if (canvas.width < width + GAP) canvas.width = width + GAP;
+  if (canvas.height < height + GAP + STEP) canvas.height = height + GAP + STEP;
+  context.resetTransform();
+  context.clearRect(0, 0, width + GAP, height + GAP + STEP);
+  const scale = size / LETTER;
+  context.scale(resolution * scale, resolution * scale);
+  context.font = fontOf(bold);
+  context.textRendering = 'geometricPrecision';
+  const at = [rim / 2 / scale, rim / 2 / scale + ABOVE * LETTER] as const;
+  if (color) {
+    Object.assign(context, { strokeStyle: color, lineWidth: rim / scale, lineJoin: 'round' });
+    context.strokeText(text, ...at);
+  }
+  context.fillStyle = style.fill as string;
+  context.fillText(text, ...at);
+  return { width, height };
+}
