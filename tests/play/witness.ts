@@ -65,7 +65,6 @@ export class Witness {
     this.player.sent();
     await gesture();
     if (this.player.sent().length) this.#asked.push(this.#began);
-    this.#asked = this.#asked.filter((time) => time > clock.now - SLOW);
     this.#look();
     const gems = this.#countGems();
     const paid = this.#gems - gems;
@@ -74,6 +73,8 @@ export class Witness {
     const closed = this.#closed as PanelControl | undefined;
     if (closed && closed !== this.#front) faults.push(`${closed.name} was closed before it was there`);
     if (paid > 0 && !this.#asked.some((time) => this.#knew(paid, time))) faults.push(`${paid} gems were paid unknown`);
+    // What happens to the player before the next gesture takes its own time.
+    this.#asked = this.#asked.filter((time) => time > clock.now - SLOW);
     return faults;
   }
 

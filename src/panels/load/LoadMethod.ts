@@ -14,7 +14,7 @@ const privacy = [30101, 30102, 30103, 30104, 30105, 30106, 30107, 30108, 30109, 
 /** Milliseconds that the bar takes to reach a new value. */
 const GLIDE = 250;
 
-/** The least height of a text, so that the button stays where it is when the notice arrives; and that from which it scrolls. */
+/** The height of a text. The least one keeps the button in its place when the notice arrives; longer texts scroll. */
 const SHORTEST = 200;
 const LONGEST = 580;
 /** The room below the text. */

@@ -72,10 +72,9 @@ export abstract class MainTown extends MainLists {
     this.home?.getDragHandler().setAllowDragSubObject(false);
   }
 
-  override onClose(): void {
+  protected override closed(): void {
     this.#speedUpBox = undefined;
     this.selectBuildingId = 0;
-    super.onClose();
   }
 
   // ---- the bars at the edges ----

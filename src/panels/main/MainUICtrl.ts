@@ -136,11 +136,11 @@ export class MainUICtrl extends MainTown {
     if (game.ActivityManager.getPrivilegeReceiveList().length) this.open('PrivilegeDaily', [true]);
   }
 
-  override onClose(): void {
+  protected override closed(): void {
+    super.closed();
     stopTaskTimers();
     this.openMail = this.openOrder = this.openShipOrder = this.openStall = this.openBigIndex = false;
     this.openIconReward = false;
-    super.onClose();
   }
 
   override onDestroy(): void {

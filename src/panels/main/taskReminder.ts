@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 
-/** Milliseconds without the main task, after which its reward or a new player's next step is worth a word, and any other task. */
+/** Milliseconds until the next word about the main task: for a reward and for new players, and for all else. */
 const SOON = 60_000;
 const LATE = 600_000;
 

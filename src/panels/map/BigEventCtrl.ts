@@ -181,7 +181,8 @@ export class BigEventCtrl extends EventPanel {
       game.TTSManager.lockTTS(11276, () => this.speakCurTTS());
     } else if (this.layer === Layer.Map) this.enterLayer(Layer.Map);
     else if (!event && !this.#outcome) this.#toMap();
-    if (awaits === 'giveUp') this.#speakMap();
+    // On a slow line the player may look at the next event by now.
+    if (awaits === 'giveUp' && this.layer === Layer.Map) this.#speakMap();
   }
 
   /** In play by ear the reward comes before the story. */

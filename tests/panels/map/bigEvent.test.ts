@@ -340,3 +340,16 @@ test('when the day has had enough events, nothing more is opened or given up', a
   await player.tap(`${SIGNS}.EventBtn_1`);
   expect(errors(player)).toEqual(["That's enough for one day. Come back tomorrow.", []]);
 });
+
+test('who gives up an event and looks at the next one before the server has answered stays there', async () => {
+  const player = await atMap('sighted', [CART, 1], [JUDGE, 2]);
+  const answer = player.servers.game.hold('S2C_getEventInfo');
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  await player.tap('Main.Box_1.GiveUpBtn');
+  await player.tap('Dialog.ConfirmBtn');
+  await player.tap(`${SIGNS}.EventBtn_2`);
+  const story = player.texts('Main.Bg_4');
+  answer();
+  await player.wait(0);
+  expect(player.texts('Main.Bg_4')).toEqual(story);
+});
