@@ -183,7 +183,10 @@ export class AccessHandler {
     const target = this.#below(x, y);
     if (target === this.#lastTouchObject) return;
     this.#lastTouchObject = target;
-    if (target) this.#hearing('oneClickEvent')?.oneTouchEvent(target);
+    const receiver = target && this.#hearing('oneClickEvent');
+    if (!receiver) return;
+    receiver.curButton = undefined;
+    receiver.oneTouchEvent(target);
   }
 
   /** The blocker is switched off only for this look, so that no other finger reaches the nodes below. */

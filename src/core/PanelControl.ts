@@ -268,7 +268,6 @@ export class PanelControl extends FocusList {
 
   /** The finger found a node. If it is the title, it is read out. */
   oneTouchEvent(node: Node): void {
-    this.curButton = undefined;
     if (node.name in screenButtons) this.#findScreenButton(node.name);
     const title = [node, node.parentNode].find((node) => /^Title(_\d)?$/.test(node?.name ?? ''));
     if (title) game.TTSManager.TTSSpeak(wordsOn(title));
@@ -310,15 +309,15 @@ export class PanelControl extends FocusList {
 
   /**
    * The finger found a node. Speaks and frames the entry of this name; of several alike, the one of the same row.
-   * A button without an entry says what a double tap does now.
+   * A button without an entry says what a double tap does now. On-screen buttons have been told already.
    */
   focusFound(node: Node, name = node.name): void {
+    if (this.curButton) return;
     const row = listRow(node)?.index;
     const found = this.curButtonList.findIndex(
       ({ gameObj }) => gameObj.name === name && (gameObj.index ?? row) === row,
     );
     if (found >= 0) {
-      this.curButton = undefined;
       this.selectButton(found);
       this.speakCurTTS();
     } else if (wayBack.test(node.name)) this.#findScreenButton('A11y_BackButton');

@@ -204,8 +204,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   override oneTouchEvent(node: Node): void {
     if (game.RookieManager.onTouch(this)) return;
-    super.oneTouchEvent(node);
-    if (node.name !== 'ScoreBtn') return;
+    if (node.name !== 'ScoreBtn') return super.oneTouchEvent(node);
     game.TTSManager.TTSSpeak(spoken(11513, townScore()));
     this.addAccessibilityBorder(node);
   }

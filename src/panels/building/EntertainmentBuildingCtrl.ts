@@ -172,7 +172,6 @@ export class EntertainmentBuildingCtrl extends Panel {
   override oneTouchEvent(node: Node): void {
     const topic = topics[node.name];
     if (!topic) return super.oneTouchEvent(node);
-    this.curButton = undefined;
     this.#tell(topic);
     this.addAccessibilityBorder(node);
   }

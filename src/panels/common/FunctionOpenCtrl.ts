@@ -100,6 +100,6 @@ export class FunctionOpenCtrl extends PanelControl {
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
     const isBack = node.name === 'BackButton';
-    if (!this.curButton) this.focusFound(node, isBack ? node.name : this.curButtonList[0]?.gameObj.name);
+    this.focusFound(node, isBack ? node.name : this.curButtonList[0]?.gameObj.name);
   }
 }

@@ -24,6 +24,6 @@ export class LevelBreakCtrl extends CelebrationCtrl {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (!this.curButton) this.focusFound(node, 'RepeatBtn');
+    this.focusFound(node, 'RepeatBtn');
   }
 }

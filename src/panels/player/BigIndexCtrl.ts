@@ -51,9 +51,4 @@ export class BigIndexCtrl extends Panel {
   #openRanks(): void {
     if (allowsFeature(this, FEATURE.ranks)) game.PanelManager.openPanel('Rank', boards, this);
   }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (node.name === 'RepeatTTS') this.pointOut(node);
-  }
 }

@@ -122,8 +122,7 @@ export class SelectCareerCtrl extends Panel {
   }
 
   override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (!aboutCareer.some((part) => isWithin(node, part))) return;
-    this.pointOut(node);
+    if (aboutCareer.some((part) => isWithin(node, part))) this.pointOut(node);
+    else super.oneTouchEvent(node);
   }
 }

@@ -73,8 +73,7 @@ export class SelectSkinCtrl extends Panel {
 
   override oneTouchEvent(node: Node): void {
     const found = choices.findIndex(({ button }) => button === node.name);
-    super.oneTouchEvent(node);
-    if (found < 0) return;
+    if (found < 0) return super.oneTouchEvent(node);
     this.selectButton(found);
     this.pointOut(node);
   }

@@ -228,10 +228,9 @@ export abstract class ProductPanel extends Panel {
   }
 
   override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (node.name === 'HarvestBtn' && this.#collecting < 0) game.TTSManager.publicTTS(10690);
+    if (node.name === 'HarvestBtn' && this.#collecting < 0) return game.TTSManager.publicTTS(10690);
     const place = node.name === 'CurOrderBtn' ? 0 : node.name === 'Button_List_11' ? recordOf(node).place : undefined;
-    if (place === undefined) return;
+    if (place === undefined) return super.oneTouchEvent(node);
     this.enterAloud(2, place);
     this.addAccessibilityBorder(node);
   }

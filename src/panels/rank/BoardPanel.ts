@@ -126,11 +126,11 @@ export abstract class BoardPanel extends Panel {
 
   /** A reward is found by the whole row of its places. Free places are told, too. */
   override oneTouchEvent(node: Node): void {
-    const isPresent = isWithin(node, 'List_3');
-    super.oneTouchEvent((isPresent && listRow(node)?.list.parentNode) || node);
     const place = Number(/^DetailBtn_(\d)$/.exec(node.name)?.[1]);
     if (place && this.board && !this.board.rankList[place - 1])
-      game.TTSManager.TTSSpeak([spoken(11452, place), spoken(11451)].join(','));
+      return game.TTSManager.TTSSpeak([spoken(11452, place), spoken(11451)].join(','));
+    const isPresent = isWithin(node, 'List_3');
+    super.oneTouchEvent((isPresent && listRow(node)?.list.parentNode) || node);
   }
 }
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { OtherAtlasConfig } from '../../../src/core/resourceLists.ts';
-import type { Button, Image } from '../../../src/engine/index.ts';
+import { type Button, type Image, stage } from '../../../src/engine/index.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -34,6 +34,8 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   expect(player.heard()).toMatch(/^Find it a place,/);
   await player.explore('GamePlay.TextPanel');
   expect(player.heard()).toContain('\nFind it a place,');
+  await player.explore(stage.find('root.Scene2D.Other.A11yBox.A11y_MainButton'));
+  expect(player.heard()).toMatch(/\nMain screen$/);
   await player.explore('GamePlay.BackButton');
   await player.swipe('left');
   player.heard();
