@@ -102,6 +102,7 @@ export class BuildingManager {
   clearAll(): void {
     game.TimerManager.removeTask('Stall_Revive_Timer');
     this.getUtil('Home')?.reset();
+    this.gains = [];
   }
 
   #open(): Node {

@@ -162,6 +162,11 @@ export class Panel extends PanelControl {
     if (thing) this.openOver('Dialog', [5, [thing]], parentArgs);
   };
 
+  /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
+  protected whenSaid(id: number, then: () => void): void {
+    game.TTSManager.publicTTS(id, () => queueMicrotask(() => game.PanelManager.curCtrl === this && then()));
+  }
+
   /** The action of a button for which the panel has none of its own. */
   #usual(name: string): (() => void) | undefined {
     const { help } = this;

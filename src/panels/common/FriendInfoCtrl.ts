@@ -4,7 +4,7 @@ import { escapeText } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { askForFriendship, isFriend, showRefusal, tellAsked, whenSaid } from '../shared/friendship.ts';
+import { askForFriendship, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
 
@@ -54,7 +54,7 @@ export class FriendInfoCtrl extends Panel {
     S2C_Friend_Delete: () => {
       game.SoundManager.playEffectById(10057);
       game.TipsManager.showTip(text(10300));
-      whenSaid(this, 10423, () => this.back());
+      this.whenSaid(10423, () => this.back());
     },
     S2C_GetPrivateChatMessage: () => this.#write(),
     S2C_Friend_AddBlack: () => this.#shielded(),

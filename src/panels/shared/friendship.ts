@@ -35,8 +35,3 @@ export function showRefusal(ctrl: PanelControl, code: number): void {
   const [shown, said] = refusals[code] ?? [];
   if (shown && said) ctrl.refuse(text(shown), spoken(said));
 }
-
-/** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
-export function whenSaid(ctrl: PanelControl, id: number, then: () => void): void {
-  game.TTSManager.publicTTS(id, () => queueMicrotask(() => game.PanelManager.curCtrl === ctrl && then()));
-}

@@ -6,7 +6,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type Answers, type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
-import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked, whenSaid } from '../shared/friendship.ts';
+import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { FriendMethod, Tab } from './FriendMethod.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';
@@ -255,7 +255,7 @@ export class FriendCtrl extends HeartShop {
   #replied(isYes: boolean): void {
     game.SoundManager.playEffectById(isYes ? 10054 : 10056);
     game.TipsManager.showTip(text(isYes ? 10283 : 10412));
-    whenSaid(this, isYes ? 10413 : 10416, () => this.#showNewcomers());
+    this.whenSaid(isYes ? 10413 : 10416, () => this.#showNewcomers());
   }
 
   #showNewcomers(): void {
@@ -275,7 +275,7 @@ export class FriendCtrl extends HeartShop {
     this.enter(2, APPLICATIONS);
     this.setButtonList(entries.recommendedEntries());
     game.SoundManager.playEffectById(10011);
-    whenSaid(this, 10409, () => {
+    this.whenSaid(10409, () => {
       if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, RECOMMENDED);
     });
   }
