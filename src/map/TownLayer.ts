@@ -37,7 +37,10 @@ export class TownLayer extends Node {
   #look(figure: Node): void {
     const place = this.#drawn.indexOf(figure);
     const isWrong = (other: unknown, i: number) =>
-      other instanceof Node && Node.inOrder(figure, other) > 0 !== place > i && meets(figure, other);
+      other instanceof Node &&
+      !other.destroyed &&
+      Node.inOrder(figure, other) > 0 !== place > i &&
+      meets(figure, other);
     if (place >= 0 && !figure.culled && this.#drawn.some(isWrong)) super.reorder(figure);
   }
 

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
+import { Node } from '../../src/engine/index.ts';
+import { TownLayer } from '../../src/map/TownLayer.ts';
 import { arrive, build, ground, rebuild, town } from './living.ts';
 
 test('the map opens on the houses, and each cell is found again wherever the map lies', async () => {
@@ -66,4 +68,14 @@ test('there is one map, below every panel', async () => {
   expect(game.BuildingManager.initHomeSenceView() === town().getViewRoot()).toBe(true);
   const layers = game.Main.canvas.nodes.map(({ name }) => name);
   expect([layers[0], layers.lastIndexOf('HomeViewRoot')]).toEqual(['HomeViewRoot', 0]);
+});
+
+test('people walk on past what has left the town since it was last drawn', () => {
+  const layer = new TownLayer();
+  const walker = layer.add(new Node());
+  const other = layer.add(new Node());
+  layer.collectRenderables({} as never, {} as never, null as never);
+  other.destroy();
+  walker.zOrder = 1;
+  expect(layer.nodes).toEqual([walker]);
 });
