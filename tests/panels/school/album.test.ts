@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { List } from '../../../src/engine/index.ts';
+import { type List, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 
 const RABBIT = 110002;
@@ -79,8 +79,14 @@ test('by ear the album tells of each work, and where the rest are to be found', 
   ]);
   await player.doubleTap();
   expect(player.heard()).toBe('Find out this recipe first, at the school');
-  await player.explore('Album.List_2.0.List_3.0.Button_List_3');
-  expect(lines(player).at(-1)).toBe('Sugar Rabbit,double tap to look');
+  // A quick finger comes straight from the way back. The work that it found last counts.
+  const work = player.node('Album.List_2.0.List_3.0.Button_List_3').toStage(20, 20);
+  stage.touch('down', 1, 5, 1500);
+  await player.wait(600);
+  for (const { x, y } of [{ x: 60, y: 60 }, work]) stage.touch('move', 1, x, y);
+  stage.touch('up', 1, work.x, work.y);
+  await player.wait(400);
+  expect(lines(player).slice(-2)).toEqual(['Back', 'Sugar Rabbit,double tap to look']);
   await player.doubleTap();
   expect(player.heard()).toBe('Sugar Rabbit,first made on 2026-03-05,Everybody bites off the ears first.');
   expect(player.node('Show').visible).toBe(false);
