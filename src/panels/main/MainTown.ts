@@ -48,6 +48,11 @@ export abstract class MainTown extends MainLists {
   #lastWords = 0;
   #speedUpBox?: Node;
   selectBuildingId = 0;
+  /** Stops the gauge over the held building. */
+  #stopGauge?: Stop;
+
+  protected abstract openBuildingFunction(building: BuildingInfo): void;
+  abstract open(key: PanelKey, openArgs?: unknown): void;
 
   get home(): BuildingUtil | undefined {
     return game.BuildingManager.getUtil('Home');
@@ -150,12 +155,6 @@ export abstract class MainTown extends MainLists {
     this.home?.getDragHandler().setAllowDragSubObject(!isOn);
     game.TouchHandler.setLongPressEnabled(!isOn);
   }
-
-  /** Stops the gauge over the held building. */
-  #stopGauge?: Stop;
-
-  protected abstract openBuildingFunction(building: BuildingInfo): void;
-  abstract open(key: PanelKey, openArgs?: unknown): void;
 
   // ---- a finger that stays ----
 

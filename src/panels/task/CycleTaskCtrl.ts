@@ -22,11 +22,11 @@ export class CycleTaskCtrl extends Panel {
 
   curTaskType = Page.Day;
 
-  /** Opens with a page, or with an empty list. After another panel there are no new arguments. */
   override rehearse(): void {
     CycleTaskMethod.initUI(this.panel, this.curTaskType);
   }
 
+  /** Opens with a page, or with an empty list. After another panel there are no new arguments. */
   override onOpen(openArgs?: readonly [page?: Page]): void {
     super.onOpen(openArgs);
     const [page] = openArgs ?? [];
