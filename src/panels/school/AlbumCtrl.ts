@@ -62,8 +62,8 @@ export class AlbumCtrl extends Panel {
   override readonly news: News = {
     List_1: (career: number) => due('album', [career]) && REWARD,
     List_3: {
-      // The entries tell in their own words that a reward waits.
-      eye: ({ id, professionId }: Recipe) => due('album', [professionId, id]),
+      // Free places have no work. The entries tell in their own words that a reward waits.
+      eye: ({ id, professionId }: Partial<Recipe>) => !!id && due('album', [professionId, id]),
       ear: false,
       look: AlbumMethod.cornerOf,
     },
@@ -71,7 +71,7 @@ export class AlbumCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     Button_List_1: (career: number) => this.#turnTo(career),
-    Button_List_3: (work: Recipe) => this.#choose(work),
+    Button_List_3: (work?: Recipe) => work && this.#choose(work),
     IsLockBtn: () => game.TTSManager.publicTTS(10794),
     DetailBtn: (work: Recipe) => {
       this.#show(work);

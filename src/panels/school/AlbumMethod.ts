@@ -53,9 +53,10 @@ export class AlbumMethod extends PanelMethod {
   static initItemList(root: Node, recipes: readonly Recipe[]): void {
     const works = recipes.map(workCell);
     const shelves = root.find('Album.List_2') as List;
-    shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => ({
-      List_3: works.slice(row * COLUMNS, (row + 1) * COLUMNS),
-    }));
+    shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => {
+      const shown = works.slice(row * COLUMNS, (row + 1) * COLUMNS);
+      return { List_3: shown.length ? shown : Array(COLUMNS).fill(free) };
+    });
     shelves.scrollTo(0);
   }
 
@@ -109,6 +110,9 @@ export class AlbumMethod extends PanelMethod {
     return [recipeName(recipe), spoken(10723, dateOf(recipe)), itemText(recipe.illustratedText)].join(',');
   }
 }
+
+/** A free place for works to come. */
+const free = { Bottom: { visible: false }, Image: { visible: false }, Cover: { visible: false }, List_4: [] };
 
 function workCell(recipe: Recipe, index: number): object {
   const { stand, picture } = placeOf(recipe);

@@ -44,7 +44,12 @@ test('known works stand first, in rows of three, and there is a row too many rat
   const works = shelves.array.map((_, i) =>
     player.node<List>(`Album.List_2.${i}.List_3`).array.map(({ data }) => data?.id),
   );
-  expect(works).toEqual([[CARP, RABBIT, BUTTERFLY], [110006, 110007, 110008], [110009], []]);
+  expect(works).toEqual([
+    [CARP, RABBIT, BUTTERFLY],
+    [110006, 110007, 110008],
+    [110009],
+    [undefined, undefined, undefined],
+  ]);
   await player.tap('Album.List_2.0.List_3.1.Button_List_3');
   expect([player.toasts(), player.node('Show').visible]).toEqual([['Find out this recipe first'], false]);
 });
