@@ -38,7 +38,9 @@ export class Animator extends Node {
     this.#begun = clock.now;
     this.#speed = speed;
     this.#show(motion, 0);
-    frames.animate(this, this.#step, motion.loop ? undefined : this.#begun + this.#length / speed);
+    // What goes on for good, such as a beckoning hand, looks the same with half the frames.
+    if (motion.loop) frames.stroll(this, this.#step);
+    else frames.animate(this, this.#step, this.#begun + this.#length / speed);
   }
 
   /** Stops the motion; all nodes stay where they are. */

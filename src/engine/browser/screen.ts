@@ -18,6 +18,9 @@ const BACKGROUND = '#fdfbda';
 /** Milliseconds between two drawings of a picture that doesn't change, so that the renderer keeps its memory. */
 const REST = 1000;
 
+/** Milliseconds between two looks whether the graphics card keeps too many pictures. */
+const PAUSE = 300;
+
 /**
  * Textures that one call to the graphics card may use. It compiles a program for so many, and some cards do it anew for
  * each mixture of their kinds: with sixteen, the most that PixiJS would take, pictures stood still for a second.
@@ -61,6 +64,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
 
   let last = 0;
   let drawn = 0;
+  let tidied = 0;
   function frame(time: number): void {
     // Comes first, so that the frames continue after one that fails.
     requestAnimationFrame(frame);
@@ -71,7 +75,10 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     if (pace?.isBehind) return;
     drawn = time;
     draw();
-    if (renderer) makeRoom(renderer);
+    // Not while a panel opens, but soon after.
+    if (!renderer || time - tidied < PAUSE) return;
+    tidied = time;
+    makeRoom(renderer);
   }
   requestAnimationFrame(frame);
   return () => scale;
