@@ -13,11 +13,9 @@ function standing(person: Skeleton, x: number, y: number, size: number): string 
   return shadow + at(x - (person.width * size) / 2, y - person.height * size, still(person).shapes, size);
 }
 
-const street = picture(
-  width,
-  height,
+/** The street without its people, and without the stall in the middle. */
+const quiet = [
   sky(width, 1000),
-  moon(862, 172, 50),
   hills(width, 880),
   houses(width, 1090),
   ground(width, 1090, 590),
@@ -28,6 +26,13 @@ const street = picture(
   garland([852, 590], [1290, 590], 60, 4),
   stall(150, 1130, '#5ead83', 'dango', ['rice-ball', 'dumpling', 'bubble-tea'], 0.9),
   stall(1020, 1130, '#e0604a', 'oden', ['fried-shrimp', 'takeout-box', 'dango'], 0.9),
+];
+
+const street = picture(
+  width,
+  height,
+  ...quiet,
+  moon(862, 172, 50),
   stall(585, 1180, '#e0604a', 'steaming-bowl', ['dumpling', 'pot-of-food', 'steaming-bowl'], 1.1),
   standing(people.cook, 872, 1236, 0.46),
   // Where no button of the server page covers them.
@@ -36,19 +41,9 @@ const street = picture(
   at(286, 1276, emoji('cat', 50)),
 );
 
-/** The street goes on beside the stage of a phone that lies on its side. Half the size is enough there. */
+/** The street goes on beside the stage of a phone that lies on its side. */
 const further = [
-  sky(width, 1000),
-  hills(width, 880),
-  houses(width, 1090),
-  ground(width, 1090, 590),
-  pole(318, 590, 1120),
-  pole(852, 590, 1120),
-  garland([-120, 590], [318, 590], 60, 4),
-  garland([318, 590], [852, 590], 90, 5),
-  garland([852, 590], [1290, 590], 60, 4),
-  stall(150, 1130, '#5ead83', 'dango', ['rice-ball', 'dumpling', 'bubble-tea'], 0.9),
-  stall(1020, 1130, '#e0604a', 'oden', ['fried-shrimp', 'takeout-box', 'dango'], 0.9),
+  ...quiet,
   stall(585, 1150, '#f2b14a', 'bubble-tea', ['cup-with-straw', 'soft-ice-cream', 'bubble-tea'], 1),
 ];
 
@@ -97,6 +92,7 @@ const maker = (name: string, fill: string) =>
 
 export default {
   'load/UI_wjm_panel_hb.png': street,
+  // Half the size is enough there.
   'load/UI_wjm_panel_jz.png': picture(width / 2, height / 2, at(0, 0, further.join(''), 0.5)),
   'load/UI_wjm_panel_yw.png': boards(1170, 96, 48),
   'load/UI_qd_panel_gslogo.png': maker('pot-of-food', color.jade),
