@@ -72,6 +72,8 @@ export class AccessHandler {
   #lastSwipeTime = 0;
   /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
   #lastTouchObject?: Node;
+  /** The number of the speech that asked the player to wait for the server, since input is locked. */
+  #askedToWait?: number;
 
   /** The blocker lies over everything and keeps touches from the nodes below. */
   constructor(blocker: Node | undefined) {
@@ -113,6 +115,7 @@ export class AccessHandler {
 
   setTouchType(type: TouchType): void {
     this.#type = type;
+    this.#endWait();
     this.setBlockerEnabled(type !== TouchType.None && type !== TouchType.Common);
     this.a11yMask = this.#a11yMask;
   }
@@ -245,6 +248,7 @@ export class AccessHandler {
     if (this.#type === TouchType.Lock) {
       console.log(`Lock ${gesture}`);
       game.SoundManager.playEffectById(10011);
+      this.#askToWait();
       return;
     }
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
@@ -253,6 +257,24 @@ export class AccessHandler {
     // Another entry has taken the place of the one that the player chose.
     if (gesture === 'doubleClickEvent' && receiver?.choice !== this.#meant) receiver?.speakCurTTS();
     else receiver?.[gesture](direction as Direction);
+  }
+
+  /** The eye sees a veil while the client waits for the server. */
+  #askToWait(): void {
+    if (!game.Main.loading?.visible || this.#askedToWait) return;
+    game.TTSManager.publicTTS(11852);
+    this.#askedToWait = game.TTSManager.speeches;
+  }
+
+  /** Whoever was asked to wait learns that they can go on. */
+  #endWait(): void {
+    const speech = this.#askedToWait;
+    this.#askedToWait = undefined;
+    if (speech)
+      game.TTSManager.whenQuiet(
+        this,
+        () => speech === game.TTSManager.speeches && game.PanelManager.curCtrl?.speakCurTTS(),
+      );
   }
 
   #hearing(gesture: Gesture): PanelControl | undefined {

@@ -138,8 +138,11 @@ async function obey(player: Player): Promise<void> {
   player.played();
   const { panel } = player;
   await player.swipe(way);
-  if (player.panel === panel && player.played().includes('refuse'))
-    throw new Error(`It was said, and is refused: ${said}`);
+  const words = said;
+  said = player.heard().split('\n').at(-1) || said;
+  // The client may wait for the server, and says so.
+  if (player.panel === panel && player.played().includes('refuse') && said !== 'One moment')
+    throw new Error(`It was said, and is refused: ${words}`);
 }
 
 /** By ear the words of the guide name the entries that lead on. */

@@ -16,6 +16,20 @@ test('a player whose connection breaks is back within two seconds, with everythi
   expect([coins(), game.ItemManager.getItem(105001)?.count]).toEqual([500, 2]);
 });
 
+test('by ear a gesture that has to wait for the server is told so, and then what is focused', async () => {
+  const player = await Player.blind();
+  await player.swipe('right');
+  const entry = player.heard();
+  const release = player.servers.game.hold('S2C_EnterGameResponse');
+  player.servers.game.close();
+  await player.wait(100);
+  for (let i = 0; i < 2; i++) await player.swipe('right');
+  expect(player.heard()).toBe('One moment');
+  release();
+  await player.wait(2000);
+  expect(player.heard()).toBe(entry);
+});
+
 test('the news of a day come once, however often the connection breaks', async () => {
   const player = await Player.blind();
   const isNews = () => game.RedPointManager.checkRedPoint(20);
