@@ -11,7 +11,7 @@ import type { Conditions } from '../../rules/conditions.ts';
 import { starName } from '../common/StarUpMethod.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { drawStars } from '../shared/staffCard.ts';
-import { artIn, artOf, owned } from '../shared/thing.ts';
+import { artIn, artOf, lackWords, owned } from '../shared/thing.ts';
 
 type Step = Conditions & Priced;
 
@@ -161,6 +161,7 @@ export class CardGrowthMethod extends PanelMethod {
     const words = [
       spoken(10010),
       ...entriesOf(next).map(({ count, table }) => soMany(count, table)),
+      ...lackWords(entriesOf(next)),
       // Conditions that are met aren't told.
       ...demandsOf(next)
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))

@@ -12,6 +12,7 @@ import { starName } from '../common/StarUpMethod.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { badgeOf, cardName, drawStars, looksOf, qualityColor, tradeOf } from '../shared/staffCard.ts';
 import { startStarRain } from '../shared/starRain.ts';
+import { nextStar } from './CardGrowthMethod.ts';
 
 /** The pages in the order of their tabs, with the numbers that notices use. */
 export const pages = [
@@ -157,15 +158,21 @@ export class CardInfoMethod extends PanelMethod {
 
   static initInfoByA11y(card: CardRecord): FocusItem[] {
     if (!card.level) return [CardInfoMethod.#invitation(card)];
-    const { done, span } = game.CardManager.getLevelProgress(card);
-    const level = [spoken(10247, card.level), spoken(10859, span - done)];
     const star = [spoken(10265, starName(card)), spoken(10248, card.star)];
     return [
       entry('BaseInfoBtn', CardInfoMethod.sayWho(card)),
-      entry('UpgradeBtn', spoken(10257), ...level, spoken(10860)),
-      entry('StarBtn', spoken(10266), ...star, spoken(10259)),
+      entry('UpgradeBtn', spoken(10257), spoken(10247, card.level), ...CardInfoMethod.#practice(card)),
+      entry('StarBtn', spoken(10266), ...star, spoken(nextStar(card) ? 10259 : 10376)),
       entry('CareerBtn', spoken(11424)),
     ];
+  }
+
+  /** What the card's level still takes, or why it can't rise. */
+  static #practice(card: CardRecord): string[] {
+    const { done, span } = game.CardManager.getLevelProgress(card);
+    if (!span) return [text(78006)];
+    const unmet = game.RoleManager.checkCondition(game.CardManager.getLevelTable(card.level + 1, card.id));
+    return unmet && unmet !== true ? [unmet.tts] : [spoken(10859, span - done), spoken(10860)];
   }
 
   static #invitation(card: CardRecord): FocusItem {

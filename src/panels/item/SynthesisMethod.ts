@@ -129,11 +129,12 @@ function directWords(recipe: Recipe, isReady: boolean): string[] {
 }
 
 function furnaceWords(recipe: Recipe, isReady: boolean): string[] {
-  const material = game.JsonTool.findRow('ItemCfg', recipe.fakeNeedIcon);
+  const [material] = needsOf(recipe);
   const { table } = productOf(recipe);
   return [
     isCertain(recipe) ? spoken(11756, nameOf(table)) : spoken(11785, soMany(1, table)),
-    spoken(11759, recipe.maxPutCount, nameOf(material)),
+    spoken(11759, recipe.maxPutCount, nameOf(material?.table)),
+    spoken(11780, material?.havingCount),
     spoken(isReady ? 11761 : 11760),
   ];
 }

@@ -88,7 +88,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   #speakMap(): void {
-    const canOpen = this.curButtonList.some(({ data }) => events.statusOf(data).state !== 'waiting');
+    const canOpen = events.getCurEventList().some((event) => events.statusOf(event).state !== 'waiting');
     if (canOpen) this.speakCurTTS();
     else game.TTSManager.publicTTS(11267);
   }

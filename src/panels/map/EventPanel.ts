@@ -40,12 +40,11 @@ export abstract class EventPanel extends Panel {
     this.speakCurTTS();
   }
 
-  /** The times are updated before they are said. An empty map has words of its own. */
+  /** The times are updated before they are said. */
   override speakCurTTS(): void {
     const focused = this.curButtonList[this.curIndex];
-    if (!focused) return game.TTSManager.publicTTS(11267);
-    if (focused.gameObj.name.startsWith(SIGN)) focused.TTS = initEventTTS(focused.data);
-    if (focused.gameObj.name === 'SelectListBtn') focused.TTS = initEventSelectTTS(focused.data);
+    if (focused?.gameObj.name.startsWith(SIGN)) focused.TTS = initEventTTS(focused.data);
+    if (focused?.gameObj.name === 'SelectListBtn') focused.TTS = initEventSelectTTS(focused.data);
     super.speakCurTTS();
   }
 }

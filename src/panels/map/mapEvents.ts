@@ -129,8 +129,12 @@ export type Question = keyof typeof questions;
 
 const inWords = (ms: number): string => game.Utilities.formatDurationBSeconds(Math.ceil(ms / 1000));
 
-export const initEventListByA11y = (): FocusItem[] =>
-  getCurEventList().map((event, index) => rowEntry(`EventBtn_${event.seqId}`, index, event, initEventTTS(event)));
+/** The events, or in their place that there are none. */
+export function initEventListByA11y(): FocusItem[] {
+  const list = getCurEventList();
+  if (!list.length) return [entry('Quiet', spoken(11267))];
+  return list.map((event, index) => rowEntry(`EventBtn_${event.seqId}`, index, event, initEventTTS(event)));
+}
 
 export function initEventTTS(event: MapEvent): string {
   const { state, left } = statusOf(event);

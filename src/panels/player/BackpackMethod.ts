@@ -12,7 +12,7 @@ import { SPEED_UP_ITEM } from '../../rules/speedUp.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { routesOf } from '../shared/routes.ts';
-import { priceCells, saleOf } from '../shared/thing.ts';
+import { lackWords, priceCells, saleOf } from '../shared/thing.ts';
 
 export type Inventory = typeof BACKPACK | typeof WAREHOUSE;
 
@@ -209,8 +209,9 @@ export class BackpackMethod extends PanelMethod {
   static initExpansionByA11y(): FocusItem[] {
     const row = nextExpansion();
     if (!row) return [];
-    const price = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(costOf(row)));
-    return [priced(price, 'Button_Capacity_Sure', spoken(10693, row.addNum), spoken(10032))];
+    const things = game.ItemManager.getListByArray(costOf(row));
+    const price = game.ItemManager.getListTTSByItemList(things);
+    return [priced(price, 'Button_Capacity_Sure', spoken(10693, row.addNum), ...lackWords(things), spoken(10032))];
   }
 
   static initSaleByA11y(item: ItemRecord | undefined, count: number): FocusItem[] {

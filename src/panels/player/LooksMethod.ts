@@ -6,7 +6,7 @@ import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../cor
 import type { List, Node } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
-import { artOf, owned } from '../shared/thing.ts';
+import { artOf, lackWords, owned } from '../shared/thing.ts';
 
 type Skin = Tables['RoleDecoration'];
 type Head = Tables['RoleHead'];
@@ -235,7 +235,7 @@ function stateWords(kind: LookKind, look: Look): string[] {
   const card = cardWords(row);
   if (card || !needsBuying) return [spoken(10101), card || words(row.conditionId)];
   const price = game.ItemManager.getListByArray(priceOf(row));
-  return [spoken(10101), spoken(10680, game.ItemManager.getListTTSByItemList(price))];
+  return [spoken(10101), spoken(10680, game.ItemManager.getListTTSByItemList(price)), ...lackWords(price)];
 }
 
 function validity(end = 0): string {

@@ -8,7 +8,7 @@ import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { showBuilding } from '../building/buildingLevels.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
-import { priceCells } from '../shared/thing.ts';
+import { lackWords, priceCells } from '../shared/thing.ts';
 import { type Line, linesOf } from './productionLine.ts';
 import { drawLines } from './productLines.ts';
 
@@ -60,7 +60,8 @@ export class ProductMethod extends PanelMethod {
     if (box === 'SpeedUp') return SpeedUpMethod.initSpeedUpByA11y(left, count);
     const price = ProductMethod.unlockPrice(line);
     if (!price) return [];
-    const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
-    return [entry('CapConfirmBtn', spoken(10140, line.places, line.places + 1), cost, spoken(10032))];
+    const things = game.ItemManager.getListByArray(price);
+    const cost = [game.ItemManager.getListTTSByItemList(things), ...lackWords(things)];
+    return [entry('CapConfirmBtn', spoken(10140, line.places, line.places + 1), ...cost, spoken(10032))];
   }
 }

@@ -77,7 +77,8 @@ const memberWords = (member: Member, line: Line): string[] => [
 function stateOf(member: Member, line: Line): string[] {
   if (member.where === 'busy') return [busyAt(member.card)];
   if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
-  return member.isHire && !member.isHired ? [] : [spoken(10154)];
+  // A line has one place.
+  return member.isHire && !member.isHired ? [] : [spoken(line.worker ? 11489 : 10154)];
 }
 
 const qualityName = ({ quality = 0 }: Member['card']['table']): string => game.CardManager.getTextByQuality(quality);

@@ -27,7 +27,6 @@ export class VipCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    Header: () => {},
     Button_List_1: this.showThing,
     Button_List_2: (row: Level) => refuseStep(this, stateOf(row), { shown: 10433, said: 10475 }),
   };

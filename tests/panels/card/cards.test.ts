@@ -181,7 +181,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
-  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,It leads to Bronze, star 7/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,you have 0,It leads to Bronze, star 7/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 3 Star Pins: /);
   await player.swipe('up');
@@ -189,8 +189,24 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
 });
 
 test.each([
-  [29, 90, 'Confirm to use this item?,10 Star Pins,It leads to Legend, star 30,It brings,score up 30,'],
-  [11, 10, 'Confirm to use this item?,4 Star Pins,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,'],
+  [10, 5, 'Raise Auntie Plum to star 6 first'],
+  [100, 30, 'This is the highest level'],
+])('by ear a card at level %i with %i stars says why it learns nothing', async (level, star_level, words) => {
+  const player = await Player.blind({ ...team, level: 60 });
+  await change(player, { level, star_level });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(lines(player).at(-1)).toBe(`Practice,level ${level},${words}`);
+});
+
+test.each([
+  [29, 90, 'Confirm to use this item?,10 Star Pins,you have 0,It leads to Legend, star 30,It brings,score up 30,'],
+  [
+    11,
+    10,
+    'Confirm to use this item?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,',
+  ],
   [30, 90, 'All stars are there,there is nothing more to reach'],
 ])('a card with %i stars at level %i', async (star_level, level, words) => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: level } });

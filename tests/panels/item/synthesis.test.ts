@@ -158,7 +158,7 @@ describe('the furnace', () => {
     await visit(player, 'Synthesis');
     await player.swipe('right');
     await player.doubleTap();
-    expect(lines(player).at(-1)).toMatch(/^Tool Swap,ready to make,with luck 1 Invitation,/);
+    expect(lines(player).at(-1)).toMatch(/^Tool Swap,ready to make,with luck 1 Invitation,takes 2 .*,you have 2,/);
     await player.doubleTap();
     await player.swipe('right');
     await player.swipe('right');

@@ -220,6 +220,8 @@ describe('those who are sent', () => {
       { idx: 1, seq_id: 1 },
       'Nothing to do out here right now, somebody will need a hand within the hour. Swipe up to go back',
     ]);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Nothing to do out here right now,/);
   });
 });
 
