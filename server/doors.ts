@@ -33,6 +33,7 @@ function watch(socket: WebSocket): void {
   });
   socket.on('close', stop);
 }
+
 /** Whether a web request is too long, or doesn't tell its length. */
 const isTooLong = ({ headers }: IncomingMessage): boolean =>
   'transfer-encoding' in headers || Number(headers['content-length'] ?? 0) > LONGEST;

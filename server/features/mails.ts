@@ -54,12 +54,12 @@ const isEarned = (mail: MailInfo): boolean =>
   waits(mail) && !tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length;
 
 /** False for letters with earned rewards that came since the player's last visit. */
-const isSeen = ({ login }: Role, mail: MailInfo): boolean => !isEarned(mail) || mail.send_time < login;
+const isSeen = ({ login }: Role, mail: MailInfo): boolean => mail.send_time < login || !isEarned(mail);
 
 /** The next letter whose time ends. */
 const firstOld = (role: Role): MailInfo | undefined =>
   role.mails.reduce<MailInfo | undefined>(
-    (first, mail) => (isSeen(role, mail) && !(first && first.expire_time <= mail.expire_time) ? mail : first),
+    (first, mail) => (!(first && first.expire_time <= mail.expire_time) && isSeen(role, mail) ? mail : first),
     undefined,
   );
 

@@ -101,6 +101,16 @@ test.each([
   expect(player.heard()).toMatch(heard);
 });
 
+test('a notice that nobody has says so', async () => {
+  const player = playerAt();
+  const { answer } = player.devices;
+  player.devices.answer = async (request) =>
+    request.url.includes('/Notice/') ? { status: 404, text: '', headers: {} } : answer(request);
+  await player.open(byEar);
+  await player.wait(4000);
+  expect(player.heard()).toMatch(/^Notice,The notice did not arrive/m);
+});
+
 test('a part that fails to load is told, and the loading goes on from there', async () => {
   expectConsole('Error during sound loading');
   expectConsole('RES_LOAD_FAILED:');

@@ -1,6 +1,6 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
-import { device, loader, make } from '../../src/engine/index.ts';
+import { device, loader, make, type Skeleton, stage } from '../../src/engine/index.ts';
 import { widthOf } from '../../src/engine/typeset.ts';
 import { pictureOf } from '../../tools/panel/picture.ts';
 import { looks, places, written } from '../harness/looks.ts';
@@ -24,6 +24,20 @@ test('letters are those that the client has measured', async () => {
   let end = width - 1;
   while (end && isEmpty(end)) end--;
   expect(Math.abs(end - widthOf(words.text, words.fontSize, true))).toBeLessThan(3);
+});
+
+test('a figure is drawn from head to foot', async () => {
+  const source = 'resources/spine/girl.skel';
+  await loader.load([source], 'skeleton');
+  const girl = make({ type: 'Skeleton', source, x: 200, y: 350 }) as Skeleton;
+  girl.play('Idle', true);
+  stage.root.add(girl);
+  const picture = await loadImage(await pictureOf(stage.root, { width: 400, height: 400 }));
+  const context = createCanvas(400, 400).getContext('2d');
+  context.drawImage(picture, 0, 0);
+  const colorAt = (y: number) => String(context.getImageData(200, y, 1, 1).data);
+  const [face, apron, shadow, ground] = [130, 220, 365, 395].map(colorAt);
+  expect(new Set([face, apron, shadow, ground]).size).toBe(4);
 });
 
 test('a part of the screen is drawn where it lies', async () => {

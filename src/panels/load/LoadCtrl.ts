@@ -100,7 +100,7 @@ export class LoadCtrl extends Panel {
     LoadMethod.openPage(this.panel, 'LoadPage');
     void this.load();
     if (this.#isNoticeRead) this.#speakProgress();
-    else this.#openNotice((list) => this.#begin(list));
+    else void this.#openNotice((list) => this.#begin(list));
   }
 
   async load(): Promise<void> {
@@ -147,8 +147,8 @@ export class LoadCtrl extends Panel {
 
   // ---- notice ----
 
-  /** Shows the notice, and reads it out once its words are here. */
-  #openNotice(focus: (list: FocusItem[]) => void): void {
+  /** Shows the notice, and reads it out once its words are here, or can't be had. */
+  async #openNotice(focus: (list: FocusItem[]) => void): Promise<void> {
     const coming = early(10245);
     const list = LoadMethod.initNoticeByA11y(coming);
     LoadMethod.initNoticeUI(this.panel, coming);
@@ -156,13 +156,15 @@ export class LoadCtrl extends Panel {
     // The player may have left the notice by then.
     const read = () => this.curButtonList === list && this.speakCurTTS();
     game.TimerManager.addTimeout(this.own(NOTICE_SPEECH), NOTICE_WAIT, read);
-    void game.ResourceManager.loadTxt(getNoticeUrl(), (notice) => {
-      if (this.curButtonList !== list) return;
-      game.TimerManager.removeTask(NOTICE_SPEECH);
-      LoadMethod.initNoticeUI(this.panel, notice);
-      list.splice(0, 1, ...LoadMethod.initNoticeByA11y(notice));
-      read();
+    let notice = early(10568);
+    await game.ResourceManager.loadTxt(getNoticeUrl(), (text) => {
+      notice = text;
     });
+    if (this.curButtonList !== list) return;
+    game.TimerManager.removeTask(NOTICE_SPEECH);
+    LoadMethod.initNoticeUI(this.panel, notice);
+    list.splice(0, 1, ...LoadMethod.initNoticeByA11y(notice));
+    read();
   }
 
   #confirmNotice(): void {
@@ -256,7 +258,7 @@ export class LoadCtrl extends Panel {
       LoadMethod.initPrivacyUI(this.panel);
       this.#goInto(LoadMethod.initPrivacyByA11y(), SWIPE);
     },
-    NoticeBtn: () => this.#openNotice((list) => this.setButtonList(list)),
+    NoticeBtn: () => void this.#openNotice((list) => this.setButtonList(list)),
     AgeLogo: () => {
       LoadMethod.initAgeUI(this.panel);
       if (game.AccessHandler.isAccessibility) this.#goInto(LoadMethod.initAgeByA11y(), SWIPE);
