@@ -24,6 +24,10 @@ const road = path(
 
 const step = (x: number, high: number, fill: string) => box(x, 330 - high, 130, high + 40, 8, fill, outline(5));
 
+/** A cook before her house, thinking of what it is known for. */
+const cooking = (house: string, dish: string, other: string) =>
+  scene(building(house, 300, 326, 0.9), person('cook', 96, 342), bubble(dish, 126, 92), thing(other, 478, 254, 92));
+
 const scenes = {
   store: scene(
     building('warehouse_2', 250, 330, 0.9),
@@ -114,12 +118,11 @@ const scenes = {
     thing('red-heart', 468, 58, 74),
     person('cook', 500, 346, 0.46),
   ),
-  kitchen: scene(
-    building('noodles_2', 300, 326, 0.9),
-    person('cook', 96, 342),
-    bubble('pancakes', 126, 92),
-    thing('steaming-bowl', 478, 254, 92),
-  ),
+  ovens: cooking('bakery_1', 'roasted-sweet-potato', 'pot-of-food'),
+  kitchen: cooking('dumplings_2', 'pancakes', 'cooked-rice'),
+  noodles: cooking('noodles_2', 'steaming-bowl', 'dumpling'),
+  tea: cooking('tea_2', 'teacup-without-handle', 'shortcake'),
+  grill: cooking('grill_2', 'oden', 'meat-on-bone'),
   garden: scene(
     thing('seedling', 60, 214, 110),
     thing('tomato', 176, 262, 78),

@@ -52,15 +52,16 @@ export const Utilities = {
   },
 
   /** Shows the how-to-play button where there are pages, and opens them on the first visit. */
-  checkGameIntro(ctrl: PanelControl, interfaceId: number): void {
+  checkGameIntro(ctrl: PanelControl, interfaceId: number): boolean {
     const [first] = game.JsonTool.getExcelData('GameIntro').filter((row) => row.uiId === interfaceId);
     const button = ctrl.panel?.find(introButtons[interfaceId] ?? 'QueryBtn');
     if (button) button.visible = first !== undefined;
-    if (!first?.isTips || game.RoleManager.getGameIntro().includes(first.tipsGroup)) return;
+    if (!first?.isTips || game.RoleManager.getGameIntro().includes(first.tipsGroup)) return false;
     // After the help the player has read it, even if the server hasn't answered yet.
     const pages = game.PanelManager.getPanelCtrl('GamePlay');
-    if (pages?.parent === ctrl && pages.openArgs?.[0] === interfaceId) return;
+    if (pages?.parent === ctrl && pages.openArgs?.[0] === interfaceId) return false;
     ctrl.openOver('GamePlay', [interfaceId, true]);
+    return true;
   },
 
   /** A number below the bound that is always the same for the same text. */

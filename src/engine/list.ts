@@ -32,6 +32,7 @@ export class List extends Scroller {
     spaceX: 'number',
     spaceY: 'number',
     fit: 'boolean',
+    centred: 'boolean',
     cell: 'object',
   } as const;
 
@@ -43,6 +44,8 @@ export class List extends Scroller {
   declare spaceY: number;
   /** Makes the list no larger than its cells, up to `repeatX` and `repeatY` of them. */
   declare fit: boolean;
+  /** Sets the cells of the last row in the middle. */
+  declare centred: boolean;
   declare cell: NodeSpec | undefined;
   /** Called whenever a cell is drawn: at first, on a refresh, and for another row. */
   render?: (cell: Node, index: number) => void;
@@ -226,7 +229,10 @@ export class List extends Scroller {
 
   #put(cell: Node, index: number): void {
     const columns = this.#columns;
-    cell.x = (index % columns) * this.#pitch.x + cell.anchorX * cell.width;
+    const { length } = this.#array;
+    const empty =
+      this.centred && index >= length - (length % columns) ? Math.min(columns, length) - (length % columns) : 0;
+    cell.x = ((index % columns) + empty / 2) * this.#pitch.x + cell.anchorX * cell.width;
     cell.y = Math.floor(index / columns) * this.#pitch.y + cell.anchorY * cell.height;
     cell.visible = true;
   }
@@ -244,7 +250,7 @@ export class List extends Scroller {
   }
 }
 
-redraws(List, { repeatX: 0, repeatY: 0, spaceX: 0, spaceY: 0, fit: false, cell: undefined });
+redraws(List, { repeatX: 0, repeatY: 0, spaceX: 0, spaceY: 0, fit: false, centred: false, cell: undefined });
 
 export interface ListRow {
   readonly list: List;

@@ -16,8 +16,9 @@ import { TILE } from './tile.ts';
 /** The picture of the ruin. */
 const RUIN = 20094;
 
-/** The opacity of a building that can't stand where it is. */
-const PALE = { Image: 0.4, Building: 0.75 } as const;
+/** A building that can't stand where it is turns red, and lets the taken cells shine through. */
+const MISFIT = { tint: 0xff8a78, alpha: 0.8 };
+const FIT = { tint: 0xffffff, alpha: 1 };
 
 /** The part of the town map that makes and shows the buildings. */
 export class TownBuildings extends TownGrid {
@@ -157,13 +158,11 @@ export class TownBuildings extends TownGrid {
     else if (cells) cells.visible = false;
   }
 
-  /** Shows by its opacity whether a building can stand there. Returns for each cell whether it is free. */
+  /** Shows by its colour whether a building can stand there. Returns for each cell whether it is free. */
   protected showFit(building: Building): boolean[] {
     const isFree = cellsUnder(building, building).map(({ x, y }) => this.isSinglePositionValid(x, y));
-    for (const [part, alpha] of Object.entries(PALE)) {
-      const art = building.sprite.made(part);
-      if (art) art.alpha = isFree.includes(false) ? alpha : 1;
-    }
+    const look = isFree.includes(false) ? MISFIT : FIT;
+    for (const part of ['Image', 'Building']) Object.assign(building.sprite.made(part) ?? {}, look);
     return isFree;
   }
 

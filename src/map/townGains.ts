@@ -1,7 +1,7 @@
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { text } from '../core/words.ts';
+import { nameOf, text } from '../core/words.ts';
 import { type Animator, clock, type List } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
 
@@ -29,7 +29,8 @@ export function keepGains(building: BuildingInfo): void {
 export function playBigIndexAnimation(building: BuildingInfo): void {
   const gains = gainsOf(building).flatMap((gain, i) => {
     const row = game.JsonTool.getExcelData('CurrencyCfg', FIRST_VALUE + i);
-    return gain > 0 && row ? { Image: game.ItemManager.getItemResByQuality(row).icon, Score: `+${gain}` } : [];
+    if (!row || gain <= 0) return [];
+    return { Image: game.ItemManager.getItemResByQuality(row).icon, Name: nameOf(row), Score: `+${gain}` };
   });
   game.BuildingManager.gains = [];
   const box = game.ResourceManager.make(PrefabsConfig.BigIndexAnim) as Animator | undefined;
@@ -43,7 +44,7 @@ export function playBigIndexAnimation(building: BuildingInfo): void {
   box.find('Main.Image')?.fill(uiPicture(town.icon));
   const list = box.find<List>('Main.List');
   list?.fill(gains);
-  box.find('Main.ListBg')?.fill({ width: list?.width });
+  box.find('Main.ListBg')?.fill({ height: 16 + (list?.height ?? 0) });
   box.find('CloseBigIndexAnim')?.once('tap', () => Object.assign(box, { visible: false }));
   box.play('BigIndex_Start');
   clock.after(SHOWN, () => box.destroyed || box.play('BigIndex_End'));

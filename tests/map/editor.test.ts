@@ -52,20 +52,20 @@ test('a building that hangs over closed land stays there, is refused, and goes b
   await rebuild(player, (role) => build(role, FLOWERS, 14, 26));
   edit();
   const bed = town().getBuildingByDataId(FLOWERS) as Building;
-  const art = () => [bed.sprite.find('Image')?.scale.x, bed.sprite.find('Image')?.alpha];
+  const art = () => [bed.sprite.find('Image')?.scale.x, bed.sprite.find('Image')?.tint];
   const before = placeOf(bed);
 
   await move(player, [14, 26], [10, 26]);
   town().flip();
   const point = town().gridToScreen(10, 26);
   expect(placeOf(bed)).toEqual([10, 26, 3, 2, point.x, point.y - 10]);
-  expect(art()).toEqual([-1, 0.4]);
+  expect(art()).toEqual([-1, 0xff8a78]);
   expect(town().checkPositionValid()).toBe(false);
   expect(player.toasts()).toHaveLength(1);
 
   town().cancel();
   expect(placeOf(bed)).toEqual(before);
-  expect(art()).toEqual([1, 1]);
+  expect(art()).toEqual([1, 0xffffff]);
   expect([town().getCurBuilding()?.id, town().getBuildingByGrid(13, 24)?.id]).toEqual([undefined, bed.id]);
   Object.assign(game.JsonTool.getExcelData('Building', FLOWERS) ?? {}, { width: 2, height: 2 });
 });

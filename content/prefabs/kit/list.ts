@@ -15,6 +15,8 @@ export interface ListOptions extends Common {
   sideways?: boolean;
   /** Makes the list no larger than its cells; one in columns then scrolls only beyond its `rows`. */
   fit?: boolean;
+  /** Sets the cells of the last row in the middle. */
+  centred?: boolean;
 }
 
 /** Shows one cell for each record. A cell without a width is as wide as its column. */

@@ -148,12 +148,18 @@ export class TaskManager {
     if (!main?.MainTaskCfgData?.isFinishTips || main.status || main.currTaskId === FIRST_TASK) return;
     if (game.RookieManager.isRookie()) return;
     if (!this.isMainTaskFinish()) return hideBanner();
-    showBanner();
+    this.#showFinish();
     clock.after(PAUSE, () => this.#tellFinish());
     game.SenderService.C2S_MainTask_SetStatus();
   }
 
-  /** Players in the middle of something hear it afterwards. */
+  /** Players in the middle of something see it afterwards, such as the work whose recipe the task asks for. */
+  #showFinish(): void {
+    if (game.PanelManager.curCtrl?.isSteady) clock.after(PAUSE, () => this.#showFinish());
+    else if (this.isMainTaskFinish()) showBanner();
+  }
+
+  /** The same for the ear. */
   #tellFinish(): void {
     const { curCtrl } = game.PanelManager;
     if (curCtrl?.isSteady) clock.after(PAUSE, () => this.#tellFinish());

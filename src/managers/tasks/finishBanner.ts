@@ -7,15 +7,15 @@ import { type Node, stage, tweens } from '../../engine/index.ts';
 const SLIDE_TIME = 300;
 const STAY_TIME = 1000;
 
-/** Its place above the lower edge. */
-const BOTTOM = 326;
+/** Its place below the upper edge: under the purse and the titles, and far from the finger, where gains show. */
+const TOP = 204;
 
 const overlay = (): Node => stage.find('root.Scene2D.Other') as Node;
 
 function newBanner(): Node {
   const banner = overlay().add(game.ResourceManager.make(PrefabsConfig.Task_Finish) as Node);
   banner.name = 'TaskFinish';
-  banner.layout = { bottom: BOTTOM };
+  banner.layout = { top: TOP };
   return banner;
 }
 

@@ -164,8 +164,8 @@ export class CreateBuildingCtrl extends GuidedPanel {
   }
 
   #choose(kind: BuildingType): void {
-    this.#tellSeen(kind);
-    if (!mayBuild(this, kind)) return;
+    // Whoever was asked to look at a house sees it, though it can't be built yet.
+    if (!this.#tellSeen(kind) && !mayBuild(this, kind)) return;
     this.#look(kind.id);
     this.enter(3, 0);
     this.speakStep();
@@ -173,17 +173,18 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   #build(): void {
     const kind = this.#kind;
-    if (!kind) return;
+    if (!kind || !mayBuild(this, kind)) return;
     const missing = game.BuildingManager.getCareerCostConsume(kind.id, 1, true);
     if (missing.length) this.refuse(text(10462), game.ItemManager.getGainListTTSByItemList(missing));
     else if (this.#placing.begin(kind)) this.#look(0);
   }
 
-  /** A main task may want the player to look at a building. */
-  #tellSeen({ id }: BuildingType): void {
+  /** A main task may want the player to look at a building. Returns whether it is this one. */
+  #tellSeen({ id }: BuildingType): boolean {
     const { MainTaskCfgData: task, currval = 0 } = game.RoleManager.getMainTaskInfo() ?? {};
-    if (task?.taskType === LOOK && task.param2 === id && currval < task.param1)
-      game.SenderService.C2S_ViewBuildingInfo({ building_id: id });
+    const isWanted = task?.taskType === LOOK && task.param2 === id && currval < task.param1;
+    if (isWanted) game.SenderService.C2S_ViewBuildingInfo({ building_id: id });
+    return isWanted;
   }
 
   protected override readonly levels = [

@@ -199,11 +199,15 @@ function begin(guide: Guide): void {
   (guide.ctrl as GameArrowCtrl).startGame();
 }
 
-/** A panel whose purpose the guide only explains. Then the guide goes to the step `after`, and the help opens. */
+/**
+ * A panel whose purpose the guide only explains. Then the guide goes to the step `after`. By ear the help opens next.
+ * By sight it comes first, and the tap that ends the guide does what the player was told to do.
+ */
 function introduced(step: number, after: number, help: number, before?: number): Scene {
+  const opensHelp = (guide: Guide) => game.Utilities.checkGameIntro(guide.ctrl, help);
   const end = (guide: Guide) => {
     guide.stop(after);
-    game.Utilities.checkGameIntro(guide.ctrl, help);
+    if (guide.byEar) opensHelp(guide);
   };
   return {
     open(guide) {
@@ -212,12 +216,12 @@ function introduced(step: number, after: number, help: number, before?: number):
       if (guide.step !== step) return;
       guide.store(after);
       if (guide.byEar) guide.say({ after: () => end(guide) });
-      else guide.tips();
+      else if (!opensHelp(guide)) guide.tips();
     },
     click(guide) {
       if (guide.step !== step) return undefined;
       end(guide);
-      return true;
+      return guide.byEar;
     },
   };
 }

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
@@ -71,7 +71,8 @@ export class GoodsOrderMethod extends PanelMethod {
     const box = root.find('Order.Bg_2') as Node;
     const [goods] = goodsOf(slot);
     fill(box, {
-      Title: order ? text(10470, nameOf(order.person)) : emptyTitle(place),
+      Title: order ? text(10470, nameOf(order.person)) : '',
+      ...nothing('Nothing', order ? '' : emptyTitle(place)),
       OrderInfo: { visible: !!order },
       Reward: { visible: !!order },
     });

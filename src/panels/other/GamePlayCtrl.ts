@@ -59,6 +59,8 @@ export class GamePlayCtrl extends PanelControl {
     if (name === 'BackButton') game.PanelManager.closePanelAndOpenParent(this);
     if (name === 'RepeatBtn') this.speakCurTTS();
     if (name === 'NextBtn' || name === 'LastBtn') {
+      if (name === 'NextBtn' && this.pageId === this.#pages.length)
+        return game.PanelManager.closePanelAndOpenParent(this);
       this.clickAudio = name === 'NextBtn' ? 10006 : 10007;
       this.#turn(name === 'NextBtn' ? 1 : -1);
     }

@@ -27,7 +27,7 @@ export class GamePlayMethod extends PanelMethod {
       'GamePlay.TextPanel.Des': text(page.textId),
       'GamePlay.Page': text(10180, number, pages.length),
       'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },
-      'GamePlay.NextBtn': { label: text(10621), gray: number === pages.length },
+      'GamePlay.NextBtn': { label: text(number === pages.length ? 12240 : 10621) },
     });
     root.find<ScrollPanel>('GamePlay.TextPanel')?.scrollTo(0, 0);
   }

@@ -12,12 +12,19 @@ const REST = 276;
 const STEP = 230;
 const SLIDE_TIME = 500;
 
-/** The size of the pictures beside the middle. */
-const SMALL = { x: 0.6, y: 0.6 };
-const WHOLE = { x: 1, y: 1 };
+/**
+ * The places in the strip, counted from the one in the middle: where the picture stands in its box, and how large it
+ * is. Those beside the middle reach a little under it; the outermost ones are out of sight.
+ */
+const places = [
+  { from: -2, x: 159, size: 0.6 },
+  { from: -1, x: 173, size: 0.6 },
+  { from: 0, x: 115, size: 1 },
+  { from: 1, x: 57, size: 0.6 },
+  { from: 2, x: 71, size: 0.6 },
+] as const;
 
-/** The careers in the strip, counted from the one in the middle. */
-const places = [-2, -1, 0, 1, 2];
+const lookAt = ({ x, size }: (typeof places)[number]) => ({ x, scale: { x: size, y: size } });
 
 const strip = (root: Node) => root.find('SelecCareer.CoverBox.Panel.HBox') as Node;
 
@@ -57,10 +64,12 @@ export class SelectCareerMethod {
     tweens.stop(box);
     box.x = REST;
     for (const [i, place] of places.entries()) {
-      const icon = box.find(`Box_${i}.Icon`) as Node;
-      tweens.stop(icon.scale);
-      icon.fill({ skin: uiPicture(careerAt(careers, index + place)?.smallId ?? 0) });
-      Object.assign(icon.scale, Math.abs(place) === 1 ? SMALL : WHOLE);
+      const craft = box.find(`Box_${i}`) as Node;
+      const icon = craft.find('Icon') as Node;
+      tweens.stop(craft);
+      tweens.stop(icon);
+      craft.zOrder = place.from ? 0 : 1;
+      icon.fill({ skin: uiPicture(careerAt(careers, index + place.from)?.smallId ?? 0), ...lookAt(place) });
     }
     fill(box, { 'Box_2.Frame': { visible: true } });
   }
@@ -69,8 +78,13 @@ export class SelectCareerMethod {
   static slide(root: Node, way: 1 | -1, done: () => void): void {
     const box = strip(root);
     fill(box, { 'Box_2.Frame': { visible: false } });
-    tweens.to((box.find('Box_2.Icon') as Node).scale, SMALL, SLIDE_TIME);
-    tweens.to((box.find(`Box_${2 + way}.Icon`) as Node).scale, WHOLE, SLIDE_TIME);
+    for (const i of places.keys()) {
+      const next = places[i - way];
+      if (next) tweens.to(box.find(`Box_${i}.Icon`) as Node, lookAt(next), SLIDE_TIME);
+    }
+    // Half way, the one that comes passes before the one that goes.
+    tweens.to(box.find('Box_2') as Node, { zOrder: 0 }, SLIDE_TIME);
+    tweens.to(box.find(`Box_${2 + way}`) as Node, { zOrder: 1 }, SLIDE_TIME);
     tweens.to(box, { x: REST - way * STEP }, SLIDE_TIME, { done });
   }
 

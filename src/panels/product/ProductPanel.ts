@@ -14,7 +14,7 @@ import { type Box, type Page, ProductMethod } from './ProductMethod.ts';
 import { ProductSpeedUp } from './ProductSpeedUp.ts';
 import { drawChoice, moveChoice, noNeeds, orderNeeds, productEntries, productsOf } from './productChoice.ts';
 import { Line, linesOf } from './productionLine.ts';
-import { buildingEntries, moveLines, placeEntries } from './productLines.ts';
+import { buildingEntries, moveLines, placeEntries, showCollect } from './productLines.ts';
 import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffEntries, staffOf } from './staff.ts';
 
@@ -100,6 +100,7 @@ export abstract class ProductPanel extends Panel {
     const { building, line, page, panel } = this;
     ProductMethod.initMainInfoUI(panel, building);
     this.reward.draw(building);
+    showCollect(panel, building);
     game.RedPointManager.handleRedPoint(this);
     if (page === 'ProductList') this.drawProducts();
     if (page === 'Post') drawStaff(panel, line, staffOf(line));
@@ -119,6 +120,7 @@ export abstract class ProductPanel extends Panel {
   tick(): void {
     this.#seconds++;
     moveLines(this.panel, linesOf(this.building));
+    showCollect(this.panel, this.building);
     if (this.page === 'ProductList') moveChoice(this.panel, this.line, this.#seconds);
     if (this.page === 'Post') moveStaff(this.panel, staffOf(this.line));
   }

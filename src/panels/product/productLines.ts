@@ -198,6 +198,12 @@ function queueEntry(line: Line): FocusItem {
   );
 }
 
+/** The button that collects everything is grey until there is something. */
+export function showCollect(root: Node, building: BuildingInfo): void {
+  const isReady = linesOf(building).some(doneOn) || game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
+  fill(root, { HarvestBtn: { gray: !isReady } });
+}
+
 /** The entry that collects all products and the idle reward, once there is something. */
 function collectEntry(building: BuildingInfo): FocusItem[] {
   const done = total(linesOf(building), doneOn);

@@ -24,8 +24,8 @@ const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width
 export function drawStaff(root: Node, line: Line, staff: readonly Member[]): void {
   fill(root, {
     'Post.ScoreLabel': [text(10659, percents(line.speed), GREEN), text(12095, percents(line.gain), GREEN)]
-      .map((words) => `${ARROW}${words}`)
-      .join(','),
+      .map((words) => `${ARROW} ${words}`)
+      .join('  '),
     'Post.Introduce': `${text(10225)}\n${text(12096)}`,
     'Post.List_5': [slotCell(line)],
     'Post.Bg_2.List_7': staff.map((member) => memberCell(member, line)),
@@ -107,7 +107,7 @@ function buttonOf(member: Member): { label: string; skin: string } {
   if (!member.isHire || member.isHired) return { label: text(10224), skin: uiPicture(10037) };
   const [price] = entriesOf(member.card.table as Tables['TempCardCfg']);
   const icon = price?.table ? game.ItemManager.getItemResByQuality(price.table).icon : '';
-  return { label: `<img src='${icon}' width='32' height='31'/>${price?.count ?? ''}`, skin: uiPicture(10036) };
+  return { label: `<img src='${icon}' width='32' height='31'/> ${price?.count ?? ''}`, skin: uiPicture(10036) };
 }
 
 function placeCells(card: CardRecord | CardHire): Record<string, Value> {

@@ -167,13 +167,11 @@ export class SchoolCtrl extends SchoolPanel {
     this.openOver('SelectGame', [id], [id, this.indexList]);
   }
 
-  /** Returns to the recipes. A waiting reward comes first; in play by sight the box stays open below it. */
+  /** Returns to the recipes. A waiting reward comes first. */
   #leave(): void {
     const reward = this.research.takeReward();
-    if (!reward || game.AccessHandler.isAccessibility) {
-      this.research.close();
-      this.open();
-    }
+    this.research.close();
+    this.open();
     if (reward) {
       this.clickAudio = 0;
       game.Utilities.showRewardInfo(reward, this);

@@ -7,7 +7,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
-import { canSendSome, canTakeSome, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
+import { giftsToSend, giftsToTake, hasGift, hasSent } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';
 
 /** The tabs of the panel, with the numbers that requests use. */
@@ -55,17 +55,17 @@ export class FriendMethod extends PanelMethod {
   static initMyFriendList(root: Node): void {
     const friends = game.FriendManager.getFriendList();
     FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(NO_FRIENDS));
-    const [canSend, canTake] = [canSendSome(), canTakeSome()];
+    const [toSend, toTake] = [giftsToSend(), giftsToTake()];
     fill(root.find('Main.MyFriend') as Node, {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
-      'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
-      'ButtonBox.SendAllBtn': { gray: !canSend },
-      'ButtonBox.ReceiveAllBtn': { gray: !canTake },
+      'ButtonBox.CoinDes': text(10328, toSend, toTake),
+      'ButtonBox.SendAllBtn': { gray: !toSend },
+      'ButtonBox.ReceiveAllBtn': { gray: !toTake },
       List_2: friends.map((friend) => ({
         ...playerCell(friend),
         Des: visitText(friend),
-        Button_List_2_Send: { visible: canSend && !hasSent(friend) },
-        Button_List_2_Receive: { visible: canTake && hasGift(friend, GiftState.Waiting) },
+        Button_List_2_Send: { visible: toSend > 0 && !hasSent(friend) },
+        Button_List_2_Receive: { visible: toTake > 0 && hasGift(friend, GiftState.Waiting) },
       })),
     });
   }

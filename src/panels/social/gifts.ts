@@ -7,23 +7,26 @@ import { PRIVILEGE } from '../../rules/privileges.ts';
 
 // The daily gifts between friends.
 
-export const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sends));
-export const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.takes));
+const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sends));
+const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.takes));
 
 /** A privilege may have ended after its gifts were sent. */
 const sendsLeft = (): number => Math.max(0, sendLimit() - game.FriendManager.daySendCoinCount);
 const takesLeft = (): number => Math.max(0, takeLimit() - game.FriendManager.dayReciveCoinCount);
 
-export function canSendSome(): boolean {
-  const friends = game.FriendManager;
-  return sendsLeft() > 0 && friends.getSendCoinList().length < friends.getFriendList().length;
-}
-
-export const canTakeSome = (): boolean =>
-  takesLeft() > 0 && game.FriendManager.getReciveCoinList().some(({ state }) => state === GiftState.Waiting);
+/** So many gifts wait and can be taken today. */
+export const giftsToTake = (): number =>
+  Math.min(
+    takesLeft(),
+    game.FriendManager.getReciveCoinList().filter(({ state }) => state === GiftState.Waiting).length,
+  );
 
 export const hasSent = ({ roleId }: FriendData): boolean =>
   game.FriendManager.getSendCoinList().some(({ id }) => id === roleId);
+
+/** So many friends can still get a gift today. */
+export const giftsToSend = (): number =>
+  Math.min(sendsLeft(), game.FriendManager.getFriendList().filter((friend) => !hasSent(friend)).length);
 
 export const hasGift = ({ roleId }: FriendData, wanted: GiftState): boolean =>
   game.FriendManager.getReciveCoinList().some(({ id, state }) => id === roleId && state === wanted);
@@ -57,13 +60,13 @@ const everybody = () => ({
 });
 
 export function sendAll(ctrl: PanelControl): void {
-  if (canSendSome()) game.SenderService.C2S_Friend_BatchSendCoin(everybody());
+  if (giftsToSend()) game.SenderService.C2S_Friend_BatchSendCoin(everybody());
   else if (sendsLeft()) refuseSend(ctrl, 10388, 10400);
   else refuseSend(ctrl, 10299, 10401);
 }
 
 export function takeAll(ctrl: PanelControl): void {
-  if (canTakeSome()) game.SenderService.C2S_Friend_BatchGetCoin(everybody());
+  if (giftsToTake()) game.SenderService.C2S_Friend_BatchGetCoin(everybody());
   else if (takesLeft()) refuseTake(ctrl, 10389, 10396);
   else refuseTake(ctrl, 10299, 10397);
 }

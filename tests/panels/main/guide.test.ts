@@ -282,7 +282,12 @@ test('the signs over the houses lead nowhere else', async () => {
   await start(player, 10064);
   expect(await press()).toBe('MainUI');
   await start(player, 10021);
-  expect([await press(), step(), tips()]).toEqual(['GoodsOrder', 10024, 'Choose an order and deliver it.']);
+  expect([await press(), step(), tips()]).toEqual(['GamePlay', 10024, '']);
+  await player.tap('GamePlay.BackButton');
+  expect([player.panel, step(), tips()]).toEqual(['GoodsOrder', 10024, 'Choose an order and deliver it.']);
+  player.sent();
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect([player.sent()[0], step(), tips()]).toEqual(['C2S_OrdersReceiveReward', -4, '']);
 });
 
 // ---- steps that the game's own table leaves out ----

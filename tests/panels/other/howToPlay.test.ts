@@ -73,7 +73,7 @@ test('who is new to something hears so first', async () => {
   expect(player.heard()).toMatch(/^A place for everyone,/);
 });
 
-test('by sight buttons turn the pages, and are grey at the ends', async () => {
+test('by sight buttons turn the pages, and the last one leads back', async () => {
   const player = await Player.sighted();
   await player.openOver('GamePlay', BUILDING);
   const gray = () => ['LastBtn', 'NextBtn'].map((name) => player.node<Button>(`GamePlay.${name}`).gray);
@@ -81,8 +81,9 @@ test('by sight buttons turn the pages, and are grey at the ends', async () => {
   await player.tap('GamePlay.NextBtn');
   await player.tap('GamePlay.NextBtn');
   expect(player.played().slice(-2)).toEqual(['page_next', 'page_next']);
-  expect([player.texts().slice(1, 2), gray()]).toEqual([['3/3'], [false, true]]);
-  await player.tap('GamePlay.BackButton');
+  expect([player.texts().slice(1, 2), gray()]).toEqual([['3/3'], [false, false]]);
+  await player.tap('GamePlay.NextBtn');
+  expect(player.panel).toBe('MainUI');
   await player.openOver('GamePlay', BUILDING);
   expect(player.texts()).toContain('1/3');
 });

@@ -384,11 +384,8 @@ test('a hard recipe takes several successes, and only then its product can be ma
   await rub(player, 34);
   await player.wait(2000);
   expect(canMake()).toBe(true);
-  // The reward comes with the first press, and the second one closes.
   await player.tap('Picture.CloseBtn');
-  expect([player.toasts().join(), player.node('Picture').visible]).toEqual([expect.stringMatching(/Gems.*10/), true]);
-  await player.tap('Picture.CloseBtn');
-  expect(player.node('Picture').visible).toBe(false);
+  expect([player.toasts().join(), player.node('Picture').visible]).toEqual([expect.stringMatching(/Gems.*10/), false]);
 });
 
 test('who has found out a part of a hard recipe is told how much is left', async () => {

@@ -126,8 +126,12 @@ describe('friends', () => {
     const privilege = (function_value: number) => ({ function_type: 10, function_value, expired_time: 0 });
     await say(player, 'S2C_PrivilegeFunctionInfo', { privilege_function_list: [privilege(5), privilege(9)] });
     await open(player);
-    await say(player, 'S2C_Friend_List', { friend_list: many(20), sendEnergyList, daySendEnergy: 17 });
-    expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts a day: 17 to send, 10 to collect');
+    const left = async (daySendEnergy: number) => {
+      await say(player, 'S2C_Friend_List', { friend_list: many(20), sendEnergyList, daySendEnergy });
+      return player.texts('Main.MyFriend.ButtonBox')[0];
+    };
+    expect(await left(13)).toBe('Gifts: 4 to send, 0 to collect');
+    expect(await left(17)).toBe('Gifts: 0 to send, 0 to collect');
     await player.explore('Main.MyFriend.List_2.0.Button_List_2_Head');
     await player.doubleTap();
     player.played();

@@ -24,7 +24,7 @@ const middle = { layout: { centerX: 0, centerY: 0 }, visible: false } as const;
 const features = (name: string): Part =>
   list(
     name,
-    { columns: 3, fit: true, gap: space.s },
+    { columns: 3, fit: true, centred: true, gap: space.s },
     layers({ width: 188, height: 180 }, [
       { ...plateOf('cell'), name: 'Bg', mouseThrough: true },
       { type: 'Image', name: 'Icon', width: 88, height: 88, x: 50, y: 10 },

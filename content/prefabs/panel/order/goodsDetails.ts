@@ -1,4 +1,16 @@
-import { button, column, label, layers, list, type Part, pressArea, row, samples, space } from '../../kit/index.ts';
+import {
+  button,
+  column,
+  label,
+  layers,
+  list,
+  nothing,
+  type Part,
+  pressArea,
+  row,
+  samples,
+  space,
+} from '../../kit/index.ts';
 
 const inner = 588;
 /** The buttons reach beyond the box that hides with them. */
@@ -65,10 +77,13 @@ const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouse
   button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit) }),
 ]);
 
-/** The chosen order. */
-export const details: Part = column({ name: 'Bg_2', ground: 'cell', pad: [(672 - inner) / 2, space.l], gap: space.m }, [
-  label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu', 10509, 10533] }),
-  goods,
-  { type: 'Node' },
-  reward,
+/** The chosen order. Between two orders the cat sleeps here. */
+export const details: Part = layers({ name: 'Bg_2', ground: 'cell' }, [
+  column({ pad: [(672 - inner) / 2, space.l], gap: space.m }, [
+    label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu'] }),
+    goods,
+    { type: 'Node' },
+    reward,
+  ]),
+  nothing('Nothing', [10509, 10533]),
 ]);

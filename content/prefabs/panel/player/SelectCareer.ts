@@ -22,26 +22,17 @@ const STEP = 230;
 const HIGH = 450;
 const CARD = { width: 340, height: 408 } as const;
 
-/** The one in the middle is whole; those beside it are smaller and reach a little under it. */
-const rest = [
-  { anchorX: 0.5, x: STEP / 2 },
-  { anchorX: 1, x: STEP + 45, scale: { x: 0.6, y: 0.6 } },
-  { anchorX: 0.5, x: STEP / 2 },
-  { anchorX: 0, x: -45, scale: { x: 0.6, y: 0.6 } },
-  { anchorX: 0.5, x: STEP / 2 },
-] as const;
-
 const frame: Part = { ...plateOf('selected'), name: 'Frame', x: -69, y: 7, width: 368, height: 436 };
 
 const craft = (index: number): Part =>
   layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
     ...(index === 2 ? [frame] : []),
-    { type: 'Image', name: 'Icon', ...CARD, anchorY: 0.5, y: HIGH / 2, ...rest[index] },
+    { type: 'Image', name: 'Icon', ...CARD, anchorX: 0.5, anchorY: 0.5, x: STEP / 2, y: HIGH / 2 },
   ]);
 
 const carousel = layers({ name: 'CoverBox', x: 84, y: 412, width: 552, height: HIGH, mouseThrough: false }, [
   layers({ name: 'Panel', width: 552, height: HIGH, clip: true }, [
-    layers({ name: 'HBox', anchorX: 0.5, x: 276, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 3, 4, 2].map(craft)),
+    layers({ name: 'HBox', anchorX: 0.5, x: 276, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 2, 3, 4].map(craft)),
   ]),
 ]);
 

@@ -11,15 +11,17 @@ import {
   row,
   scaling,
   screen,
+  space,
   ui,
 } from '../../kit/index.ts';
 
 const town = { look: 'huge', fits: ['热闹小镇', 'Lively Town'], align: 'center', width: 640 } as const;
 
 /** One thing that the town has gained. */
-const gain = row({ width: 200, height: 80 }, [
+const gain = row({ width: 380, height: 80, pad: [space.l, 0], gap: space.m }, [
   { type: 'Image', name: 'Image', width: 64, height: 64 },
-  label('Score', { look: 'light', fontSize: 38, width: 120, fits: ['+999'] }),
+  label('Name', { look: 'light', fontSize: 34, fits: ['Comfort'] }),
+  label('Score', { look: 'light', fontSize: 38, width: 96, align: 'right', fits: ['+999'] }),
 ]);
 
 /** What a finished building adds to the town: its title grows, the gains follow. A tap closes it. */
@@ -49,11 +51,11 @@ export default arrange({
           name: 'ListBg',
           skin: ui('toast'),
           slice: [30, 30, 30, 30],
-          width: 600,
+          width: 380,
           height: 96,
           anchorX: 0.5,
         },
-        list('List', { columns: 3, gap: 0, fit: true, width: 600, height: 80, anchorX: 0.5 }, gain),
+        list('List', { gap: 0, fit: true, width: 380, height: 80, y: 8, anchorX: 0.5 }, gain),
       ]),
     ]),
     pressArea('CloseBigIndexAnim'),
