@@ -127,21 +127,21 @@ function chanceWords(furnace: Furnace): string[] {
   ];
 }
 
-/** Whether one more tap on this thing pushes another one out of the furnace. */
-function replaces({ load, recipe }: Furnace, thing: RewardEntry): boolean {
+/** What one more tap on this thing does. It may push another one out of the furnace. */
+function tapWords({ load, recipe }: Furnace, thing: RewardEntry): string[] {
   const result = putIn(load, thing, recipe);
-  return typeof result !== 'string' && load.some((one) => loaded({ load: result.load, recipe }, one) < one.count);
+  if (result === 'none left') return [spoken(11765)];
+  if (result === 'full') return [spoken(11781)];
+  const replaces = load.some((one) => loaded({ load: result.load, recipe }, one) < one.count);
+  return [spoken(11764, result.added), ...(replaces ? [spoken(11770)] : [])];
 }
 
 function materialWords(furnace: Furnace, thing: RewardEntry): string {
   const { load } = furnace;
-  const { havingCount = 0, count, table } = thing;
-  const put = loaded(furnace, thing);
   return [
-    nameOf(table) + spoken(11762, havingCount),
+    nameOf(thing.table) + spoken(11762, thing.havingCount ?? 0),
     ...(load.length ? [spoken(11763, amounts(load))] : []),
-    put >= havingCount ? spoken(11765) : spoken(11764, Math.min(count, havingCount - put)),
-    ...(replaces(furnace, thing) ? [spoken(11770)] : []),
+    ...tapWords(furnace, thing),
     ...stillNeeded(furnace),
   ].join(',');
 }

@@ -90,7 +90,7 @@ export class PrivilegeMethod extends PanelMethod {
         spoken(11203, offerName(card)),
         spoken(11227, lasts(card.validTime)),
         ...(left === undefined ? [] : [spoken(11205, lasts(left))]),
-        spoken(11206, rewardsOf(card).map(rewardText).join(',')),
+        spoken(11206, game.ItemManager.getListTTSByItemList(rewardsOf(card))),
         spoken(11207, privilegesOf(card).map(said).join(',')),
         ...(left === undefined ? [spoken(11208)] : []),
         spoken(11209),

@@ -58,10 +58,7 @@ function freeWords(): string[] {
   return [...words, spoken(10382, game.Utilities.formatCountdownTwoUnits(restOfDay()))];
 }
 
-function paidWords(): string[] {
-  const left = tickets() ? [] : [spoken(10381, gemsLeft())];
-  return [spoken(10379), ...left, spoken(10296)];
-}
+const paidWords = (): string[] => [spoken(10379), ...(tickets() ? [] : [spoken(10381, gemsLeft())])];
 
 /** `unsold` is the number of goods that the pedlar still has. */
 export const pedlarEntries = (unsold: number): FocusItem[] => [

@@ -37,7 +37,7 @@ describe('privilege cards', () => {
     const player = await Player.blind();
     await player.openOver('Privilege');
     expect(player.heard()).toMatch(
-      /^\$30,Lotus Card,for 30 days,each day it brings Gems \+60,Hourglass Sand \+30 minutes,and it grants: /,
+      /^\$30,Lotus Card,for 30 days,each day it brings 60 Gems,30 minutes Hourglass Sand,and it grants: /,
     );
     await player.swipe('right');
     expect(player.heard()).toMatch(/^\$68,Phoenix Card,.*free refreshes,you don't have it,double tap to buy$/);

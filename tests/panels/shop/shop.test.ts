@@ -166,7 +166,7 @@ describe('the pedlar', () => {
     await player.doubleTap();
     expect(player.heard()).toMatch(/^No new goods now,the next free ones come in /);
     await player.swipe('right');
-    expect(player.heard()).toBe('10 Gems,Pay for new goods,0 left,Swap');
+    expect(player.heard()).toBe('10 Gems,Pay for new goods,0 left');
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['That was all for today', []]);
   });
