@@ -29,6 +29,12 @@ export function snug(dialog: Node, name: string, more = 0): void {
   if (list) dialog.height = list.y + list.height + more + EDGE;
 }
 
+/** Puts the second list at the end of the first one, whose width depends on its content. */
+export function inOneRow(box: Node, first: string, second: string, gap: number): void {
+  const { x, width } = box.find(first) as Node;
+  (box.find(second) as Node).x = x + width + gap;
+}
+
 const SELECTED = '#5ead83';
 const UNSELECTED = '#7f5b31';
 

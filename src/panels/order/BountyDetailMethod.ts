@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, inOneRow, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -10,7 +10,6 @@ import { artIn, artOf, exactCount, owned } from '../shared/thing.ts';
 import { drawAttributes, getAttributeTTS } from './bountyAttributes.ts';
 import * as bounty from './bountyTasks.ts';
 import { BountyState, type Task } from './bountyTasks.ts';
-import { inOneRow } from './orders.ts';
 
 const COMMON = 1;
 

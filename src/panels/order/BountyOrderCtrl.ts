@@ -17,7 +17,8 @@ import { type EventRow, getAttribute } from './bountyAttributes.ts';
 import { hurry, setOff } from './bountyStart.ts';
 import * as bounty from './bountyTasks.ts';
 import { BountyState, type Task } from './bountyTasks.ts';
-import { explain, tellCount, useTickets } from './orders.ts';
+import { explain } from './signs.ts';
+import { tellCount, useTickets } from './tickets.ts';
 
 /** The numbers of entries before the first card of the crew's page, and before the first task. */
 const BEFORE_CARDS = 3;

@@ -12,10 +12,13 @@ import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsFeature, allowsOrder } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import { helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
 import { dayTask, emptyTitle, hasGoods, type Place, placesAtBoard } from './goodsSlots.ts';
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
-import { explain, goodsOf, helpsLeft, tellCount, tellHelp, useTickets } from './orders.ts';
+import { goodsOf } from './orders.ts';
+import { explain } from './signs.ts';
+import { tellCount, useTickets } from './tickets.ts';
 
 const AT_BOARD = 1;
 

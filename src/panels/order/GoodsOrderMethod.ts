@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, inOneRow, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
@@ -8,18 +8,10 @@ import type { S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { twoHops } from '../shared/hop.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
+import { getMaxHelpCount, helperOf, helpsLeft, isHelped } from './friendsHelp.ts';
 import { dayTask, emptyTitle, hasGoods, type Place, timeLeft, unlockLevel } from './goodsSlots.ts';
-import {
-  coinsFor,
-  getMaxHelpCount,
-  goodsOf,
-  helperOf,
-  helpSigns,
-  helpsLeft,
-  inOneRow,
-  isHelped,
-  thingsFor,
-} from './orders.ts';
+import { coinsFor, goodsOf, thingsFor } from './orders.ts';
+import { helpSigns } from './signs.ts';
 
 /** The place of the button that delivers the goods, and its place without the other button. */
 const SUBMIT = 470;

@@ -15,7 +15,8 @@ import { Cost } from '../shared/costArgs.ts';
 import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
-import { goodsOf, helpsLeft, tellHelp } from './orders.ts';
+import { helpsLeft, tellHelp } from './friendsHelp.ts';
+import { goodsOf } from './orders.ts';
 import {
   firstCondition,
   isBack,

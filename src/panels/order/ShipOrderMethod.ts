@@ -13,7 +13,9 @@ import { ITEM, summed, things } from '../../rules/things.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { hop } from '../shared/hop.ts';
 import { artIn, artOf, countOf, lackWords, owned } from '../shared/thing.ts';
-import { goodsOf, helperOf, helpSigns, thingsFor } from './orders.ts';
+import { helperOf } from './friendsHelp.ts';
+import { goodsOf, thingsFor } from './orders.ts';
+import { helpSigns } from './signs.ts';
 
 /** Things that ships may bring besides the reward. */
 const finds = [121002, 121003, 121004, 121005, 121006];

@@ -7,7 +7,7 @@ import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { getBountyRisk } from './bountyAttributes.ts';
 import { costOf, isPayable, startsLeft, type Task, taskAt, timerOf } from './bountyTasks.ts';
-import { useTickets } from './orders.ts';
+import { useTickets } from './tickets.ts';
 
 /** The risk in percent from which the player is warned. */
 const RISKY = 50;

@@ -1,40 +1,8 @@
 import { game } from '../../core/game.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { isLoaded } from '../../rules/orders.ts';
-import { WAREHOUSE } from '../../rules/warehouse.ts';
 import type { CargoShip, OrderSlot } from '../orders/OrderManager.ts';
 import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
-import { boughtList } from './announced.ts';
-import type { UnseenList } from './unseen.ts';
-
-const isNewShop = (list: UnseenList, id?: number): boolean =>
-  checkFunctionOpen(FEATURE.shops) && game.RedPointManager.unseen.has(list, id);
-
-export const checkCommonShopRedPoint = (id?: number): boolean => isNewShop('firstOpenCommonShop', id);
-/** A shop that has closed since is no news. */
-export const checkTimeLimitShopRedPoint = (id?: number): boolean =>
-  game.ShopManager.getActiveShopList().some(
-    (shop) => (id === undefined || shop.id === id) && isNewShop('firstOpenTimeLimitShop', shop.id),
-  );
-export const checkMysteriousShopRedPoint = (id?: number): boolean => isNewShop('firstOpenMysteriousShop', id);
-
-export const checkRechargeRedPoint = (): boolean => game.RedPointManager.unseen.firstOpenRecharge;
-
-/** The place of items: the backpack or the warehouse, then a tab, then an item. Tab and item may be left out. */
-type Where = readonly (number | undefined)[];
-
-function hasNew(list: UnseenList, [, tab, item]: Where): boolean {
-  const { unseen } = game.RedPointManager;
-  if (tab === undefined) return unseen.has(list, item);
-  const types = game.JsonTool.findRow('TabType', tab)?.itemType ?? [];
-  return unseen.ids(list).some((id) => types.includes(game.JsonTool.findRow('ItemCfg', id)?.itemType ?? 0));
-}
-
-export const checkBuyItemRedPoint = (where: Where = []): boolean => hasNew(boughtList(where[0]), where);
-
-/** Items in the warehouse can't be used. */
-export const checkUseItemRedPoint = (where: Where = []): boolean =>
-  where[0] !== WAREHOUSE && hasNew('usableItems', where);
 
 /** The day's rewards are taken one after the other. */
 export function checkPersonalOrderRewardRedPoint(): boolean {
@@ -70,3 +38,9 @@ export const checkShipOrderRewardRedPoint = (id?: number): boolean =>
 
 export const checkNewOrderHelpRecordRedPoint = (order?: number): boolean =>
   checkFunctionOpen(FEATURE.orderHelp) && game.RedPointManager.unseen.has('helpedOrders', order);
+
+export const isBountyOver = (): boolean =>
+  checkFunctionOpen(FEATURE.bounties) && game.OrderManager.hasBountyOrderFinish();
+
+export const canStartBounty = (): boolean =>
+  checkFunctionOpen(FEATURE.bounties) && game.OrderManager.hasBountyOrderTimes();

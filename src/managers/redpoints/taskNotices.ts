@@ -1,0 +1,44 @@
+import { game } from '../../core/game.ts';
+import { State } from '../../rules/cycleTasks.ts';
+import { FEATURE } from '../../rules/features.ts';
+import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
+
+/** The type of story tasks that ask for things. The others ask for a talk. */
+const DELIVERY = 30;
+
+export function checkPlotTaskRedPoint(task?: number): boolean {
+  const tasks = game.RoleManager.getPlotTaskInfo().filter((id) => task === undefined || id === task);
+  return tasks.some((id) => {
+    const row = game.JsonTool.findRow('PlotTaskCfg', id);
+    return row !== undefined && (row.taskType !== DELIVERY || isAffordable(row));
+  });
+}
+
+/** A visitor wants to talk, or the player has the things that a visitor asked for. */
+export const checkVisitTaskRedPoint = (): boolean =>
+  game.TaskManager.getVisitTaskList().some(({ HadPlot, value, table }) => {
+    if (!HadPlot || !table) return !HadPlot;
+    return table.costType.length ? isAffordable(table) : value >= table.param1;
+  });
+
+/** The reward of a task, or a chest for the points of the day or the week. */
+export function checkCycleTaskRedPoint(): boolean {
+  if (!checkFunctionOpen(FEATURE.cycleTasks)) return false;
+  const day = game.TaskManager.getDayTaskInfo();
+  const week = game.TaskManager.getWeekTaskInfo();
+  const tasks = [...(day?.dayList ?? []), ...(day?.dayRandomList ?? []), ...(week?.weekList ?? [])];
+  if (tasks.some(({ taskState }) => taskState === State.Done)) return true;
+  return (
+    hasChest(day, game.JsonTool.findRow('CycleTaskEveryDayCfg', 1)) ||
+    hasChest(week, game.JsonTool.findRow('CycleTaskEveryWeekCfg', 1))
+  );
+}
+
+interface Chests {
+  readonly activeInfo: { readonly value: number };
+  readonly rewardRecord: readonly number[];
+}
+
+const hasChest = (tasks?: Chests, row?: { readonly activeNeedCount: readonly number[] }): boolean =>
+  !!tasks &&
+  !!row?.activeNeedCount.some((points) => tasks.activeInfo.value >= points && !tasks.rewardRecord.includes(points));

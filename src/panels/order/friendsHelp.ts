@@ -1,0 +1,30 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { soMany, spoken, text } from '../../core/words.ts';
+import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { OrderState, requestsADay } from '../../rules/orders.ts';
+import { PRIVILEGE } from '../../rules/privileges.ts';
+import { goodsOf } from './orders.ts';
+
+export const getMaxHelpCount = (): number =>
+  requestsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.requests));
+
+/** Today's requests that are left. Orders and loads count together. */
+export const helpsLeft = (): number => getMaxHelpCount() - game.OrderManager.applyHelpCount;
+
+/** Whether a friend has brought the goods, so that the order can only be collected. */
+export const isHelped = (order?: OrderSlot): boolean => order?.state === OrderState.Helped;
+
+/** The name of the friend who brought the goods. For old orders it is unknown. */
+export const helperOf = (order?: OrderSlot): string => order?.helper || text(72130);
+
+/** Tells who has brought what, once nothing else is being said; then the focused entry, if the focus has moved. */
+export function tellHelp(ctrl: PanelControl, order: OrderSlot, hasMoved = false): void {
+  const [goods] = goodsOf(order);
+  const news = spoken(72070, helperOf(order), soMany(goods?.count, goods?.table));
+  game.TTSManager.whenQuiet(ctrl, () => {
+    if (game.PanelManager.curCtrl !== ctrl) return;
+    if (hasMoved || ctrl.isReplaced) ctrl.firstTTS([news, ctrl.getTTS()].join(','));
+    else game.TTSManager.TTSSpeak(news);
+  });
+}

@@ -1,0 +1,20 @@
+import { fill } from '../../core/PanelMethod.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
+import { text } from '../../core/words.ts';
+import type { Node } from '../../engine/index.ts';
+import { OrderState } from '../../rules/orders.ts';
+
+/** Signs for orders for which friends were asked, in "ResourceUI". */
+export const helpSigns: { readonly [state in OrderState]?: number } = {
+  [OrderState.Asked]: 10226,
+  [OrderState.Helped]: 10227,
+};
+
+/** Shows what a sign means: its picture in "ResourceUI", its name and its meaning in "Text". */
+export const explain = (root: Node, [picture, name, meaning]: readonly [number, number, number]): void =>
+  fill(root, {
+    Dialog: { visible: true },
+    'Dialog.Icon': uiPicture(picture),
+    'Dialog.Name': text(name),
+    'Dialog.Desc': text(meaning),
+  });

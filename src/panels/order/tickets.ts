@@ -1,0 +1,19 @@
+import { game } from '../../core/game.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
+import { nameOf, spoken, text } from '../../core/words.ts';
+
+// Tickets bring more orders and bounties.
+
+/** Lets the player use tickets, or says that there are none: `shown` in "Text", `said` in "TextTTS". */
+export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, said = 11376): void {
+  const data = game.ItemManager.getItem(item_id);
+  const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id, use_count });
+  if (data) return ctrl.openOver('Dialog', [3, { isTwoConfirm: true, data }, use]);
+  const name = nameOf(game.JsonTool.getExcelData('ItemCfg', item_id));
+  ctrl.refuse(text(shown, name), spoken(said, name));
+}
+
+/** After the use of tickets, the entry that counts them still has the focus. Its new number is said. */
+export function tellCount(ctrl: PanelControl, entry: string): void {
+  if (ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry) ctrl.speakCurTTS();
+}
