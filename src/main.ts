@@ -6,6 +6,7 @@ import { AtlasConfig, FIRST_TABLES, PREFABS } from './core/resourceLists.ts';
 import { extendFont, useFont } from './engine/browser/font.ts';
 import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
+import { askUpright } from './engine/browser/upright.ts';
 import { clock, device, loader, stage } from './engine/index.ts';
 import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
@@ -13,7 +14,7 @@ import './services.ts';
 /**
  * The label of the button that starts the game, and its description for screen readers: on a desktop the keys for the
  * gestures, on a phone how gestures reach the game. Other texts tell that the network, the voice or the picture is
- * missing. The last one shows on a phone that lies on its side.
+ * missing. The last two show on a phone that lies on its side.
  */
 const startTexts = {
   en: [
@@ -24,6 +25,7 @@ const startTexts = {
     'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
     'This browser can’t draw the game. By ear it can be played.',
     'Hold your phone upright: everything is larger there.',
+    'Play anyway',
   ],
   'zh-Hans': [
     '开始游戏',
@@ -33,6 +35,7 @@ const startTexts = {
     '此浏览器没有语音，游戏不会说话。请保持读屏开启，换一个浏览器再试。',
     '此浏览器无法显示游戏画面，但可以听着玩。',
     '把手机竖过来，画面会更大。',
+    '就这样玩',
   ],
   'zh-Hant': [
     '開始遊戲',
@@ -42,6 +45,7 @@ const startTexts = {
     '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
     '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
     '把手機豎過來，畫面會更大。',
+    '就這樣玩',
   ],
 } as const;
 
@@ -60,12 +64,14 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys, phone, offline, silent, undrawn, upright] = startTexts[pageLanguage()];
+const [label, keys, phone, offline, silent, undrawn, upright, playOn] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 (button.firstElementChild as HTMLElement).textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
-(document.querySelector('#upright') as HTMLElement).textContent = upright;
+(document.querySelector('#upright p') as HTMLElement).textContent = upright;
+(document.querySelector('#upright button') as HTMLElement).textContent = playOn;
+askUpright(document.querySelector('#upright') as HTMLElement);
 
 /** Repeats a load until it succeeds. */
 async function untilHere(load: () => Promise<unknown>): Promise<void> {

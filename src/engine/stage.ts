@@ -56,8 +56,7 @@ interface Pressed {
 /** The root of all nodes, with the touches and the events that belong to no single node. */
 class Stage extends Events {
   root = this.#newRoot();
-  /** In play by ear, keys touch the middle of the stage, and fingers find areas that are only for them. */
-  isByEar = true;
+  #isByEar = true;
   /** The time of the last touch. */
   touched = 0;
   #fingers = new Map<number, Pressed>();
@@ -65,6 +64,15 @@ class Stage extends Events {
   #time?: number;
   /** The time since which the present screen shows. */
   #renewed = 0;
+
+  /** In play by ear, keys touch the middle of the stage, and fingers find areas that are only for them. */
+  get isByEar(): boolean {
+    return this.#isByEar;
+  }
+  set isByEar(isByEar: boolean) {
+    this.#isByEar = isByEar;
+    this.raise('sense');
+  }
 
   get width(): number {
     return this.root.width;

@@ -58,3 +58,17 @@ test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be h
   await page.getByText('By ear it can be played.').waitFor();
   await page.close();
 });
+
+test('a phone on its side asks players by sight to turn it, each time until they play on', async () => {
+  const lying = { width: 780, height: 360 };
+  const { page } = await browser.open('/?vemo_language=en', lying);
+  await page.getByRole('button').tap();
+  const advice = page.getByText('Hold your phone upright');
+  await advice.waitFor();
+  await page.setViewportSize({ width: 360, height: 780 });
+  await advice.waitFor({ state: 'hidden' });
+  await page.setViewportSize(lying);
+  await page.getByText('Play anyway').tap();
+  await advice.waitFor({ state: 'hidden' });
+  await page.close();
+});
