@@ -10,6 +10,9 @@ const SPACING = 10;
 const AROUND = 72;
 const LINE = 60;
 
+/** Milliseconds that a text stays before it fades: at least, and for each unit of its length, as all must be read. */
+const STAY = { least: 1000, each: 4 } as const;
+
 /** Distances of gains from the finger, which hides what is under it, from the sides, and from the purse at the top. */
 const AWAY = { finger: 60, side: 12, top: 200 } as const;
 
@@ -36,7 +39,8 @@ export class TipsManager {
     tip.y = layer.height;
     layer.add(tip);
     this.#tips.push(tip);
-    tweens.to(tip, { alpha: 0 }, 1000, { delay: 1000, done: () => this.#remove(tip) });
+    const delay = Math.max(STAY.least, STAY.each * lengthOf(tip.find<Label>('TipsText')));
+    tweens.to(tip, { alpha: 0 }, 1000, { delay, done: () => this.#remove(tip) });
     for (const old of this.#tips) if (old.y <= old.height) this.#remove(old);
   }
 
@@ -94,6 +98,14 @@ export class TipsManager {
 
 const tipsLayer = (): Node | undefined => stage.find('root.Scene2D.Other.TipsPanel');
 
+/** The length of a label's text in a single line. */
+function lengthOf({ fontSize = 0, bold = false, text = '' }: Partial<Label> = {}): number {
+  const ruler = Object.assign(new Label(), { fontSize, bold, text });
+  const { width } = ruler;
+  ruler.destroy();
+  return width;
+}
+
 /** A text on a plate of its size. Short texts share a smallest plate. */
 function newTip(text: string, kind = 1): Node | undefined {
   const tip = game.ResourceManager.make(PrefabsConfig[1005]);
@@ -101,9 +113,7 @@ function newTip(text: string, kind = 1): Node | undefined {
   const [plate] = tip?.nodes ?? [];
   if (!tip || !label || !plate) return tip;
   Object.assign(label, { text, color: colors[kind - 1] ?? '#f02894' });
-  const ruler = Object.assign(new Label(), { fontSize: label.fontSize, bold: label.bold, text });
-  const width = ruler.width + AROUND;
-  ruler.destroy();
+  const width = lengthOf(label) + AROUND;
   if (width > plate.width) return tip;
   Object.assign(plate, { x: plate.x + (plate.width - width) / 2, y: 0, width, height: LINE });
   Object.assign(label, { y: 0, height: LINE });

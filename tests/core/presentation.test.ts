@@ -56,6 +56,14 @@ test('toasts push the earlier ones up and live two seconds', async () => {
   expect(toasts()).toEqual([]);
 });
 
+test('a long toast stays until it can be read', async () => {
+  game.TipsManager.showTip('Your list of friends is full. Remove somebody first');
+  await services.time.advance(2500);
+  expect(toasts()[0]?.alpha).toBe(1);
+  await services.time.advance(2500);
+  expect(toasts()).toEqual([]);
+});
+
 test('toasts that reach the top are dropped', () => {
   for (let i = 0; i < 40; i++) game.TipsManager.showTip(`${i}`);
   expect(textOf(toasts().at(-1))).toBe('39');

@@ -72,6 +72,10 @@ export function awaitsRibbon(building: BuildingInfo): boolean {
   return !!work && timeLeft(work, game.ServerTimeManager.serverTime) <= 0;
 }
 
+/** The number of products that wait to be collected. */
+export const finishedIn = ({ productionLine }: BuildingInfo): number =>
+  productionLine.flatMap((line) => line.productQueue).filter(({ state }) => state === FINISHED).length;
+
 const coordinate = (value = 0): number => (value > 0 ? value : -1);
 
 /**

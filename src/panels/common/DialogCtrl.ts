@@ -8,8 +8,8 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsPayment, allowsUse, GEM_QUESTION } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
-import type { CountArgs, DialogArgs, PayArgs } from '../shared/dialogArgs.ts';
-import { follow, leaveFor, type Route, routesOf } from '../shared/routes.ts';
+import type { CountArgs, DialogArgs, PayArgs, Thing } from '../shared/dialogArgs.ts';
+import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
@@ -64,7 +64,7 @@ export class DialogCtrl extends Panel {
     CloseButton: () => this.#cancel(),
     CloseGainButton: () => this.#closeRoutes(),
     SellButton: () => this.#sell(),
-    GainButton: () => this.#tellRoutes(),
+    GainButton: () => this.#listRoutes(),
     ShowButton: () => this.#showContents(),
     NumberSelect: () => this.#chooseNumber(),
     AddButton: () => this.#count((count) => count + 1),
@@ -175,19 +175,20 @@ export class DialogCtrl extends Panel {
     this.#goInto(DialogMethod.initSecondListByA11y(this.opened, 'ShowButton'));
   }
 
-  /** By ear an item that is used or sold tells its places, which can't be opened from here. */
-  #tellRoutes(): void {
+  /** The thing that the dialog is about. */
+  get #thing(): Thing | undefined {
     const { opened } = this;
-    const item = opened[0] === 3 ? opened[1].data : opened[0] === 2 ? opened[1][0] : undefined;
-    const words = item && routesOf(item).map((route) => route.words);
-    if (words?.length && game.AccessHandler.isAccessibility) game.TTSManager.TTSSpeak(words.join(','));
-    else this.refuse(text(10070), spoken(10195));
+    if (opened[0] === 3) return opened[1].data;
+    return opened[0] === 2 || opened[0] === 5 ? opened[1][0] : undefined;
   }
 
+  /** Shows the places where the thing can be had, each of which leads there. For the eye they lie over its box. */
   #listRoutes(): void {
-    const routes = DialogMethod.initSecondListByA11y(this.opened, 'OpenGainButton');
-    if (routes.length) this.#goInto(routes);
-    else this.refuse('', spoken(10195));
+    const thing = this.#thing;
+    const routes = thing ? DialogMethod.routeEntries(thing) : [];
+    if (!thing || !routes.length) this.refuse(text(10070), spoken(10195));
+    else if (game.AccessHandler.isAccessibility) this.#goInto(routes);
+    else DialogMethod.initGainUIByPanel(this.panel, thing);
   }
 
   /** One level up, the box is as it was left. */

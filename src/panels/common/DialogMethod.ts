@@ -140,7 +140,6 @@ export class DialogMethod extends ItemDialog {
 
   /** The list below the entry of this name. */
   static initSecondListByA11y(opened: DialogArgs, name: string, count = 1): FocusItem[] {
-    if (opened[0] === 5) return DialogMethod.routeEntries(opened[1][0]);
     if (opened[0] !== 3) return [];
     if (name === 'ShowButton') return DialogMethod.contentEntries([opened[1].data, 1], 'Button_List_2');
     return [entry('ConfirmButton', spoken(10009, count), spoken(10002))];

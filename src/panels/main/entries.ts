@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { buildingName, type FocusItem, spoken, text } from '../../core/words.ts';
 import { anyDue } from '../../managers/redpoints/news.ts';
-import { type BuildingInfo, isRuin, workOn } from '../../managers/town/buildingInfo.ts';
+import { awaitsRibbon, type BuildingInfo, finishedIn, isRuin, workOn } from '../../managers/town/buildingInfo.ts';
 import { DECORATION, DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
-import { FINISHED } from '../../rules/production.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { bottom, box, left, type MainButton, right, wordsOf } from './buttons.ts';
 import { initMainTaskTTS } from './mainTask.ts';
@@ -17,9 +16,6 @@ function workWords(building: BuildingInfo): string[] | undefined {
 }
 
 const riseWords = ({ id }: BuildingInfo): string[] => (game.SceneManager.checkLevelUp(id) ? [spoken(10124)] : []);
-
-const finishedIn = ({ productionLine }: BuildingInfo): number =>
-  productionLine.flatMap((line) => line.productQueue).filter(({ state }) => state === FINISHED).length;
 
 function productionWords(building: BuildingInfo): string[] {
   const products = building.productionLine.flatMap((line) => line.productQueue);
@@ -71,9 +67,10 @@ function stateWords(building: BuildingInfo): string[] {
   return [...businessWords(building), ...idle, ...score];
 }
 
-/** Whether a sign floats over a building. */
+/** Whether a ribbon or a sign shows that the player has something to do in a building. */
 function isWaiting(building: BuildingInfo): boolean {
-  if (building.state || isRuin(building)) return false;
+  if (building.state) return awaitsRibbon(building);
+  if (isRuin(building)) return false;
   const isReady = finishedIn(building) > 0 || (building.buildingId === STALL && game.StallManager.hasTakings);
   return isReady || hasNews(building) || game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
 }

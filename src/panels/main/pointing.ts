@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
 import { clock, type List, type Node, type Point } from '../../engine/index.ts';
-import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
+import { awaitsRibbon, type BuildingInfo, finishedIn, workOn } from '../../managers/town/buildingInfo.ts';
 import { DECORATION, DOUGH_WORKSHOP, PRODUCTION, SECOND_KITCHEN, SUGAR_STUDIO } from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { bottom, left, type MainButton, right, wordsOf } from './buttons.ts';
@@ -58,10 +58,10 @@ const buildings = (test: (building: BuildingInfo) => unknown): BuildingInfo[] =>
 
 /** The first kitchen or workshop in which something can be done, or else the first of all. */
 const producer =
-  (canDo: (id: number) => boolean): Find =>
+  (canDo: (building: BuildingInfo) => unknown): Find =>
   () => {
     const all = buildings(({ table }) => table.type === PRODUCTION);
-    return building((all.find(({ id }) => canDo(id)) ?? all[0])?.buildingId);
+    return building((all.find(canDo) ?? all[0])?.buildingId);
   };
 
 /** The place where the player makes works of a craft, or else the button that builds one. */
@@ -101,12 +101,12 @@ const targets: Readonly<Record<number, Find>> = {
   1037: cell('BottomUI.Bg.List_1', bottom.staff),
   1040: () => building(game.CareerManager.getCareerList()[0]?.id === CRAFT.sugar ? SUGAR_STUDIO : DOUGH_WORKSHOP),
   1041: land,
-  1042: producer(() => false),
-  1045: producer((id) => game.SceneManager.checkExpand(id)),
-  1046: producer((id) => game.SceneManager.checkLevelUp(id)),
-  1047: producer((id) => game.SceneManager.checkDispatch(id)),
+  1042: producer(finishedIn),
+  1045: producer(({ id }) => game.SceneManager.checkExpand(id)),
+  1046: producer(({ id }) => game.SceneManager.checkLevelUp(id)),
+  1047: producer(({ id }) => game.SceneManager.checkDispatch(id)),
   1048: profile,
-  1062: producer((id) => game.SceneManager.checkExtraQueue(id)),
+  1062: producer(({ id }) => game.SceneManager.checkExtraQueue(id)),
   1068: activities,
   1072: activities,
   9005: activities,

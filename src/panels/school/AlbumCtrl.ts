@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import { listRow, type Node } from '../../engine/index.ts';
+import { type List, listRow, type Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { REWARD } from '../shared/news.ts';
@@ -34,6 +34,7 @@ export class AlbumCtrl extends Panel {
 
   protected override closed(): void {
     AlbumMethod.showWork(this.panel);
+    this.#toTop();
     this.#tab = 0;
     this.#isShown = this.#hasWon = false;
   }
@@ -87,9 +88,14 @@ export class AlbumCtrl extends Panel {
     CloseButton: () => this.#show(),
   };
 
+  #toTop(): void {
+    this.panel.find<List>('Album.List_2')?.scrollTo(0);
+  }
+
   #turnTo(career: number): void {
     this.#tab = game.CareerManager.getCareerList().findIndex(({ id }) => id === career);
     this.#draw();
+    this.#toTop();
     game.SoundManager.playEffectById(10100);
     this.enter(1, this.#tab);
     this.enter(2, 0);

@@ -4,7 +4,7 @@ import type { Craft } from '../../core/named.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node, ScrollPanel } from '../../engine/index.ts';
+import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import { CRAFT } from '../../rules/careers.ts';
@@ -52,12 +52,11 @@ export class AlbumMethod extends PanelMethod {
 
   static initItemList(root: Node, recipes: readonly Recipe[]): void {
     const works = recipes.map(workCell);
-    const shelves = root.find('Album.List_2') as List;
-    shelves.array = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => {
+    const rows = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => {
       const shown = works.slice(row * COLUMNS, (row + 1) * COLUMNS);
       return { List_3: shown.length ? shown : Array(COLUMNS).fill(free) };
     });
-    shelves.scrollTo(0);
+    fill(root, { 'Album.List_2': rows });
   }
 
   /** The red dot sits at the corner of the picture. */

@@ -190,6 +190,26 @@ test.each([
   expect(heard).toEqual(isSold ? ['yes in MainUI'] : []);
 });
 
+test('the box of an owned item leads to the places where there is more', async () => {
+  const places = ['Reward from the order board', 'Sold in the shops'];
+  const player = await Player.sighted();
+  await ask(player, 2, [owned(BRICKS)]);
+  await player.tap('ItemBox.GainButton');
+  expect(player.texts('GainBox.List_1')).toEqual(places);
+  await player.tap('GainBox.List_1.0.Button_List_1');
+  expect(player.panel).toBe('GoodsOrder');
+
+  const listener = await Player.blind();
+  await ask(listener, 2, [owned(BRICKS)]);
+  listener.heard();
+  await listener.doubleTap();
+  await listener.swipe('right');
+  expect(listener.heard().split('\n')).toEqual(places);
+  listener.sent();
+  await listener.doubleTap();
+  expect(listener.sent()[0]).toBe('C2S_OpenMysteriousShop');
+});
+
 test('a route asks the server, and its answer leads there from the main screen', async () => {
   const player = await Player.sighted();
   await ask(player, 5, [owned(BRICKS)]);

@@ -49,15 +49,16 @@ test('a finger that moves over the screen finds what is there, in the town as we
   expect(player.panel).toBe('Product');
 });
 
-test('by ear the ribbon of a finished building is cut in the list of buildings', async () => {
+test('by ear a finished building comes first in the list of buildings, and its ribbon is cut there', async () => {
   const player = await Player.blind();
-  await settle(player, [building(1, KITCHEN, 30, 30, { state: 1, build_time: 1 })]);
+  const done = { state: 1, build_time: 1 };
+  await settle(player, [building(2, KITCHEN, 33, 33), building(1, GARDEN, 30, 30, done)]);
   for (let levels = 0; levels < 2; levels++) await player.doubleTap();
-  expect(player.heard()).toMatch(/\nSnack Kitchen,the work is done,double tap to cut the ribbon$/);
+  expect(player.heard()).toMatch(/\nKitchen Garden,the work is done,double tap to cut the ribbon$/);
   player.servers.game.hold('S2C_ErrorResponse');
   await player.doubleTap();
   expect([player.sent(), player.played()]).toEqual([['C2S_ConstructionStop'], expect.arrayContaining(['opened'])]);
-  player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, KITCHEN, 30, 30) });
+  player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, GARDEN, 30, 30) });
   await player.wait(5000);
-  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nSnack Kitchen,idle/);
+  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nKitchen Garden,idle/);
 });

@@ -3,10 +3,11 @@ import { place } from '../../../server/place.ts';
 import { row, rows } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
+import { FINISHED } from '../../../src/rules/production.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
-import { building, KITCHEN, settle, swipeTo } from './town.ts';
+import { building, GARDEN, KITCHEN, settle, swipeTo } from './town.ts';
 
 /** Collect ten products; nothing follows. */
 const COLLECT = 1000022;
@@ -50,6 +51,15 @@ test('a task that is not done says what is missing and where, and one hand point
   expect([listener.heard(), listener.played()]).toEqual([place, expect.arrayContaining(['refuse'])]);
   await listener.doubleTap();
   expect(listener.heard()).toMatch(/^Line 1,staff/);
+});
+
+test('who has to collect is sent to a house in which something is finished', async () => {
+  const player = await at(await Player.blind(), COLLECT);
+  const produce_line = [{ produce_queue: [{ produce_state: FINISHED, products_id: 401001 }] }] as never;
+  await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 33, 33, { produce_line })]);
+  await swipeTo(player, 'Main task');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/: Kitchen Garden$/);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { rows } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import { type List, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
@@ -68,6 +69,21 @@ test('by sight a work is looked at and its reward taken, by the request of its k
   expect(player.sent()).toEqual(['C2S_Research_PaintingReward']);
   expect(player.toasts().join()).toMatch(/Gems/);
   expect([player.node('Show.CloseBox').visible, player.node('Show.Box.RewardBtn').visible]).toEqual([true, false]);
+});
+
+test('who takes a reward far down in the album stays there', async () => {
+  const player = await Player.sighted();
+  await open(
+    player,
+    rows('RecipeCfg').flatMap(({ id, professionId }) => (professionId === 101 ? id : [])),
+  );
+  const shelves = player.node<List>('Album.List_2');
+  shelves.scrollTo(3);
+  const { scrollY } = shelves;
+  await player.tap('Album.List_2.4.List_3.0.Button_List_3');
+  await player.tap('Show.Box.RewardBtn');
+  await player.tap('Show.CloseBox');
+  expect([player.sent().at(-1), scrollY > 0, shelves.scrollY]).toEqual(['C2S_ReceiveRecipeReward', true, scrollY]);
 });
 
 test('by ear the album tells of each work, and where the rest are to be found', async () => {
