@@ -39,7 +39,7 @@ const SELECTED = '#5ead83';
 const UNSELECTED = '#7f5b31';
 
 /** Milliseconds that the bars at the edges take to slide. */
-const SLIDE_TIME = 100;
+export const SLIDE_TIME = 100;
 
 /** Drawing functions for all panels. */
 export class PanelMethod {

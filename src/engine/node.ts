@@ -128,6 +128,11 @@ export class Node extends Look {
     this.#front.attach(node);
   }
 
+  /** The nodes that are drawn over all others here. */
+  get lifted(): readonly Node[] {
+    return (this.#front?.renderLayerChildren ?? []) as Node[];
+  }
+
   /** Takes the node off its parent, without destroying it. */
   remove(): void {
     const parent = this.parentNode;

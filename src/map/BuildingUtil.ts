@@ -8,6 +8,7 @@ import type { Building } from './Building.ts';
 import { FREE, TAKEN } from './BuildingSprite.ts';
 import type { DragHandler } from './DragHandler.ts';
 import { LockedLand } from './LockedLand.ts';
+import { Signs } from './Signs.ts';
 import { TownBuildings } from './TownBuildings.ts';
 import { Editing } from './TownGrid.ts';
 import { updateOrderState, updateSchoolState } from './waiting.ts';
@@ -31,6 +32,7 @@ export class BuildingUtil extends TownBuildings {
   readonly #drag: DragHandler;
   readonly #clicks: Node;
   readonly #land: LockedLand;
+  readonly signs: Signs;
 
   /** The types of buildings that can be built, and the chosen one. */
   #types: readonly BuildingType[] = [];
@@ -56,6 +58,7 @@ export class BuildingUtil extends TownBuildings {
     this.#drag = drag;
     this.#clicks = clicks;
     this.#land = new LockedLand(this, root);
+    this.signs = new Signs(root);
     drag.setGridRoot(this.getGridRoot());
     stage.on('move', this.onGridMouseMove, this);
     stage.on('release', this.onGridMouseUp, this);
@@ -105,6 +108,7 @@ export class BuildingUtil extends TownBuildings {
 
   /** Shows the cells and lets the player move buildings, or ends that. */
   setEditMode(isOn: boolean): void {
+    this.signs.hide(isOn);
     this.showOutlines(isOn);
     for (const building of this.placedBuildings) this.showCells(building, isOn);
     this.#view.off('press', this.onGridMouseDown, this);

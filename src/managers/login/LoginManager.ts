@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { ScreenAtlases } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, text } from '../../core/words.ts';
-import { clock, loader, stage } from '../../engine/index.ts';
+import { clock, loader, type Node, stage } from '../../engine/index.ts';
 import type { C2S_EnterGameRequest, S2C_ErrorResponse, S2C_TutorialGuide } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
@@ -176,11 +176,13 @@ export class LoginManager extends StagedLoading {
     // After a short break of the connection everything is still there.
     if (Main.loading?.visible === false) return;
     if (AccessHandler.isAccessibility || PanelManager.getPanelCtrl('MainUI')) return Utilities.showLoading(false);
-    Main.canvas.visible = false;
+    // The guide's box, too, belongs to the town.
+    const over = stage.find('root.Scene2D.Other') as Node;
+    Main.canvas.visible = over.visible = false;
     const end = clock.now + PATIENCE;
     do await new Promise<void>((resolve) => void clock.after(GLANCE, resolve));
     while (!Main.canvas.visible && !Main.canvas.isComplete && clock.now < end);
-    Main.canvas.visible = true;
+    Main.canvas.visible = over.visible = true;
     Utilities.showLoading(false);
     await loader.whenQuiet();
     await ResourceManager.load([...this.getUrlsFromExcelTable('ResourceMusic', true), ...ScreenAtlases]).catch(

@@ -29,6 +29,9 @@ const ways = [
   [10041, 10042],
 ];
 
+/** The hand points a little higher where the light would end below it. */
+const IN_LIGHT = { x: 0, y: -40 } as const;
+
 /** "First finish this step." */
 const UNFINISHED = 10931;
 
@@ -223,8 +226,7 @@ export class Guide {
 
   /** Points at a node. Taps reach the panel only there. */
   light(place: string): void {
-    const hand = this.point(place);
-    if (hand) this.#light.showAround(hand);
+    if (this.point(place, IN_LIGHT)) this.#light.showAround(this.ctrl.panel.find(place) as Node);
   }
 
   #pointNowhere(): void {

@@ -1,7 +1,9 @@
 import { game } from '../../core/game.ts';
 import { area, type Node, Shape, stage } from '../../engine/index.ts';
 
-const RADIUS = 150;
+/** The light reaches a little beyond the node, with round corners. */
+const MORE = 16;
+const ROUND = 36;
 
 /** The sign over locked land would also be visible in the hole. */
 const showLandSign = (isShown: boolean) => game.BuildingManager.getUtil('Home')?.setUnlockButtonVisible(isShown);
@@ -12,22 +14,23 @@ export class LightBox {
     return stage.find('root.Scene2D.Other.LightBox');
   }
 
-  /** The middle of this node is that of the hole. */
+  /** The hole is a little larger than this node. */
   showAround(node: Node): void {
     const box = this.#box;
     if (!box) return;
-    const middle = node.toStage(node.width / 2, node.height / 2);
-    const { x, y } = box.fromStage(middle.x, middle.y);
+    const [near, far] = [node.toStage(0, 0), node.toStage(node.width, node.height)];
+    const [{ x, y }, end] = [box.fromStage(near.x, near.y), box.fromStage(far.x, far.y)];
+    const hole = [x - MORE, y - MORE, end.x - x + 2 * MORE, end.y - y + 2 * MORE] as const;
     // The town fills the whole screen, the box only the panels' part of it.
     const from = box.fromStage(0, 0);
     const to = box.fromStage(stage.width, stage.height);
     const rect = [from.x, from.y, to.x - from.x, to.y - from.y] as const;
-    const hitArea = area.without(area.rectangle(...rect), area.circle(x, y, RADIUS));
+    const hitArea = area.without(area.rectangle(...rect), area.rectangle(...hole));
     Object.assign(box, { visible: true, mouseThrough: false, zOrder: 10, hitArea, cached: true });
     const part = (name: string, look: object) =>
       box.child(name) ?? box.add(Object.assign(new Shape(), { name, ...look }));
     part('Mask', { alpha: 0.5 }).fill({ drawings: [{ rect, fill: '#000000' }] });
-    part('Circle', { erase: true }).fill({ drawings: [{ circle: [x, y, RADIUS], fill: '#ffffff' }] });
+    part('Circle', { erase: true }).fill({ drawings: [{ rect: hole, radius: ROUND, fill: '#ffffff' }] });
     box.updateCacheTexture();
     showLandSign(false);
   }

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { PanelMethod } from '../../core/PanelMethod.ts';
+import { PanelMethod, SLIDE_TIME } from '../../core/PanelMethod.ts';
 import { since } from '../../core/since.ts';
 import { text } from '../../core/words.ts';
 import { clock, frames, isWithin, listRow, type Node, type Stop, stage, type Touch } from '../../engine/index.ts';
@@ -74,6 +74,7 @@ export abstract class MainTown extends MainLists {
     super.removeListener();
     game.TimerManager.removeTask(REST_TASK);
     game.TimerManager.removeTask('Stall_Revive_Timer');
+    this.home?.signs.cover([]);
     this.home?.getDragHandler().setAllowDragSubObject(false);
   }
 
@@ -109,17 +110,25 @@ export abstract class MainTown extends MainLists {
   /** Nodes at which the guide points stay visible. */
   #rest(): void {
     this.#showChat();
+    this.#coverTown();
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
     if (this.uiShowOrHide && since(this.#lastTouch) >= REST_TIME) this.#showBars(false);
   }
 
   #spread(): void {
     MainUIMethod.spread(this.panel, this.uiShowOrHide);
+    this.#coverTown();
+  }
+
+  /** By sight no sign of the town shows half under the bars. */
+  #coverTown(): void {
+    this.home?.signs.cover(game.AccessHandler.isAccessibility ? [] : MainUIMethod.barsOver(this.panel));
   }
 
   #showBars(show: boolean): void {
     this.uiShowOrHide = show;
     PanelMethod.showOrHideUI(this.panel, show);
+    clock.after(SLIDE_TIME, () => game.PanelManager.curCtrl === this && this.#coverTown());
     this.showBox(false);
   }
 

@@ -5,6 +5,7 @@ import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
+import type { Area } from '../../map/Signs.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
@@ -26,6 +27,20 @@ const CHAT_END = 8;
 
 /** The distance of the player and the purse from the upper edge, also on long phones. */
 const TOP = 64;
+
+/** What lies over the town. */
+const bars = [
+  'TopUI.Chat.Plate',
+  'TopUI.EyeBtn',
+  'LeftUI.RoleBox',
+  'LeftUI.List_6',
+  'RightUI.Currency',
+  'RightUI.BigIndex',
+  'RightUI.List_5',
+  'BottomUI.Bg',
+  'BottomUI.TaskBox',
+  'BottomUI.ButtonBox',
+];
 
 /** The name of a channel of the chat, in "Text". */
 const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
@@ -57,6 +72,16 @@ export class MainUIMethod {
       'RightUI.Currency': { y },
     });
     PanelMethod.spreadUI(root, isShown);
+  }
+
+  /** The parts of the screen under which the town doesn't show. */
+  static barsOver(root: Node): Area[] {
+    return bars.flatMap((path) => {
+      const bar = root.find(path) as Node;
+      if (!bar.visible) return [];
+      const [from, to] = [bar.toStage(0, 0), bar.toStage(bar.width, bar.height)];
+      return { left: from.x, top: from.y, right: to.x, bottom: to.y };
+    });
   }
 
   static initUI(root: Node): void {

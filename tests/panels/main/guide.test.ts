@@ -66,9 +66,13 @@ test('a new player sees only the task, and taps reach nothing else', async () =>
   const player = await Player.sighted({ guide: 10001, task: 1000001 });
   expect([other('LightBox').visible, tips()]).toEqual([true, 'Welcome! Tap the task.']);
   const { width, height } = other('LightBox');
-  const middle = (hands()[0] as Node).toStage(56, 56);
-  const isDark = (dx: number) => stage.root.hit(middle.x + dx, middle.y)?.name === 'LightBox';
-  expect([width, height, isDark(0), isDark(-149), isDark(-151), isDark(151)]).toEqual([
+  const task = player.node('BottomUI.TaskBox.TaskBtn');
+  const isDark = (x: number, y: number) => {
+    const place = task.toStage(x, y);
+    return stage.root.hit(place.x, place.y)?.name === 'LightBox';
+  };
+  const { width: wide, height: high } = task;
+  expect([width, height, isDark(0, 0), isDark(wide, high), isDark(50, -20), isDark(50, high + 20)]).toEqual([
     ...[720, 1560],
     ...[false, false, true, true],
   ]);

@@ -1,0 +1,48 @@
+import type { Node } from '../engine/index.ts';
+
+/** A part of the screen. */
+export interface Area {
+  readonly left: number;
+  readonly top: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+
+/** A sign may reach so far under a button before it is hidden. */
+const OVERLAP = 12;
+
+/**
+ * The signs that float over the town, such as the bubble over a house where something waits. None shows cut off by a
+ * button, and none while buildings are moved, where they would lie over the tools.
+ */
+export class Signs {
+  #covers: readonly Area[] = [];
+  #areHidden = false;
+
+  constructor(private readonly town: Node) {
+    town.parentNode?.on('moved', this.#look, this);
+  }
+
+  /** Tells which parts of the screen cover the town now. */
+  cover(areas: readonly Area[]): void {
+    this.#covers = areas;
+    this.#look();
+  }
+
+  hide(areHidden: boolean): void {
+    this.#areHidden = areHidden;
+    this.#look();
+  }
+
+  #look(): void {
+    for (const sign of this.town.lifted) sign.culled = this.#areHidden || this.#isCovered(sign);
+  }
+
+  #isCovered(sign: Node): boolean {
+    if (!this.#covers.length || !sign.visible) return false;
+    const [from, to] = [sign.toStage(OVERLAP, OVERLAP), sign.toStage(sign.width - OVERLAP, sign.height - OVERLAP)];
+    return this.#covers.some(
+      ({ left, top, right, bottom }) => from.x < right && to.x > left && from.y < bottom && to.y > top,
+    );
+  }
+}
