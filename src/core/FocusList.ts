@@ -94,6 +94,11 @@ export class FocusList {
       this.#speak(this.getTTS());
   }
 
+  /** Says the focused entry, unless the player is just hearing it. */
+  tellCurrent(): void {
+    if (!game.TTSManager.isSaying(this.getTTS())) this.speakCurTTS();
+  }
+
   /** The last entry that was spoken: the thing that it was about, and its words. */
   #told?: unknown;
   #words = '';

@@ -66,6 +66,11 @@ export class TTSManager {
     return game.Perception.hasHeard(plain(words));
   }
 
+  /** Whether the player is just hearing these words. */
+  isSaying(words: string): boolean {
+    return game.Perception.isSaying(plain(words));
+  }
+
   get speeches(): number {
     return this.#request;
   }

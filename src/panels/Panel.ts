@@ -201,18 +201,19 @@ export class Panel extends PanelControl {
   }
 
   override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (this.curButton) return;
     const name = this.entryAt(node);
-    this.#enterFound(name);
+    // A title that belongs to an entry isn't read for itself: the entry's words would cut it off.
+    if (!this.#enterFound(name)) super.oneTouchEvent(node);
     this.focusFound(node, name);
   }
 
-  /** The node may belong to an entry of another level. */
-  #enterFound(name: string): void {
+  /** The node may belong to an entry of another level. Returns whether there is one. */
+  #enterFound(name: string): boolean {
     const has = (list: readonly FocusItem[]) => list.some(({ gameObj }) => gameObj.name === name);
-    const level = has(this.curButtonList) ? 0 : this.levels.findIndex((build) => has(build())) + 1;
+    if (has(this.curButtonList)) return true;
+    const level = this.levels.findIndex((build) => has(build())) + 1;
     if (level) this.enter(level);
+    return level > 0;
   }
 
   /** The name of the entry that belongs to a node. */

@@ -85,9 +85,10 @@ test('as long as the number does not grow, the player hears only that the loadin
 });
 
 test.each([
-  [1900, /^Notice,Welcome/],
-  [5000, /^Notice,Loading\.\.\.,Double tap to confirm$/],
-])('a notice whose words take %i ms is read out once, from its beginning', async (ms, heard) => {
+  [2500, /^Notice,Welcome/, ''],
+  [4900, /^$/, /^Notice,Welcome/],
+  [8000, /^$/, /^Notice,Loading\.\.\.,Double tap to confirm$/],
+])('a notice whose words take %i ms is read out once, from its beginning', async (ms, first, later) => {
   const player = playerAt();
   const { answer } = player.devices;
   player.devices.answer = async (request) => {
@@ -95,10 +96,10 @@ test.each([
     return answer(request);
   };
   await player.open(byEar);
-  await player.wait(3200);
-  player.heard();
+  await player.wait(3500);
+  expect(player.heard()).toMatch(first);
   await player.wait(2500);
-  expect(player.heard()).toMatch(heard);
+  expect(player.heard()).toMatch(later);
 });
 
 test('a notice that nobody has says so', async () => {

@@ -35,7 +35,9 @@ test('a German player of 17 whose last server has gone', async () => {
   });
   tell(player, { age: 17, last_server_id: 4 });
   await openTo(player, byEar.replace('=en', '=de'));
-  expect(player.devices.requests.at(-1)?.url).toMatch(/\/tavik\/Notice\/Notice_english\.txt\?_t=\d+$/);
+  expect(player.devices.requests.map(({ url }) => url).join('\n')).toMatch(
+    /\/tavik\/Notice\/Notice_english\.txt\?_t=\d+$/m,
+  );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Notice for players under 18,Double tap to close,Please note,.*,Swipe left or right/);
   await player.doubleTap();
@@ -44,7 +46,7 @@ test('a German player of 17 whose last server has gone', async () => {
 
 test('by ear the player chooses another server, and reads what there is to read', async () => {
   const player = await toServers(playerAt(complete));
-  expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select,Double tap to confirm');
+  expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select');
   const entries: string[] = [];
   for (let i = 0; i < 6; i++) {
     await player.swipe('right');
@@ -182,15 +184,15 @@ test('a server that refuses the call or never answers is told, and the player tr
   const { connect } = player.devices;
   const unreachable = "This server can't be reached. Try again, or choose another one.";
   player.servers.game.refuseCalls(1000);
-  for (const [connects, ms] of [
-    [connect, 500],
-    [() => ({ close() {} }) as never, 10_000],
+  for (const [connects, ms, heard] of [
+    [connect, 500, unreachable],
+    [() => ({ close() {} }) as never, 10_000, `One moment\n${unreachable}`],
   ] as const) {
     player.heard();
     player.devices.connect = connects;
     await player.doubleTap();
     await player.wait(ms);
-    expect([player.heard(), player.toasts(), player.played().at(-1)]).toEqual([unreachable, [unreachable], 'refuse']);
+    expect([player.heard(), player.toasts(), player.played().at(-1)]).toEqual([heard, [unreachable], 'refuse']);
     await player.wait(3000);
   }
   player.devices.connect = connect;

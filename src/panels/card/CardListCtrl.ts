@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import type { FocusItem } from '../../core/words.ts';
+import { type FocusItem, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -75,7 +75,7 @@ export class CardListCtrl extends GuidedPanel {
   };
 
   protected override readonly levels = [
-    () => CardListMethod.initTabsByA11y(),
+    () => CardListMethod.initTabsByA11y(this.showType),
     () => CardListMethod.initCardsByA11y(this.#cards, this.#sort),
   ];
 
@@ -90,21 +90,22 @@ export class CardListCtrl extends GuidedPanel {
   #sortBy(sort: number): void {
     this.#sort = sort;
     CardListMethod.selectTab(this.panel.find('List_1') as List, sort);
-    this.#listAnew();
+    this.#listAnew(sort);
   }
 
   /** A second tap removes the filter. */
   #filter(type: number): void {
     this.showType = this.showType === type ? 0 : type;
-    this.#listAnew();
+    this.#listAnew(CardListMethod.placeOfFilter(type));
   }
 
-  #listAnew(): void {
+  /** Whoever goes back from the cards comes to the entry that listed them. */
+  #listAnew(entry: number): void {
     this.#draw();
-    if (!this.#cards.length) game.TipsManager.showTip(10069);
-    this.enter(1, this.#sort);
+    if (!this.#cards.length) this.refuse(text(10069));
+    this.enter(1, entry);
     this.enter(2, 0);
-    this.speakStep();
+    if (this.#cards.length) this.speakStep();
   }
 
   #look({ id }: CardListEntry): void {

@@ -58,9 +58,18 @@ export class CardListMethod extends PanelMethod {
     });
   }
 
-  static initTabsByA11y(): FocusItem[] {
+  /** The place of a filter's entry, after the ways to sort. */
+  static placeOfFilter(type: number): number {
+    return sorts.length + type - 1;
+  }
+
+  static initTabsByA11y(filter: number): FocusItem[] {
     const tabs = sorts.map(({ said }, index) => rowEntry('Button_List_1', index, index, spoken(said)));
-    return [...tabs, entry('QueryBtn', spoken(10606))];
+    const filters = [72073, 72074].map((said, index) => {
+      const state = filter === index + 1 ? [spoken(11644), spoken(72075)] : [];
+      return entry(`SelectBtn_${index + 1}`, spoken(said), ...state);
+    });
+    return [...tabs, ...filters, entry('QueryBtn', spoken(10606))];
   }
 
   static initCardsByA11y(cards: readonly CardListEntry[], sort: number): FocusItem[] {

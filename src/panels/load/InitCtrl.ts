@@ -6,6 +6,7 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT, PREFABS } from '../../core/resourceLists.ts';
 import { early } from '../../core/words.ts';
 import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
+import { bringNotice } from './notice.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
 const HOME_TIME = 3000;
@@ -26,6 +27,8 @@ export class InitCtrl extends PanelControl {
   #isRefused = false;
   /** The client knows the player, and whether they play by ear. */
   #isWelcome = false;
+  /** The notice comes while the signs show, so that the next panel can read it at once. */
+  #notice?: Promise<string | undefined>;
 
   override addListener(): void {
     stage.on('EventListener_HttpError', this.onHttpError, this);
@@ -77,11 +80,12 @@ export class InitCtrl extends PanelControl {
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
     (this.panel.find('HomePage.Words') as Label).text = early(10567);
+    this.#notice = bringNotice();
   }
 
   openLoadUI(): void {
     game.PanelManager.closePanel(this);
-    game.PanelManager.openPanel('Load');
+    game.PanelManager.openPanel('Load', this.#notice);
   }
 
   /** Without a network no files come either, but the network is what the player has to know about. */

@@ -7,7 +7,7 @@ import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';
-import { getNoticeUrl } from './notice.ts';
+import { bringNotice } from './notice.ts';
 import { type Server, suggestedServer } from './servers.ts';
 
 /** The pages of the panel. */
@@ -23,9 +23,13 @@ const LOGIN_CHECK = 'LoadCtrl_HTTP_Check';
 const PROGRESS_SPEECH = 'LoadCtrl_LoadingTTS';
 const LOAD_DELAY = 'LoadCtrl_Load_Delay';
 const NOTICE_SPEECH = 'LoadCtrl_NoticeTTS';
+const ENTRY_SPEECH = 'LoadCtrl_EntryTTS';
 
 /** Milliseconds for which the words of a notice are awaited before the list is read out. */
 const NOTICE_WAIT = 2000;
+
+/** Milliseconds without a word after which the player learns that the way into the game takes a while. */
+const SILENCE = 800;
 
 /** The highest speed of speech; the lowest is 1. */
 const FASTEST = 10;
@@ -42,6 +46,10 @@ export class LoadCtrl extends Panel {
   #page = Page.Created;
   #isNoticeRead = false;
   #server?: Server;
+  /** The player has chosen the server and waits for the next screen. */
+  #isEntering = false;
+  /** The notice that was requested before this panel opened. */
+  #notice?: Promise<string | undefined>;
   readonly #loading = new GameLoading();
 
   protected override readonly answers: Hearing = {
@@ -66,10 +74,11 @@ export class LoadCtrl extends Panel {
     });
   }
 
-  override onOpen(openArgs?: unknown): void {
+  override onOpen(notice?: Promise<string | undefined>): void {
+    this.#notice = notice;
     // After a failed login, the first panel still waits below the error dialog.
     game.PanelManager.getPanelCtrl('Init')?.onClose();
-    super.onOpen(openArgs);
+    super.onOpen();
     game.BuildingManager.isHidden = true;
     if (game.LoginManager.getLoad()) this.#reopen();
     else if (game.LoginManager.isTestPlatform) this.initLoadUI();
@@ -156,10 +165,9 @@ export class LoadCtrl extends Panel {
     // The player may have left the notice by then.
     const read = () => this.curButtonList === list && this.speakCurTTS();
     game.TimerManager.addTimeout(this.own(NOTICE_SPEECH), NOTICE_WAIT, read);
-    let notice = early(10568);
-    await game.ResourceManager.loadTxt(getNoticeUrl(), (text) => {
-      notice = text;
-    });
+    const brought = this.#notice;
+    this.#notice = undefined;
+    const notice = (await brought) ?? (await bringNotice()) ?? early(10568);
     if (this.curButtonList !== list) return;
     game.TimerManager.removeTask(NOTICE_SPEECH);
     LoadMethod.initNoticeUI(this.panel, notice);
@@ -222,15 +230,25 @@ export class LoadCtrl extends Panel {
   }
 
   #listenToMain(): void {
-    this.#listen(LoadMethod.initMainByA11y(this.#server), SWIPE, DOUBLE_TAP);
+    this.#listen(LoadMethod.initMainByA11y(this.#server), SWIPE);
   }
 
   #start(): void {
-    if (this.#server?.serverState === 0) game.LoginManager.login(this.#server.serverId);
-    else this.refuse(spoken(10360));
+    if (this.#server?.serverState !== 0) return this.refuse(spoken(10360));
+    this.#isEntering = true;
+    game.TimerManager.addTimeout(this.own(ENTRY_SPEECH), SILENCE, () => game.TTSManager.whenQuiet(this, this.#sayWait));
+    game.LoginManager.login(this.#server.serverId);
   }
 
-  readonly #onUnreachable = (): void => this.refuse(text(12702));
+  /** On a slow line the player would hear nothing between the server's name and the next screen. */
+  readonly #sayWait = (): void => {
+    if (this.#isEntering && game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(11852);
+  };
+
+  readonly #onUnreachable = (): void => {
+    this.#isEntering = false;
+    this.refuse(text(12702));
+  };
 
   #take(serverId: number): void {
     const server = game.JsonTool.getExcelData('ServerInfoConfig').find((row) => row.serverId === serverId);

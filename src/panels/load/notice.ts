@@ -20,7 +20,16 @@ const files: Readonly<Record<string, string>> = {
   ar: 'arabic',
 };
 
-export function getNoticeUrl(): string {
+function getNoticeUrl(): string {
   const file = files[game.LanguageManager.currentLang] ?? 'english';
   return `${import.meta.env?.VITE_NOTICE_HOST || home}/tavik/Notice/Notice_${file}.txt`;
+}
+
+/** Requests the notice of the day; undefined if it doesn't come. */
+export async function bringNotice(): Promise<string | undefined> {
+  let notice: string | undefined;
+  await game.ResourceManager.loadTxt(getNoticeUrl(), (text) => {
+    notice = text;
+  });
+  return notice;
 }

@@ -94,8 +94,7 @@ export class BountyOrderMethod extends PanelMethod {
   }
 
   static initOrderPlaceByA11y(tasks: readonly Task[]): FocusItem[] {
-    const help = entry('QueryBtn', spoken(10606));
-    return [startsEntry(), help, ...tasks.map(taskEntry), help];
+    return [startsEntry(), ...tasks.map(taskEntry), entry('QueryBtn', spoken(10606))];
   }
 }
 

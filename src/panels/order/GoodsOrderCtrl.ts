@@ -36,6 +36,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #shown = 0;
   /** The day's reward was requested, so the next opening leads on to the orders. */
   clickReward = false;
+  /** An order was handed over, so the next opening leads on to what can be done then. */
+  #hasDelivered = false;
   /** The neighbours are shown over the board. */
   openNpcList = false;
 
@@ -55,6 +57,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.forgetAll();
     this.enter(1, focus);
     this.clickReward = false;
+    if (this.#hasDelivered && game.AccessHandler.isAccessibility) this.#leadOn();
+    this.#hasDelivered = false;
     this.speakCurTTS();
     game.RookieManager.onInit(this);
   }
@@ -62,6 +66,17 @@ export class GoodsOrderCtrl extends GuidedPanel {
   protected override closed(): void {
     this.openNpcList = false;
     for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
+  }
+
+  /** Goes to the day's reward, or else to the next order that can be delivered. */
+  #leadOn(): void {
+    const next = placesAtBoard().findIndex(hasGoods);
+    if (dayTask()?.isReached)
+      this.selectButton(this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'DailyBtn'));
+    else if (next >= 0) {
+      this.enter(2, next);
+      this.#show(next);
+    }
   }
 
   /** Draws the present state of the board. It lies in front of the neighbours. */
@@ -132,6 +147,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enterAloud(2, 0);
     },
     S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),
+    refused: () => {
+      this.#hasDelivered = false;
+    },
   };
 
   /** Draws new numbers, while the orders are the same. */
@@ -266,7 +284,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   #send(seen: C2S_OrdersReceiveReward): void {
-    if (allowsOrder(this, seen.seq_id)) game.SenderService.C2S_OrdersReceiveReward(seen);
+    if (!allowsOrder(this, seen.seq_id)) return;
+    this.#hasDelivered = true;
+    game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 
   /** In play by sight the customer says thank you, and then the next order that can be delivered is shown. */

@@ -9,7 +9,7 @@ import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { twoHops } from '../shared/hop.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import { getMaxHelpCount, helperOf, helpsLeft, isHelped } from './friendsHelp.ts';
-import { dayTask, emptyTitle, hasGoods, type Place, timeLeft, unlockLevel } from './goodsSlots.ts';
+import { dayTask, emptyTitle, hasGoods, type Place, placesAtBoard, timeLeft, unlockLevel } from './goodsSlots.ts';
 import { coinsFor, goodsOf, thingsFor } from './orders.ts';
 import { helpSigns } from './signs.ts';
 
@@ -156,9 +156,10 @@ export class GoodsOrderMethod extends PanelMethod {
   /** The entries of the board besides its orders. */
   static mainEntries(): FocusItem[] {
     const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
+    const ready = placesAtBoard().filter(hasGoods).length;
     return [
       entry('OrderCountBtn', spoken(11454, left), spoken(left >= DELIVERIES ? 11457 : 11456, left)),
-      entry('Button_All_Order', spoken(10281)),
+      entry('Button_All_Order', spoken(10281), ...(ready ? [spoken(72076, ready)] : [])),
       ...taskEntry(),
       entry('QueryBtn', spoken(10606)),
       entry('NpcPageBtn', spoken(11460)),

@@ -71,7 +71,29 @@ test('by ear each sort tells its own number first, and the way back leads to the
   await player.explore('List_1.2.Button_List_1');
   expect(lines(player).at(-1)).toBe('Staff by stars');
   await player.explore('QueryBtn', 'List.List_2.3.Button_List_2');
-  expect(lines(player).slice(-2)).toEqual(['How to play', expect.stringMatching(/^Old Bamboo/)]);
+  // On its way the finger passes a filter.
+  expect(lines(player).slice(-3)).toEqual([
+    'How to play',
+    'Only those still to come',
+    expect.stringMatching(/^Old Bamboo/),
+  ]);
+});
+
+test('by ear the list can be filtered, too, and the way back leads to the filter', async () => {
+  const player = await Player.blind({ ...team, items: {} });
+  await player.openOver('CardList', ...[]);
+  const turnTo = async (words: string) => {
+    while (!player.heard().startsWith(words)) await player.swipe('right');
+  };
+  await turnTo('Only those on your team');
+  await player.doubleTap();
+  await player.swipe('left');
+  expect(lines(player)).toEqual([expect.stringMatching(/^Chestnut/), expect.stringMatching(/^Auntie Plum/)]);
+  await player.swipe('up');
+  expect(player.heard()).toBe('Only those on your team,chosen,double tap for all');
+  await player.doubleTap();
+  await player.swipe('left');
+  expect(lines(player)[1]).toMatch(/,not on your team yet,/);
 });
 
 test('by ear the way back from a newcomer leads to them, wherever they stand now', async () => {

@@ -36,13 +36,9 @@ const begun = (ago: number): Partial<BountyTaskInfo> => ({
   stationed_card_list: [{ card_id: BAMBOO, is_hire: false }],
 });
 
-async function swipes(player: Player, ways: string): Promise<void> {
-  for (const way of ways) await player.swipe(way === '>' ? 'right' : 'left');
-}
-
 /** Opens the first task that hangs there, and tells where the entry of this name is in the list. */
 async function open(player: Player): Promise<void> {
-  await swipes(player, '>>');
+  await player.swipe('right');
   await player.doubleTap();
 }
 
@@ -61,7 +57,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   expect(player.heard()).toMatch(/^1 star,The Lost Kite,/);
   await open(player);
   expect(player.heard()).toMatch(
-    /\n1 star,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,1 star,takes 15 min/,
+    /^1 star,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,1 star,takes 15 min/,
   );
   await toEntry(player, /^Crew,room for 1,nobody/);
   await player.doubleTap();
@@ -339,7 +335,7 @@ test('by ear: who waits for a crew hears that it is back, and goes on to see how
   const player = await Player.blind({ cards: staff });
   const stationed_card_list = [{ card_id: 1002, is_hire: false }];
   await toBounties(player, { ...forOne, start_time: seconds() - 870, refresh_time: 0, stationed_card_list });
-  await swipes(player, '>>');
+  await player.swipe('right');
   await player.doubleTap();
   await player.wait(20_000);
   player.heard();
@@ -355,7 +351,7 @@ test('by ear: who waits for a crew hears that it is back, and goes on to see how
 test('by ear: where a task was replaced in silence, the new one opens', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 20 });
-  await swipes(player, '>>');
+  await player.swipe('right');
   await player.wait(23_000);
   player.heard();
   await player.doubleTap();

@@ -35,10 +35,10 @@ test.each([
 test('by ear: from the first entry to a delivery, and on to the next order', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six, skewers);
-  expect(player.heard()).toBe('All orders');
+  expect(player.heard()).toBe('All orders,2 can be handed over');
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(player.heard()).toBe(
-    'All orders\nOrders of the day: 3,0 handed over, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
+    'All orders,2 can be handed over\nOrders of the day: 3,0 handed over, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
   );
   for (let i = 0; i < 3; i++) await player.swipe('left');
   await player.doubleTap();
@@ -54,9 +54,13 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   expect(player.heard()).toMatch(/\nCongratulations! You received,153 Coins,/);
   expect([stock(), left()]).toEqual([2, 49]);
   await player.doubleTap();
-  expect(player.heard()).toBe('All orders');
+  expect(player.heard()).toMatch(/^Teacher Lin,.*,you have it all,/);
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nAll orders$/);
   await player.swipe('left');
-  expect(player.heard()).toBe('Deliveries left today: 49,double tap to add more');
+  expect(player.heard()).toBe('Deliveries left today: 48,double tap to add more');
 });
 
 test('by sight: what is ready, what is missing and what comes later', async () => {
@@ -258,7 +262,7 @@ test.each([
   await player.doubleTap();
   expect([player.heard(), player.played()]).toEqual([said, ['refuse']]);
   await player.swipe('up');
-  expect(player.heard()).toBe('All orders');
+  expect(player.heard()).toMatch(/^All orders,/);
 });
 
 test('three calls for help a day', async () => {
