@@ -329,8 +329,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if ('row' in chosen) {
       if (chosen.status === FavourReward.Ready) ask(chosen.row.mainBodyId);
       else this.showThing(chosen.thing);
-    } else if (!chosen.favorCount) this.speakCurTTS();
-    else if (hasReward(chosen)) ask(chosen.npcId);
+    } else if (hasReward(chosen)) ask(chosen.npcId);
+    else this.speakCurTTS();
   }
 
   #leaveNeighbours(): void {

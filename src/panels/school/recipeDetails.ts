@@ -102,13 +102,16 @@ export function explainUse(root: Node, use: 0 | 1 | 2): void {
 
 export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
   const isKnown = !!known(recipe.id);
+  const canTry = !game.RoleManager.checkCondition(recipe);
   const about = (name: string, ...parts: string[]): FocusItem => ({ ...entry(name, ...parts), data: recipe });
   return [
     { ...entry('FormulaBtn', ...describe(career, recipe)), data: career },
     entry('LeftPageBtn', spoken(11434)),
     entry('RightPageBtn', spoken(11433)),
     about('ExeBtn1', ...(isKnown ? [spoken(10173)] : needWords(recipe))),
-    ...(isKnown ? [] : [about('ExeBtn', spoken(11656, recipeName(recipe)), ...costWords(recipe))]),
+    ...(isKnown
+      ? []
+      : [about('ExeBtn', spoken(11656, recipeName(recipe)), ...(canTry ? [spoken(78030)] : []), ...costWords(recipe))]),
   ];
 }
 

@@ -83,6 +83,7 @@ export class StallMethod extends PanelMethod {
         { Label: `${currencyPicture(COINS)} ${text(10578, coin)}` },
         { Label: `${currencyPicture(GEMS)} ${text(10578, diamond)}` },
       ],
+      GetBtn: { gray: !coin && !diamond },
     });
     StallMethod.drawPurse(root.find('Money') as Node, coin);
   }

@@ -378,6 +378,14 @@ test('by ear: favour and rewards, and back to the board', async () => {
       'Tailor Bai,favour 25,orders 7,visits 6,with favour 20,40 Training Medals,with favour 30,2 Invitations,' +
       'with favour 40,10 Star Pins,with favour 50,50 Gems,double tap to collect',
   );
+  await player.doubleTap();
+  expect([player.sent().at(-1), player.heard()]).toEqual([
+    'C2S_OrdersNpcFavorReward',
+    expect.stringMatching(/You received,40 Training Medals/),
+  ]);
+  // The reward closes, the list opens, and its entry is said again.
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect(player.heard()).toMatch(/(Tailor Bai,favour 25,.*,with favour 50,50 Gems\n?){2}$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Still to meet: 9, fill their orders to get to know them');
   await player.swipe('up');

@@ -117,7 +117,7 @@ describe('by sight', () => {
     await player.wait(1000);
     player.played();
     await player.tap('GetBtn');
-    expect([player.sent(), player.played()]).toEqual([[], ['refuse']]);
+    expect([player.sent(), player.played(), player.node('GetBtn').gray]).toEqual([[], ['refuse'], true]);
   });
 
   test('the keeper gives only gems', async () => {
