@@ -1,4 +1,5 @@
 import { at, box, circle, color, emoji, line, outline, oval, type Pictures, path, picture } from './draw.ts';
+import { star } from './ui.ts';
 
 /** The pan of the first day, seen from above, and all that goes into it. Round things of 380 pixels lie in its middle, at (250, 250). */
 
@@ -149,6 +150,9 @@ const things = {
     ),
   ),
   fire: picture(120, 120, emoji('fire', 120)),
+  /** What a day has brought, larger than stars are elsewhere. */
+  star: picture(180, 180, at(0, 0, path(star, color.gold, outline()) + line('M17 21L22 20', 3, color.goldLight), 3.75)),
+  star_empty: picture(180, 180, at(0, 0, path(star, '#e2d1a0', outline()), 3.75)),
   /** Tap here with an egg; turn it over. */
   hint_egg: picture(180, 150, at(14, 4, emoji('egg', 96)), at(84, 62, emoji('backhand-index-pointing-up', 84), 1, -14)),
   hint_flip: picture(

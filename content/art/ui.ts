@@ -60,7 +60,7 @@ const struck = pen('M20 56L60 20', 7, color.focus);
 /** Signs of 48 × 48 to stand beside a text or upon another picture. */
 const sign = (...shapes: string[]) => picture(48, 48, ...shapes);
 
-const star = 'M24 5l5.9 12 13.2 1.9-9.6 9.3 2.3 13.1L24 35.1l-11.8 6.2 2.3-13.1-9.6-9.3L18.1 17z';
+export const star = 'M24 5l5.9 12 13.2 1.9-9.6 9.3 2.3 13.1L24 35.1l-11.8 6.2 2.3-13.1-9.6-9.3L18.1 17z';
 const heart = 'M24 42C8 31 4 23 5 16 6 8 17 4 24 13 31 4 42 8 43 16c1 7-3 15-19 26z';
 
 /** A bar of any length: the trough, what fills it, and a thumb. */

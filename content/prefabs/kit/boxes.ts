@@ -36,6 +36,14 @@ export const plate = (name: string, look: Ground, fields: Common = {}): NodeSpec
   ...fields,
 });
 
+/** Lifts the plate of a floating box, so that it stands out from one of its colour. `aside`: the box's own edge. */
+export const shadow = (aside = 0): NodeSpec => ({
+  ...plateOf('toast'),
+  mouseThrough: true,
+  alpha: 0.35,
+  layout: { left: aside, right: aside, top: 8, bottom: -14 },
+});
+
 /** Parts side by side. */
 export const row = box('row');
 

@@ -20,8 +20,8 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     const values = level ? townValues(level) : [];
     fill(box, {
       LevelLabel: text(10118, building.level),
-      'Score.Label': `${level?.score ?? 0}`,
-      'Bg_2.List': values.flatMap(({ Icon, Name, value }) => (value ? { Icon, Name, Value: ` + ${value}` } : [])),
+      'Score.Label': `${level?.score ?? 0}${text(10218)}`,
+      'Bg_2.List': values.flatMap(({ Icon, Name, value }) => (value ? { Icon, Name: `${Name} +${value}` } : [])),
       OpenUpgradeBtn: { gray: !game.SceneManager.checkLevelUp(building.id) },
       'Score.Rank.RankBtn': { visible: true },
       Box_Head: { visible: !!next },

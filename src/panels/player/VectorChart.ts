@@ -45,7 +45,7 @@ export class VectorChart extends Node {
   constructor() {
     super();
     this.name = 'VectorChart';
-    for (const hour of hours) this.#write(`${String(hour).padStart(2)}H`, { x: xOfHour(hour) - 17, y: BASE + 13 });
+    for (const hour of hours) this.#write(`${hour}:00`, { x: xOfHour(hour) - 30, y: BASE + 13 });
     for (const value of values)
       this.#write(String(value), { x: LEFT - 48, y: yOf(value) - 15, width: 40, align: 'right' });
   }

@@ -112,7 +112,7 @@ function cardCell(card: Card) {
       RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
     })),
     List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
-    Button_Buy: { visible: left === undefined, label: `${priceTag(card)} ${text(10532)}` },
+    Button_Buy: { visible: left === undefined, label: text(12087, priceTag(card)) },
     Box_Status: { visible: left !== undefined },
     'Box_Status.LabelTime': lasts(left ?? 0),
     data: card,

@@ -85,7 +85,7 @@ describe('privilege cards', () => {
     expect(player.texts('Box.List.0.Box_Status')).toEqual(['Time left', '0s']);
     await player.openOver('Setting');
     game.PanelManager.closePanelAndOpenParent('Setting');
-    expect(player.texts('Box.List.0.Button_Buy')).toEqual(['$30 Buy']);
+    expect(player.texts('Box.List.0.Button_Buy')).toEqual(['Buy for $30']);
     await player.learnPrice();
     await player.tap('Box.List.0.Button_Buy');
     expect(ordered(player)).toBe(LOTUS);

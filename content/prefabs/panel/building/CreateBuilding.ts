@@ -13,6 +13,7 @@ import {
   row,
   samples,
   screen,
+  shadow,
   space,
   tabs,
   title,
@@ -77,6 +78,7 @@ const inner = { width: INFO - 2 * space.m };
 const info = layers(
   { name: 'BuildingInfo', width: INFO, height: 524, anchorX: 1, x: screen.width - space.s, y: 554, visible: false },
   [
+    shadow(),
     plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 0, bottom: 0 } }),
     column({ name: 'Info', ...inner, height: 212, x: space.m, y: space.l, gap: 4 }, [
       layers({ height: 48 }, [

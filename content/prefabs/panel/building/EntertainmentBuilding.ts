@@ -44,7 +44,7 @@ const house = layers({ ground: 'inset', height: HOUSE }, [
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
   layers({ name: 'Score', width, height: HOUSE }, [
     { type: 'Image', skin: 'resources/image/sign/score.png', width: 36, height: 36, x: space.l, y: 66 },
-    label('Label', { fits: ['99999'], x: 68, y: 65, width: 180 }),
+    label('Label', { fits: ['99999 points', '99999分'], x: 68, y: 65, width: 180 }),
     rank(width, HOUSE, 'info1Button'),
   ]),
   next,
@@ -52,8 +52,7 @@ const house = layers({ ground: 'inset', height: HOUSE }, [
 
 const value = row({ width: 208, height: 56, gap: 4 }, [
   { type: 'Image', name: 'Icon', width: 40, height: 40 },
-  label('Value', { bold: true, width: 62, fits: [' + 99'] }),
-  label('Name', { look: 'small', fits: ['TextItem.201', 'TextItem.202', 'TextItem.203'] }),
+  label('Name', { look: 'small', bold: true, fits: ['Comfort +99', '舒适 +99'] }),
 ]);
 
 /** Turns to the story before or after this one. */

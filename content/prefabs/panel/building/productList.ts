@@ -31,7 +31,7 @@ const wanted = list(
 
 /** Over what cannot be made; the sign shows on what isn't known yet. */
 const barred: Part = layers({ name: 'Lock', width: CELL, height: CELL, visible: false }, [
-  { ...plateOf('cell'), alpha: 0.6, mouseThrough: true },
+  { ...plateOf('cell'), alpha: 0.6, mouseThrough: true, x: 6, y: 6, width: CELL - 12, height: CELL - 12 },
   { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64 },
 ]);
 

@@ -70,7 +70,7 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
   ]),
 ]);
 
-export default panel({ titles: ['TextCombination.CombinationCfg.nameId'] }, [
+export default panel({ titles: ['TextCombination.CombinationCfg.nameId'], town: true }, [
   layers({ name: 'Main', width, height: 1360 }, [
     list('List_2', { columns: 5, gap: space.m, x: 0, y: 376, width, height: 596 }, material),
     { ...furnace, x: 0, y: 0 },

@@ -18,7 +18,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { hills } from '../minigame/parts.ts';
-import { work } from './pannockPan.ts';
+import { picture, work } from './pannockPan.ts';
 import { hearts, stall } from './pannockStall.ts';
 
 const { width, height } = screen;
@@ -55,11 +55,11 @@ const start = layers({ name: 'Start', ...whole }, [
 
 const star = (name: string, x: number, y: number, size: number): Part =>
   layers({ name, x, y, width: size, height: size }, [
-    { type: 'Image', skin: ui('star_empty'), width: size, height: size },
+    { type: 'Image', skin: picture('star_empty'), width: size, height: size },
     {
       type: 'Image',
       name: 'Star1',
-      skin: ui('star'),
+      skin: picture('star'),
       anchorX: 0.5,
       anchorY: 0.5,
       x: size / 2,
@@ -88,8 +88,8 @@ const won = layers({ name: 'Success', x: 0, y: 480, width, height: 700 }, [
     { type: 'Image', skin: ui('chat'), slice: [32, 32, 24, 24], x: 176, y: 20, width: 384, height: 120 },
     label('Des', { fits: [10310], lines: 2, x: 212, y: 42, width: 324 }),
   ]),
-  { type: 'Image', name: 'Money', skin: 'resources/image/item/coin.png', x: 236, y: 316, width: 96, height: 96 },
-  label('Count', { look: 'large', fontSize: 64, height: 96, fits: ['999'], x: 352, y: 316, width: 200 }),
+  { type: 'Image', name: 'Money', skin: 'resources/image/item/coin.png', x: 250, y: 316, width: 96, height: 96 },
+  label('Count', { look: 'large', fontSize: 64, height: 96, fits: ['999'], x: 366, y: 316, width: 200 }),
   label('Des', { look: 'light', textId: 10194, align: 'center', x: 40, y: 500, width: 640 }),
   { type: 'Button', name: 'ConfirmBtn', x: 0, y: -480, width, height },
 ]);

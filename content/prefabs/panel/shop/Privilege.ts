@@ -71,7 +71,7 @@ const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
     ]),
   ),
   layers({ width: inner, height: touch }, [
-    button('Button_Buy', { color: 'gold', width: inner, fits: ['$648 Buy', '¥648 购买'] }),
+    button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
     row({ name: 'Box_Status', ground: 'jade', width: inner, height: 72, pad: [space.l, 0], gap: space.m }, [
       label('LabelStatus', { textId: 10828, align: 'right', width: 280 }),
       label('LabelTime', { bold: true, fits: ['29d 23h', '29天23小时'] }),

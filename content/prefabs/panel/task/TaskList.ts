@@ -14,6 +14,7 @@ import {
   screen,
   space,
   touch,
+  town,
 } from '../../kit/index.ts';
 
 const side = { type: 'Node', width: touch, height: touch } as const;
@@ -31,6 +32,7 @@ const task = layers({ height: 120 }, [
 
 /** The stories that wait, and the one that was chosen. */
 export default page([
+  town,
   column({ name: 'Bg', ...inside, gap: space.l }, [
     row({ gap: space.s }, [
       side,
