@@ -12,6 +12,7 @@ import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsFeature, allowsOrder } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
+import { REWARD } from '../shared/news.ts';
 import { helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
 import { dayTask, emptyTitle, hasGoods, type Place, placesAtBoard } from './goodsSlots.ts';
@@ -32,6 +33,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** The chosen place, from 0. It stays chosen when the panel closes. */
   #chosen?: number;
+  /** The order of which the player looks at the options. */
+  #seqId?: number;
   /** The place whose order is shown. A friend's help shows another one than the chosen. */
   #shown = 0;
   /** The day's reward was requested, so the next opening leads on to the orders. */
@@ -103,10 +106,13 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(2);
     },
     S2C_GetOrder: ({ data }) => {
-      const index = (data.order_info?.index ?? 1) - 1;
-      if (!data.order_info?.orders_id) this.#takeLeave(index);
+      const { index: place = 1, orders_id, seq_id } = data.order_info ?? {};
+      const index = place - 1;
+      if (!orders_id) this.#takeLeave(index);
+      // A new connection brings all orders again.
+      const isSame = !!orders_id && seq_id === this.#seqId;
       // A player who looks at another order or at the neighbours stays there.
-      const isSeen = index === this.#place.index && !this.openNpcList;
+      const isSeen = index === this.#place.index && !this.openNpcList && !isSame;
       this.#redraw();
       this.enter(isSeen ? Math.min(this.curLevel, 2) : this.curLevel);
     },
@@ -179,6 +185,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override readonly news: News = {
     'Order.Button_DailyReward': () => due('dayReward'),
     'Order.DailyReward.Bg': () => !!dayTask()?.isReached,
+    'Order.NpcPageBtn': () => game.OrderManager.isHaveNpcAvailableReward() && REWARD,
   };
 
   protected override readonly actions: Actions = {
@@ -186,8 +193,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(2, firstReady());
       this.firstTTS(undefined, 11148);
     },
-    Button_List_Order: ({ index }: Place) => {
+    Button_List_Order: ({ index, slot }: Place) => {
       this.#choose(index);
+      this.#seqId = slot?.seqId;
       // Without an order there is nothing to choose from: the player hears why, and stays.
       if (!game.AccessHandler.isAccessibility || this.#order) this.enterAloud(3, 0);
     },
@@ -321,6 +329,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #drawNeighbours(): void {
     NeighboursMethod.initNpcListInfoUI(this.panel, game.OrderManager.getOrderNpcListData());
+    game.RedPointManager.handleRedPoint(this);
   }
 
   /** Requests a neighbour's rewards. In play by ear the neighbour is chosen, in play by sight one reward. */

@@ -11,7 +11,7 @@ import type { ProductChoice } from '../../managers/town/production.ts';
 import { onReceiveProduct } from '../../map/collect.ts';
 import { BY_RECIPE, FINISHED, makingTime, savedTime } from '../../rules/production.ts';
 import { ITEM } from '../../rules/things.ts';
-import { allowsPayment, allowsRoomFor, allowsUse } from '../shared/allows.ts';
+import { allowsPayment, allowsRoomFor, allowsUse, hasRoomFor } from '../shared/allows.ts';
 import { amountsOf, artOf, priceCells } from '../shared/thing.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
 import { placeCells, placeEntries, withExtra, workCells } from './productLines.ts';
@@ -134,11 +134,13 @@ function tellLock(ctrl: PanelControl, { table }: ProductChoice): void {
   else allowsUse(ctrl, table);
 }
 
-const hasRoom = (ctrl: PanelControl, { productId }: ProductQueueItem): boolean =>
-  allowsRoomFor(ctrl, { table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId) });
+const productIn = ({ productId }: ProductQueueItem) => ({
+  table: game.JsonTool.getExcelData('ItemCfg', productRow(productId).itemId),
+  count: 1,
+});
 
 export function collect(ctrl: PanelControl, line: Line, item: ProductQueueItem): void {
-  if (hasRoom(ctrl, item))
+  if (allowsRoomFor(ctrl, productIn(item)))
     game.SenderService.C2S_ProductHarvest({
       building_seq_id: line.building.id,
       produce_seq_id: item.id,
@@ -152,8 +154,13 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
     .map((line) => ({ line, items: line.queue.filter(({ state }) => state === FINISHED) }))
     .filter(({ items }) => items.length);
   const items = (done.find(({ line }) => line.id === current) ?? done[0])?.items ?? [];
-  if (!items.length && !game.BuildingManager.getHaveRankReward(building.id).haveRankReward) ctrl.refuse(spoken(10690));
-  else if (items.every((item) => hasRoom(ctrl, item))) onReceiveProduct(building.id);
+  const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
+  const products = items.map(productIn);
+  if (!items.length && !isEarned) ctrl.refuse(spoken(10690));
+  // The idle reward needs no room. That the warehouse is full is told when only products are left.
+  else if (isEarned && !products.every((product) => hasRoomFor([product])))
+    game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
+  else if (products.every((product) => allowsRoomFor(ctrl, product))) onReceiveProduct(building.id);
 }
 
 // ---- what is heard ----

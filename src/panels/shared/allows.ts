@@ -43,18 +43,21 @@ const goesToWarehouse = ({ table }: Thing): boolean => !!table && 'itemType' in 
 export const allowsRoomFor = (ctrl: PanelControl, thing: Thing, said?: number): boolean =>
   allowsRoomForAll(ctrl, [{ ...thing, count: 1 }], said);
 
-/** The same for several things. A warehouse that isn't full takes all of the next one. */
-export function allowsRoomForAll(
-  ctrl: PanelControl,
-  things: readonly (Thing & { readonly count: number })[],
-  said = 10125,
-): boolean {
+type Counted = Thing & { readonly count: number };
+
+/** Whether several things fit in. A warehouse that isn't full takes all of the next one. */
+export function hasRoomFor(things: readonly Counted[]): boolean {
   const stored = things.filter(goesToWarehouse);
   const before = total(stored.slice(0, -1), ({ count }) => count);
   const { ItemManager } = game;
-  const isFull = stored.length > 0 && ItemManager.getUsedWarehouseCount() + before >= ItemManager.getWarehouseMax();
-  if (isFull) ctrl.refuse(text(10134), spoken(said));
-  return !isFull;
+  return !stored.length || ItemManager.getUsedWarehouseCount() + before < ItemManager.getWarehouseMax();
+}
+
+/** The same, and if there is no room, the player is told. */
+export function allowsRoomForAll(ctrl: PanelControl, things: readonly Counted[], said = 10125): boolean {
+  const hasRoom = hasRoomFor(things);
+  if (!hasRoom) ctrl.refuse(text(10134), spoken(said));
+  return hasRoom;
 }
 
 /** Whether no condition is missing. If one is, the player is told. */

@@ -63,6 +63,20 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   expect(player.heard()).toBe('Deliveries left today: 48,double tap to add more');
 });
 
+test('by ear who has chosen an order stays at it when the line breaks', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/\nAsk for help,/);
+  player.servers.game.close();
+  await player.wait(5000);
+  player.heard();
+  await player.swipe('left');
+  expect(player.heard()).toBe('Hand over');
+});
+
 test('by sight: what is ready, what is missing and what comes later', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(player, none, two, six);
@@ -389,7 +403,7 @@ test('by ear: favour and rewards, and back to the board', async () => {
   await player.swipe('right');
   expect(player.heard()).toBe('Still to meet: 9, fill their orders to get to know them');
   await player.swipe('up');
-  expect(player.heard()).toBe('Neighbours');
+  expect(player.heard()).toBe('Neighbours，reward to collect');
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Deliveries left today/);
 });

@@ -4,6 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import { nameOf } from '../../../src/core/words.ts';
 import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
 import type { CargoShipInfo, S2C_GetOrdersList, UnlockRecipe } from '../../../src/net/proto.gen.ts';
+import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -227,6 +228,20 @@ test('what lies in the warehouse can only be collected while there is room', asy
   await player.doubleTap();
   expect(player.asked('C2S_ProductHarvest')).toMatchObject({ ...lineOf(GARDEN), produce_seq_id: 1 });
   expect(game.ItemManager.getItem(GREENS)?.count).toBeGreaterThan(11);
+});
+
+test('a full warehouse keeps nobody from the coins that a house has earned', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [PANCAKES]: 150 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await goOnTo(player, game.ServerTimeManager.serverTime + 3_600_000);
+  await enter(player);
+  expect(player.heard()).toMatch(/^Collect all,1 done,\d+ Coins,double tap/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Congratulations! You received,\d+ Coins,Double tap to close$/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Collect all,1 done,double tap/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('The warehouse is full. Make room first');
 });
 
 test('nothing is made without staff, and the way back then leads there', async () => {
