@@ -5,7 +5,7 @@ import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import { type ConsumeEntry, isStored, type ThingLists } from '../../managers/items/itemLists.ts';
 import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { Conditions } from '../../rules/conditions.ts';
-import { CURRENCY, GEMS } from '../../rules/things.ts';
+import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 
 /** The sound of a question whose yes takes gems. */
@@ -24,6 +24,22 @@ const isPrecious = ({ types, ids }: ThingLists): boolean =>
   ids.some((id, i) => (types[i] === CURRENCY && id === GEMS) || TOKENS.includes(id));
 const TOKENS = [107004, 107007];
 
+/** Coins that are soon earned again. */
+const SMALL = 1000;
+
+/**
+ * More than a tenth of the player's coins. In play by sight a quick tap that was meant for the town may land on a price;
+ * by ear a double tap means the entry that was heard.
+ */
+const isLarge = ({ types, ids, counts }: ThingLists): boolean =>
+  !game.AccessHandler.isAccessibility &&
+  ids.some(
+    (id, i) =>
+      types[i] === CURRENCY &&
+      id === COINS &&
+      (counts[i] ?? 0) > Math.max(SMALL, game.ItemManager.getCurrencyCount(COINS) / 10),
+  );
+
 /** Whether the player has enough for a price. If not, they are told. For questions that come before a payment. */
 export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
   const things = game.ItemManager.checkConsumeItem(price);
@@ -31,9 +47,9 @@ export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillN
   return !things.length;
 }
 
-/** Whether the player can pay a price, and knows it. If not, they are told. All payments in gems pass here. */
+/** Whether the player can pay a price, and knows a high one. If not, they are told. All payments in gems pass here. */
 export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
-  allowsPrice(ctrl, price, said, shown) && (!isPrecious(price) || ctrl.isSureToPay());
+  allowsPrice(ctrl, price, said, shown) && (!(isPrecious(price) || isLarge(price)) || ctrl.isSureToPay());
 
 type Thing = Pick<RewardEntry, 'table'>;
 

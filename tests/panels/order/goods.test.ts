@@ -403,7 +403,7 @@ test('by ear: favour and rewards, and back to the board', async () => {
   await player.swipe('right');
   expect(player.heard()).toBe('Still to meet: 9, fill their orders to get to know them');
   await player.swipe('up');
-  expect(player.heard()).toBe('Neighbours，reward to collect');
+  expect(player.heard()).toBe('Neighbours');
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Deliveries left today/);
 });

@@ -235,6 +235,20 @@ describe('looks', () => {
     expect(player.node('Decoration').visible).toBe(false);
   });
 
+  test('a quick tap gives away no fortune', async () => {
+    const player = await Player.sighted({ coins: 900_000 });
+    await openLooks(player, 2);
+    await player.tap('Decoration.Frame.Bg_2.List_10.1.Button_List_10');
+    await player.tap('Decoration.Frame.WearBtn_Frame');
+    expect([player.toasts(), player.asked('C2S_BuyRoleHeadFrame')]).toEqual([
+      ['A look at the price first, then tap again'],
+      undefined,
+    ]);
+    await player.learnPrice();
+    await player.tap('Decoration.Frame.WearBtn_Frame');
+    expect(player.asked('C2S_BuyRoleHeadFrame')).toEqual({ head_frame_id: GOLDEN_LADLE });
+  });
+
   test('the first tap on a frame shows its price, the button buys it and then puts it on', async () => {
     const player = await Player.sighted({ coins: 799_999 });
     await openLooks(player, 2);
@@ -249,6 +263,7 @@ describe('looks', () => {
     await player.tap('Decoration.Frame.WearBtn_Frame');
     expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Coins']]);
     await change(player, ({ give }) => void give([{ kind: 1, id: COINS, count: 1 }]));
+    await player.learnPrice();
     await player.tap('Decoration.Frame.WearBtn_Frame');
     expect(player.asked('C2S_BuyRoleHeadFrame')).toEqual({ head_frame_id: GOLDEN_LADLE });
     expect(player.texts('Decoration.Frame')).toEqual(
