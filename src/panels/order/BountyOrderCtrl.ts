@@ -57,7 +57,7 @@ export class BountyOrderCtrl extends Panel {
     this.everySecond(() => this.#tick());
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     if (this.#page === 'OrderReward' && this.#result) this.#showResult(this.#result);
-    else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init();
+    else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init(this.#focused);
     else if (this.#task) this.#showDetail();
     else this.#tellReplaced();
   }
@@ -75,6 +75,11 @@ export class BountyOrderCtrl extends Panel {
   /** A crew that has left stays the same; the choice only counts before. */
   #goers({ stationed_card_list: gone }: Task): readonly number[] {
     return gone.length ? gone.map(({ card_id }) => card_id) : this.#crew;
+  }
+
+  /** The place of the focused task in the list; after a look at something else it is still there. */
+  get #focused(): number | undefined {
+    return this.#page === 'OrderPlace' ? this.#places[this.curIndex - BEFORE_TASKS] : undefined;
   }
 
   get #tasks(): Task[] {
@@ -97,14 +102,15 @@ export class BountyOrderCtrl extends Panel {
     this.removeAccessibilityBorder();
   }
 
-  /** Draws all tasks, and goes to the first one. */
-  #init(): void {
+  /** Draws all tasks, and goes to the one at a place, or else to the first that is finished, or the first of all. */
+  #init(place = 0): void {
     this.#places = bounty.tasksToShow().map(({ task_index }) => task_index);
     this.#show('OrderPlace');
     BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
-    (this.panel.find('OrderPlace.List_Order') as List).scrollTo(0);
     const finished = this.#tasks.findIndex((task) => bounty.getBountyState(task) === BountyState.Finished);
-    this.enterAloud(1, this.#tasks.length ? BEFORE_TASKS + Math.max(0, finished) : 0);
+    const focus = Math.max(0, this.#places.includes(place) ? this.#places.indexOf(place) : finished);
+    (this.panel.find('OrderPlace.List_Order') as List).scrollTo(focus);
+    this.enterAloud(1, this.#tasks.length ? BEFORE_TASKS + focus : 0);
     game.Utilities.checkGameIntro(this, this.help);
   }
 
@@ -114,8 +120,9 @@ export class BountyOrderCtrl extends Panel {
   }
 
   #leaveDetail(): void {
+    const place = this.#open?.task_index;
     this.#forget();
-    this.#init();
+    this.#init(place);
   }
 
   #lookAt(task: Task): void {
@@ -185,7 +192,10 @@ export class BountyOrderCtrl extends Panel {
     },
     S2C_PushReward: (event) => {
       if (this.#page === 'BountyDetail' || this.#page === 'Card') this.#showDetail();
-      else this.#leaveDetail();
+      else {
+        this.#forget();
+        this.#init();
+      }
       game.Utilities.showRewardInfo(event, this);
     },
     S2C_BountyTaskResults: () => {

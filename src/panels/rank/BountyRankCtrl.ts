@@ -26,11 +26,8 @@ export class BountyRankCtrl extends SingleBoard {
     fill(this.panel, { 'Title.Label': text(10628, text(10902)) });
     if (!this.board) return this.ask(BountyRankMethod.getRankData(), { profession_id: 0 });
     BountyRankMethod.initRankList(this.panel, this.board);
-    if (this.openReward) {
-      this.showRewards();
-      this.enter(2, 0);
-    } else this.enter(1);
-    this.speakCurTTS();
+    if (this.openReward) this.showRewards();
+    this.enterAloud(this.curLevel);
     game.Utilities.checkGameIntro(this, this.help);
   }
 

@@ -20,7 +20,7 @@ export class BuildingRankCtrl extends SingleBoard {
     const building_id = openArgs?.[0] ?? 0;
     if (!this.board) return this.ask(game.SceneManager.getBuildingRankData(building_id), { building_id });
     BuildingRankMethod.initRankList(this.panel, this.board);
-    this.enterAloud(1);
+    this.enterAloud(this.curLevel);
     game.Utilities.checkGameIntro(this, this.help);
   }
 

@@ -40,7 +40,9 @@ export class RankCtrl extends BoardPanel {
       this.showRewards();
       this.enter(this.lineLevel);
     } else {
-      this.enter(1, this.#tab);
+      // After a player's card the focus is still on their line.
+      if (this.curLevel === this.lineLevel) this.enter(this.lineLevel);
+      else this.enter(1, this.#tab);
       this.#ask(this.rankId);
     }
     this.speakCurTTS();
@@ -73,7 +75,7 @@ export class RankCtrl extends BoardPanel {
     const isFirst = !this.isfirst;
     this.isfirst = true;
     if (this.openReward) return;
-    if (isFirst && !this.isChange) return this.enter(1);
+    if (isFirst && !this.isChange) return this.enter(this.curLevel);
     this.#goToLines();
     if (!this.isChange) return this.speakCurTTS();
     this.isChange = false;

@@ -32,7 +32,7 @@ export class RechargeCtrl extends Panel {
     this.removeAccessibilityBorder();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 100019);
     RechargeMethod.initUI(this.panel, this.#page);
-    this.enter(this.#page === Page.Gems ? 2 : this.curLevel, 0);
+    this.enter(this.#page === Page.Gems ? 2 : this.curLevel, isBack ? undefined : 0);
     this.#speak();
   }
 

@@ -109,6 +109,17 @@ test('finished tasks come first, then those on the way', async () => {
   expect(player.node('OrderPlace.List_Order.1.BtnReward').visible).toBe(true);
 });
 
+test('by ear: after a look at a task the player is still there', async () => {
+  const player = await Player.blind({ cards: staff });
+  await toBounties(player);
+  for (let i = 0; i < 2; i++) await player.swipe('right');
+  const task = player.heard().split('\n').at(-1);
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toBe(task);
+});
+
 test('a task asks for starts first, then for a crew, then for its price', async () => {
   const player = await Player.sighted({ cards: staff, items: {}, gems: 0 });
   const starts = (task_count: number) =>

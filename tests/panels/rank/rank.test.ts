@@ -153,6 +153,24 @@ describe('the daily boards', () => {
     expect(player.node<List>('List_1').array).toHaveLength(7);
   });
 
+  test.each([
+    ['Rank', TABS, 1],
+    ['BountyRank', undefined, 0],
+  ] as const)("by ear somebody's card leads back to their line: %s", async (key, args, levels) => {
+    const player = await Player.blind({ level: 8 });
+    await open(player, key, args);
+    for (let i = 0; i < levels + 1 && !/Place 1/.test(player.heard()); i++) await player.doubleTap();
+    await player.swipe('right');
+    await player.swipe('right');
+    const line = player.heard().split('\n').at(-1);
+    expect(line).toMatch(/^Place 3/);
+    await player.doubleTap();
+    expect(player.panel).toBe('FriendInfo');
+    player.heard();
+    await player.swipe('up');
+    expect(player.heard()).toBe(line);
+  });
+
   test('by ear the rewards lead back to the lines', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
