@@ -81,7 +81,7 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, 'localhost', resolve);
   });
-  // So that the first page comes at once. It also tells what is wrong with the code.
+  // The first page then comes at once, and mistakes in the code are told now.
   bundle().catch(() => {});
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}/`,

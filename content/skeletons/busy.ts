@@ -2,7 +2,7 @@ import { ease, pop, sway } from './moves.ts';
 import type { Move, Skeletons } from './skeleton.ts';
 import { effect, fly } from './town.ts';
 
-/** What shows over a house in which something goes on. Each begins and ends with nothing to see; at rest there is nothing. */
+/** Signs over a house in which something goes on. Each begins and ends with nothing to see; at rest there is nothing. */
 
 /** There from the beginning to the end, but for a moment at both. */
 const appear = (t: number) => {

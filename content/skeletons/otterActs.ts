@@ -10,7 +10,7 @@ export type Moves = Record<string, Move>;
 const glad = { eyes: 'eyes_glad', mouth: 'mouth_glad' };
 const sad = { eyes: 'eyes_sad', mouth: 'mouth_sad' };
 
-/** What never quite rests. */
+/** Parts of the otter that never quite rest. */
 export const alive: Moves = {
   body: { stretch: breathe(0.02) },
   head: { turn: sway(2, 1, 0.2) },

@@ -266,7 +266,7 @@ export class AccessHandler {
     this.#askedToWait = game.TTSManager.speeches;
   }
 
-  /** Whoever was asked to wait learns that they can go on. */
+  /** Tells players who were asked to wait that they can go on. */
   #endWait(): void {
     const speech = this.#askedToWait;
     this.#askedToWait = undefined;

@@ -29,7 +29,7 @@ import {
 
 Bones.yDown = true;
 
-/** So many times a second a figure takes another pose. */
+/** The number of poses in a second. */
 const RATE = 60;
 
 /** A figure at one moment: its pictures from back to front, with the places of their corners on screen and page. */

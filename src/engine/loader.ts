@@ -174,10 +174,12 @@ class Loader {
   }
 
   async #ahead(url: string): Promise<unknown> {
+    // Files that are brought only after this request would keep it waiting.
+    const bundles = [...this.#bundles];
     const prepared = await this.#prepared.get(url);
     this.#prepared.delete(url);
     if (prepared) return prepared;
-    for (const [bundle, files] of this.#bundles) {
+    for (const [bundle, files] of bundles) {
       const held = url.startsWith(bundle.slice(0, bundle.lastIndexOf('/') + 1)) && (await files)[url];
       if (held) return held;
     }

@@ -116,3 +116,13 @@ test('what a file brings along is at hand; what it lacks comes by itself', async
   expect([loader.get('tables/a.json'), loader.get('tables/b.json')]).toEqual([{ id: 1 }, { id: 2 }]);
   expect(read).toEqual(['tables/all.json', 'tables/b.json']);
 });
+
+test('a file that was asked for first does not wait for what is brought later', async () => {
+  files['tables/a.json'] = '{"id": 3}';
+  const { read } = device;
+  device.read = (url) => (url === 'tables/all.json' ? new Promise(() => {}) : read(url));
+  const coming = load('json', 'tables/a.json');
+  loader.bring('tables/all.json');
+  await coming;
+  expect(loader.get('tables/a.json')).toEqual({ id: 3 });
+});

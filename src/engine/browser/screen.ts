@@ -84,7 +84,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   return () => scale;
 }
 
-/** What the graphics card alone knows, sheets of text and what filters draw on, would be lost when it is removed. */
+/** Sheets of text and the textures of filters exist on the graphics card alone: removed, they would be lost. */
 const lasting: readonly unknown[] = ['text', 'unknown'];
 
 /** Removes pictures from the graphics card that haven't shown for longest. They return when they show again. */
@@ -140,7 +140,7 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       antialias: true,
       background: BACKGROUND,
       manageImports: false,
-      // What hasn't shown for a minute would be made anew at the next opening of its panel.
+      // Otherwise pictures go after a minute out of sight, and take time at the next opening of their panel.
       gcMaxUnusedTime: Number.POSITIVE_INFINITY,
     });
     // Pictures and texts reach the graphics card by functions of the second version.

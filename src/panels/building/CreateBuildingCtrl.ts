@@ -164,7 +164,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
   }
 
   #choose(kind: BuildingType): void {
-    // Whoever was asked to look at a house sees it, though it can't be built yet.
+    // A task asks players to look at a house. They see it, though it can't be built yet.
     if (!this.#tellSeen(kind) && !mayBuild(this, kind)) return;
     this.#look(kind.id);
     this.enter(3, 0);

@@ -19,7 +19,7 @@ export class SelectDialogCtrl extends Panel {
   #choice: Choice = { offer: [], chosen: [], limit: 0 };
 
   override onOpen(openArgs?: readonly [gift: ItemRecord, count: number]): void {
-    // What was in the gift may have come while another panel was in front.
+    // The things in the gift may have come while another panel was in front.
     const isOpened = this.isAsked;
     super.onOpen(openArgs);
     if (isOpened) return this.#showBag();

@@ -98,7 +98,7 @@ export class ShopCtrl extends Panel {
     const isBuying = !game.AccessHandler.isAccessibility && !this.#isPedlar && ShopMethod.isViewOpen(this.panel);
     if (isBuying) ShopMethod.initCurrency(this.panel, shop);
     else this.#draw();
-    // Who was still at the tabs, as after the first help, hasn't chosen a shop yet.
+    // At the tabs, as after the first help, the player hasn't chosen a shop yet.
     if (this.curLevel === 1) return this.enterAloud(1, this.#tab);
     this.enterAloud(over === 'reward' && this.#isPedlar ? 2 : this.#goodsLevel);
   }

@@ -14,7 +14,7 @@ const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncI
 const sendsLeft = (): number => Math.max(0, sendLimit() - game.FriendManager.daySendCoinCount);
 const takesLeft = (): number => Math.max(0, takeLimit() - game.FriendManager.dayReciveCoinCount);
 
-/** So many gifts wait and can be taken today. */
+/** The number of gifts that wait and can be taken today. */
 export const giftsToTake = (): number =>
   Math.min(
     takesLeft(),
@@ -24,7 +24,7 @@ export const giftsToTake = (): number =>
 export const hasSent = ({ roleId }: FriendData): boolean =>
   game.FriendManager.getSendCoinList().some(({ id }) => id === roleId);
 
-/** So many friends can still get a gift today. */
+/** The number of friends who can still get a gift today. */
 export const giftsToSend = (): number =>
   Math.min(sendsLeft(), game.FriendManager.getFriendList().filter((friend) => !hasSent(friend)).length);
 
