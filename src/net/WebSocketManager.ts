@@ -96,6 +96,11 @@ export class WebSocketManager {
     return open.includes(this.#state);
   }
 
+  /** Whether a step of the player is still under way. */
+  get isAwaiting(): boolean {
+    return this.#unanswered.names.some((name) => !renewed.has(name) && !isQuestion(name));
+  }
+
   // ---- the first call ----
 
   StartConnect(host: string, port: number, connected: () => void, secure = false): void {

@@ -7,6 +7,10 @@ import { summed } from '../../rules/things.ts';
 import { type Hearing, Panel, recordOf } from '../Panel.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
+const TOLD = 'RewardDialog_Told';
+/** Milliseconds in which another reward of the same step arrives. */
+const TOGETHER = 400;
+
 /** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */
 export class RewardDialogCtrl extends Panel {
   protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
@@ -20,7 +24,7 @@ export class RewardDialogCtrl extends Panel {
     S2C_PushReward: ({ data }) => {
       this.#reward = asReward(summed([...thingsOf(this.#reward), ...thingsOf(data.reward_info)]));
       this.#show();
-      this.firstTTS();
+      this.#tell();
     },
   };
 
@@ -32,7 +36,17 @@ export class RewardDialogCtrl extends Panel {
     const card = openArgs?.[2];
     if (card) this.#welcome(card);
     // The news of a level are about to cover the reward, which is heard after them.
-    else if (!game.TimerManager.hasTask(LEVEL_NEWS)) this.firstTTS();
+    else if (!game.TimerManager.hasTask(LEVEL_NEWS)) this.#tell();
+  }
+
+  /** What one step has brought is heard in one go. */
+  #tell(): void {
+    const timer = this.own(TOLD);
+    if (game.WebSocketManager.isAwaiting)
+      game.TimerManager.addTimeout(timer, TOGETHER, () => {
+        if (game.PanelManager.curCtrl === this) this.firstTTS();
+      });
+    else this.firstTTS();
   }
 
   #show(): void {

@@ -5,7 +5,6 @@ import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { type Label, type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { stillNeeded } from '../shared/allows.ts';
 import { wantedLines, wantedWords } from '../shared/wanted.ts';
 
 export type Line = Tables['PlotDialogue'];
@@ -170,6 +169,7 @@ export class PlotDialogMethod extends PanelMethod {
     const missing = game.ItemManager.checkConsumeItem(priceOf(task));
     const words = [text(10475), spoken(20030, wantedWords(task))];
     if (!missing.length) return [entry('GiveButton', ...words, spoken(10621), spoken(10094))];
-    return [entry('RepeatButton', ...words, stillNeeded(missing), spoken(10276), spoken(10094))];
+    const sources = game.ItemManager.getGainListTTSByItemList(missing);
+    return [entry('RepeatButton', ...words, sources, spoken(10276), spoken(10094))];
   }
 }

@@ -33,7 +33,7 @@ export class OrderHelpCtrl extends Panel {
     this.enter(1);
     this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);
     game.SenderService.C2S_GetSeekHelpOrders({});
-    this.firstTTS(undefined, ...(isBack ? [10321, ...moving] : []));
+    this.firstTTS();
     OrderHelpMethod.selectTab(this.#list('List_1'), 0);
     game.Utilities.checkGameIntro(this, this.help);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10371);
@@ -93,18 +93,22 @@ export class OrderHelpCtrl extends Panel {
     const isChosen = this.#isFirst;
     this.#isFirst = true;
     OrderHelpMethod.initTimes(this.panel);
+    // The tab has just been said, so only what is new follows it.
+    const add = (...ids: readonly number[]) => {
+      const words = ids.map((id) => spoken(id)).join();
+      const say = () => game.PanelManager.curCtrl === this && game.TTSManager.TTSSpeak(words);
+      if (!this.curIndex) game.TTSManager.whenQuiet(this, say);
+    };
     if (!game.OrderManager.getHelpList().length) {
       this.#showNothing(text(10502));
-      // Without a chosen tab nothing is refused, and after the return from the help nothing is repeated.
-      const say = () => game.PanelManager.curCtrl === this && game.TTSManager.publicTTS(10617);
-      if (!isChosen) return () => this.curIndex || game.TTSManager.whenQuiet(this, say);
-      return () => this.refuse('', spoken(10617));
+      // Without a chosen tab nothing is refused.
+      return isChosen ? () => this.refuse('', spoken(10617)) : () => add(10617);
     }
     OrderHelpMethod.initRequests(this.panel);
     this.#show(Page.Requests);
     if (isChosen) this.enter(2, 0);
     else this.enter(1);
-    return () => this.firstTTS(undefined, 10321, ...moving);
+    return () => (isChosen ? this.firstTTS(undefined, 10321, ...moving) : add(10321, ...moving));
   }
 
   /** Help counts as news until the player has looked at the records. */

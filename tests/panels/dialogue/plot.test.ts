@@ -214,7 +214,7 @@ test('a wish by ear: it says what is missing, and can be left', async () => {
   const { heard, callback } = endings();
   await play(player, { ...wish(), callback });
   const words =
-    'Could you bring me this?,Please bring 3 Thread,Not enough, you still need 2 Thread,Double tap to hear it again,Swipe up to go back';
+    'Could you bring me this?,Please bring 3 Thread,Missing 2 Thread: Reward from the order board,Double tap to hear it again,Swipe up to go back';
   expect(player.heard()).toBe(words);
   await player.doubleTap();
   expect(player.heard()).toBe(words);

@@ -154,11 +154,11 @@ test('by ear the way to the task is told to those who come home, when it is done
     await visit(player, 'Friend');
     player.heard();
     await player.swipe('down');
-    return /Done!|Swipe left to your main task/.exec(player.heard())?.[0];
+    return /Done!|Swipe left until you hear your main task/.exec(player.heard())?.[0];
   };
   expect(await comeHome()).toBeUndefined();
   await player.wait(60_000);
-  expect(await comeHome()).toBe('Swipe left to your main task');
+  expect(await comeHome()).toBe('Swipe left until you hear your main task');
   expect(await comeHome()).toBeUndefined();
   await at(player, COLLECT, 10);
   await player.wait(5000);
@@ -169,5 +169,5 @@ test('by ear the way to the task is told to those who come home, when it is done
   await player.wait(60_000);
   expect(await comeHome()).toBeUndefined();
   await player.wait(600_000);
-  expect(await comeHome()).toBe('Swipe left to your main task');
+  expect(await comeHome()).toBe('Swipe left until you hear your main task');
 });

@@ -34,7 +34,8 @@ test('by ear: who needs help, and what it brings', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 2 }, gems: 200 });
   neighbour(player, 'sam', TWO_PANCAKES, NINE_SKEWERS);
   await toHelp(player);
-  expect(player.heard()).toMatch(/^Who needs help\nWho needs help,Double tap to help,Swipe left or right/);
+  await player.wait(2000);
+  expect(player.heard()).toMatch(/^Who needs help\nDouble tap to help,Swipe left or right/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^sam,friend,needs,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/);
   await player.doubleTap();

@@ -137,7 +137,7 @@ test('by ear one double tap collects what a house has made and what it earned by
   await enter(player);
   expect(player.heard()).toMatch(/\nCollect all,1 done,9 Coins,double tap to collect,swipe for more$/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/received,9 Coins,[23] Pancakes,Double tap to close$/);
+  expect(player.heard()).toMatch(/^[^\n]*received,9 Coins,[23] Pancakes,Double tap to close$/);
 });
 
 test('by ear the first of the staff is who works here, and how they are called back', async () => {
