@@ -11,6 +11,7 @@ import {
   row,
   space,
   touch,
+  town,
 } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
 
@@ -34,6 +35,7 @@ const activity = layers({ height: HEIGHT }, [
 ]);
 
 export default page([
+  town,
   column({ name: 'Main', ...inside, gap: space.l }, [
     row({ gap: space.s }, [
       roundButton('BackButton', 'back'),

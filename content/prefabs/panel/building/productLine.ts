@@ -78,13 +78,12 @@ export const queue = (name: string): Part =>
     ),
   ]);
 
-const lineName = (align: 'left' | 'center' = 'left'): Part =>
-  label('Name', { bold: true, align, fits: ['Text.BuildingProduceLine.nameId'] });
+const lineName: Part = label('Name', { bold: true, fits: ['Text.BuildingProduceLine.nameId'] });
 
 /** A line that works: whoever does it, what is being made and what comes next. */
 const open = column({ name: 'UnLockBox', ground: 'cell', pad: [space.m, 12], gap: space.s }, [
   row({ height: 40, gap: space.m }, [
-    lineName(),
+    lineName,
     label('State', { look: 'small', align: 'right', width: 200, fits: [12008, 12009, 12010] }),
   ]),
   row({ gap: 12 }, [
@@ -105,7 +104,7 @@ const locked = row(
   { name: 'Bg_6', ground: 'inset', height: LINE_HEIGHT, pad: [space.xl, 0], gap: space.l, visible: false },
   [
     sign('Lock', 'lock', 64),
-    column({ pack: 'center', gap: 4 }, [lineName(), label('Label', { lines: 2, fits: ['Text.60001 99'] })]),
+    column({ pack: 'center', gap: 4 }, [lineName, label('Label', { lines: 2, fits: ['Text.60001 99'] })]),
   ],
 );
 
@@ -113,6 +112,7 @@ const locked = row(
 const priced = row(
   { name: 'Bg_7', ground: 'inset', height: LINE_HEIGHT, pad: [space.l, 0], gap: space.l, visible: false },
   [
+    column({ width: 128, pack: 'center' }, [lineName]),
     list(
       'List_10',
       { sideways: true, columns: 2, fit: true, gap: space.s, height: 152 },
@@ -125,10 +125,8 @@ const priced = row(
         label('Number', { fontSize: 27, align: 'center', fits: samples.share }),
       ]),
     ),
-    column({ width: 200, pack: 'center', gap: space.s }, [
-      lineName('center'),
-      button('OpenLineBtn', { color: 'jade', textId: 110047, wide: true }),
-    ]),
+    { type: 'Node', height: 1 },
+    button('OpenLineBtn', { color: 'jade', textId: 110047, width: 176 }),
   ],
 );
 

@@ -39,7 +39,7 @@ const mail: Part = layers({ ground: 'cell', height: 144 }, [
 ]);
 
 const mails = retitled(
-  panel({ titles: [10053] }, [
+  panel({ titles: [10053], town: true }, [
     label('Count', { align: 'center', fits: ['Text.10055 99 99'] }),
     layers('MailList', [list('List_1', { gap: space.s }, mail), nothing('Nothing', [10054])]),
     row({ gap: space.l }, [
