@@ -121,7 +121,8 @@ function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): 
   const shown = text(task.errortextId, ...values);
   const said = spoken(task.errorttsId, ...values);
   if (!place) return main.refuse(shown, said);
-  main.refuse(text(82902, place.label, shown), [said, spoken(82902, place.name)].join(','));
+  const isNamed = shown.startsWith(place.label);
+  main.refuse(isNamed ? shown : text(82902, place.label, shown), [said, spoken(82902, place.name)].join(','));
   if (game.AccessHandler.isAccessibility) main.goTo(place.way);
   pointAt(main, place);
   game.RookieManager.setJumpId(task.guideId);

@@ -44,7 +44,6 @@ export class BigIndexCtrl extends Panel {
     BigIndexMethod.initTown(this.panel, level);
     this.#chart.draw(ServerManager.getHotSpotList(), curveColors);
     this.curButtonList = BigIndexMethod.initListByA11y(values, level, canSeeRanks);
-    this.curIndex = 0;
     this.firstTTS();
   }
 

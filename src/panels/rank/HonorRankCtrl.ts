@@ -21,7 +21,7 @@ export class HonorRankCtrl extends Panel {
     HonorRankMethod.initRankList(this.panel, this.#regions);
     if (this.#board) this.enterAloud(this.curLevel);
     else {
-      this.enter(1, 0);
+      this.enter(1);
       this.firstTTS(undefined, 11103);
     }
     game.Utilities.checkGameIntro(this, this.help);

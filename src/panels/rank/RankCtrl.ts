@@ -40,9 +40,7 @@ export class RankCtrl extends BoardPanel {
       this.showRewards();
       this.enter(this.lineLevel);
     } else {
-      // After a player's card the focus is still on their line.
-      if (this.curLevel === this.lineLevel) this.enter(this.lineLevel);
-      else this.enter(1, this.#tab);
+      this.enter(this.curLevel);
       this.#ask(this.rankId);
     }
     this.speakCurTTS();

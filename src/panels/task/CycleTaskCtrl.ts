@@ -50,6 +50,13 @@ export class CycleTaskCtrl extends Panel {
     game.TimerManager.addInterval(this.own(SHAKE_TASK), SHAKE_TIME, () => CycleTaskMethod.shakeChests(this.panel));
   }
 
+  /** Progress leaves the focus on its task, which may have moved up. */
+  #refresh(): void {
+    const task: CycleTask | undefined = this.curButtonList[this.curIndex]?.data;
+    this.#draw(this.curIndex);
+    this.selectButton(this.curButtonList.findIndex(({ data }) => task && data?.taskId === task.taskId));
+  }
+
   /** After each reward the next one has the focus. */
   #change(): void {
     this.#draw(dueEntry(this.curTaskType));
@@ -60,7 +67,7 @@ export class CycleTaskCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_PushCycleDayTaskInfo: () => this.#change(),
     S2C_PushCycleWeekTaskInfo: () => this.#change(),
-    S2C_UpdateCycleTaskInfo: () => this.#change(),
+    S2C_UpdateCycleTaskInfo: () => this.#refresh(),
     S2C_ReceiveCycleTaskActiveReward: () => this.#change(),
     S2C_ReceiveCycleTaskReward: () => this.#change(),
     S2C_AddRandomCycleTask: () => {

@@ -4,6 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay, nextWeek } from '../../../src/rules/days.ts';
+import { ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
@@ -326,6 +327,19 @@ describe('the tasks of the day and the week', () => {
     await player.doubleTap();
     await player.swipe('right');
     expect(player.heard()).toMatch(/With 2 points: 200 Coins,opened,/);
+  });
+
+  test('by ear: when another task is done, the focus stays on its own', async () => {
+    const player = await Player.blind({ level: 8 });
+    await come(player, [task(101), task(102), task(105)]);
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    const focused = () => game.PanelManager.curCtrl?.getTTS();
+    const before = focused();
+    player.heard();
+    player.servers.game.act('pat', ({ did }) => did('spend', { kind: 1, id: ENERGY, count: 30 }));
+    await player.wait(0);
+    const first = player.node<List>('Main.List_1').array[0]?.data.taskId;
+    expect([first, focused(), player.heard()]).toEqual([105, before, '']);
   });
 
   test('by sight: 8 points open the last chest; a closed one shows what is inside', async () => {
