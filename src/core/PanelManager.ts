@@ -220,7 +220,7 @@ export class PanelManager {
   }
 
   #bringToFront(ctrl: PanelControl): void {
-    game.Perception.forget();
+    game.Perception.come();
     game.AccessHandler.setControllor(ctrl);
     game.TouchHandler.setControllor(ctrl);
     this.#curCtrl = ctrl;

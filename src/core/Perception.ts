@@ -40,6 +40,8 @@ export class Perception {
   isCounting = false;
   /** The time since which the screen has shown the same. */
   #shown = 0;
+  /** The time at which the panel came to the front. */
+  #came = 0;
   /** The speeches since the focus came to its entry. */
   #speeches: Speech[] = [];
   /** Milliseconds for a character. Only a speech that was heard to its end tells them. */
@@ -73,6 +75,17 @@ export class Perception {
   /** The screen has shown the same for long enough to be read. */
   get isSeen(): boolean {
     return since(this.#shown, this.touched) >= LOOK;
+  }
+
+  /** Another panel comes to the front. */
+  come(): void {
+    this.#came = clock.now;
+    this.forget();
+  }
+
+  /** The panel has just come, so the touch may have been meant for the one before. */
+  get isNew(): boolean {
+    return since(this.#came, this.touched) < LOOK;
   }
 
   // ---- what is said ----

@@ -24,21 +24,19 @@ const isPrecious = ({ types, ids }: ThingLists): boolean =>
   ids.some((id, i) => (types[i] === CURRENCY && id === GEMS) || TOKENS.includes(id));
 const TOKENS = [107004, 107007];
 
-/** Coins that are soon earned again. */
-const SMALL = 1000;
+/** Coins that are soon earned again: on a screen that has just come, and on one that the player knows. */
+const SMALL = { atFirst: 250, later: 1000 };
 
 /**
- * More than a tenth of the player's coins. In play by sight a quick tap that was meant for the town may land on a price;
- * by ear a double tap means the entry that was heard.
+ * In play by sight a quick tap that was meant for the town, or for a button before, may land on a price in coins. By ear
+ * a double tap means the entry that was heard.
  */
-const isLarge = ({ types, ids, counts }: ThingLists): boolean =>
-  !game.AccessHandler.isAccessibility &&
-  ids.some(
-    (id, i) =>
-      types[i] === CURRENCY &&
-      id === COINS &&
-      (counts[i] ?? 0) > Math.max(SMALL, game.ItemManager.getCurrencyCount(COINS) / 10),
-  );
+function isDear({ types, ids, counts }: ThingLists): boolean {
+  if (game.AccessHandler.isAccessibility) return false;
+  const purse = game.ItemManager.getCurrencyCount(COINS);
+  const small = game.Perception.isNew ? SMALL.atFirst : Math.max(SMALL.later, purse / 10);
+  return ids.some((id, i) => types[i] === CURRENCY && id === COINS && (counts[i] ?? 0) > small);
+}
 
 /** Whether the player has enough for a price. If not, they are told. For questions that come before a payment. */
 export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
@@ -49,7 +47,7 @@ export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillN
 
 /** Whether the player can pay a price, and knows a high one. If not, they are told. All payments in gems pass here. */
 export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
-  allowsPrice(ctrl, price, said, shown) && (!(isPrecious(price) || isLarge(price)) || ctrl.isSureToPay());
+  allowsPrice(ctrl, price, said, shown) && (!(isPrecious(price) || isDear(price)) || ctrl.isSureToPay());
 
 type Thing = Pick<RewardEntry, 'table'>;
 

@@ -512,6 +512,17 @@ test('by ear a product that is still locked tells from which level it can be mad
   expect(player.heard()).toBe('Reach player level 6 first');
 });
 
+test('a quick tap that was meant for the town opens no line', async () => {
+  const player = await Player.sighted({ level: 6, coins: 9000 });
+  await enter(player);
+  player.sent();
+  await player.tap('Production.List_8.1.Bg_7.OpenLineBtn');
+  expect([player.toasts(), player.sent()]).toEqual([['A look at the price first, then tap again'], []]);
+  await player.learnPrice();
+  await player.tap('Production.List_8.1.Bg_7.OpenLineBtn');
+  expect(player.sent()).toEqual(['C2S_UnlockProduceLine']);
+});
+
 test('a building pays for the time away after half an hour', async () => {
   const player = await Player.sighted();
   const received = (minutes: number) => {
