@@ -74,13 +74,13 @@ export abstract class MainTown extends MainLists {
     super.removeListener();
     game.TimerManager.removeTask(REST_TASK);
     game.TimerManager.removeTask('Stall_Revive_Timer');
-    this.home?.signs.cover([]);
     this.home?.getDragHandler().setAllowDragSubObject(false);
   }
 
   protected override closed(): void {
     this.#speedUpBox = undefined;
     this.selectBuildingId = 0;
+    this.home?.signs.cover([]);
   }
 
   // ---- the bars at the edges ----

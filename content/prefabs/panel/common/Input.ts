@@ -48,7 +48,7 @@ export default arrange(
       // What a name may be stands there until one is refused.
       layers({ height: 80 }, [
         label('Label_1', { ...note, fits: ['Text.10103 16', 'Text.10861 16'] }),
-        label('Label_2', { ...note, fits: ['TextErrorCode.*', 10137, 'Text.87001 7'] }),
+        label('Label_2', { ...note, color: '#b3341c', fits: ['TextErrorCode.*', 10137, 'Text.87001 7'] }),
       ]),
       { ...confirm, nodes: [...(confirm.nodes ?? []), badge] },
       ribbonTitle('Bottom', [10101], across(width)),

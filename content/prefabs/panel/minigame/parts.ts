@@ -23,18 +23,21 @@ export const hints = [10741, 10743, 10746, 10799, 10823, 72037];
 
 export const picture = (name: string) => `resources/image/game/${name}.png`;
 
+/** The colours of the hills, there before their picture has come. `ground` is where the last hill begins. */
+export const paper = (ground: number): Part => ({
+  type: 'Shape',
+  ...whole,
+  mouseThrough: false,
+  drawings: [
+    { rect: [-width, -height, 3 * width, 2 * height], fill: '#f6e7bb' },
+    { rect: [-width, ground, 3 * width, height], fill: '#a2b198' },
+  ],
+});
+
 /** Hills far away, behind a game. They take the touches of a player who presses anywhere. */
 export const hills = (name = 'Hills'): Part =>
   layers({ name, ...whole }, [
-    {
-      type: 'Shape',
-      ...whole,
-      mouseThrough: false,
-      drawings: [
-        { rect: [-width, -height, 3 * width, 2 * height], fill: '#f6e7bb' },
-        { rect: [-width, height - 200, 3 * width, height], fill: '#a2b198' },
-      ],
-    },
+    paper(height - 200),
     { type: 'Image', skin: 'resources/image/backdrop/page.png', x: 0, y: -200, width, height },
   ]);
 

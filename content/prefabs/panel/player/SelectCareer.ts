@@ -12,6 +12,7 @@ import {
   scrolling,
   space,
 } from '../../kit/index.ts';
+import { paper } from '../minigame/parts.ts';
 
 const { width, height } = screen;
 const sign = (name: string) => `resources/image/sign/${name}.png`;
@@ -71,6 +72,7 @@ const NAME = 420;
 
 /** What the player will be in this town. */
 const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
+  paper(1450),
   { type: 'Image', name: 'Bg_1', skin: backdrop('page'), x: 0, y: 0, width, height },
   plate('Bg_2', 'panel', { layout: { left: space.l, right: space.l, top: 250, bottom: 60 } }),
   lantern('Image_1', 24),

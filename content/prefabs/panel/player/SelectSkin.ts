@@ -11,6 +11,7 @@ import {
   space,
   ui,
 } from '../../kit/index.ts';
+import { paper } from '../minigame/parts.ts';
 
 const { width, height } = screen;
 const inner = width - 2 * space.l;
@@ -66,6 +67,7 @@ const confirm = button('ConfirmButton', { color: 'jade', textId: 10024, x: 130, 
 /** Who the new player is. */
 export default arrange(
   layers({ width, height }, [
+    paper(1450),
     {
       type: 'Image',
       name: 'Page',
