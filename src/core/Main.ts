@@ -87,14 +87,17 @@ function hides(node: Node): boolean {
 function leaveOutCovered(screens: Node, background: Node): void {
   frames.animate(screens, () => {
     let covered = false;
-    // This runs in every frame, so it makes no lists.
+    let last: Node | undefined;
+    // This runs in every frame, so it makes no lists, and looks into no screen that doesn't show or has none below it.
     screens.sortChildren();
     for (let i = screens.children.length - 1; i >= 0; i--) {
       const node = screens.children[i] as Node;
+      if (!node.visible) continue;
+      covered ||= last !== undefined && hides(last);
       if (node.culled !== covered) node.culled = covered;
-      covered ||= hides(node);
+      last = node;
     }
-    const town = screens.child('HomeViewRoot');
-    background.culled = town?.visible === true && town.alpha === 1 && !town.culled && screens.visible;
+    // The town is the lowest screen.
+    background.culled = last?.name === 'HomeViewRoot' && last.alpha === 1 && !last.culled && screens.visible;
   });
 }

@@ -49,16 +49,18 @@ export class Animator extends Node {
     frames.clear(this, this.#step);
   }
 
-  #step(): void {
+  /** Returns whether it is seen. What goes on for good needn't move while it isn't. */
+  #step(): boolean {
     const name = this.#playing;
     const motion = this.motions[name];
+    const endless = motion?.loop && this.#length > 0;
+    if (endless && !this.isDrawn) return false;
     const time = (clock.now - this.#begun) * this.#speed;
-    if (!motion) return this.stop();
-    if (motion.loop && this.#length) return this.#show(motion, time % this.#length);
-    this.#show(motion, time);
-    if (time < this.#length) return;
+    if (motion) this.#show(motion, endless ? time % this.#length : time);
+    if (endless || (motion && time < this.#length)) return true;
     this.stop();
-    this.emit('end', name);
+    if (motion) this.emit('end', name);
+    return true;
   }
 
   #show(motion: Motion, time: number): void {

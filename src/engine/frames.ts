@@ -1,7 +1,7 @@
 import { clock } from './clock.ts';
 
 // biome-ignore lint/suspicious/noExplicitAny: each task has arguments of its own
-type Run = (...args: any[]) => void;
+type Run = (...args: any[]) => unknown;
 
 interface Task {
   readonly owner: unknown;
@@ -14,6 +14,8 @@ interface Task {
   /** The time at which it needs a frame. */
   due: number;
   last: number;
+  /** A figure out of sight rests until then. */
+  wakes: number;
   live: boolean;
 }
 
@@ -22,6 +24,9 @@ const FRAME = { fast: 1000 / 60, slow: 1000 / 30 };
 
 /** Milliseconds by which the screen's frames may come too early or too late. */
 export const UNSTEADY = 6;
+
+/** Milliseconds between two looks whether a figure has come into sight. */
+const REST = 200;
 
 /** The frame timer: tasks by owner and function. Adding a pair again replaces it. The screen calls `tick`. */
 class Frames {
@@ -65,8 +70,11 @@ class Frames {
     this.#add({ owner, run, args: [], every: 1, due: end });
   }
 
-  /** Like `animate`, for figures: they look the same with half the frames. */
-  stroll(owner: unknown, run: (passed: number) => void, end = Number.POSITIVE_INFINITY): void {
+  /**
+   * Like `animate`, for figures: they look the same with half the frames. One that answers false is out of sight, and
+   * rests for a while.
+   */
+  stroll(owner: unknown, run: (passed: number) => unknown, end = Number.POSITIVE_INFINITY): void {
     this.#add({ owner, run, args: [], every: 2, due: end });
   }
 
@@ -100,7 +108,7 @@ class Frames {
     this.#sort();
     const moving = isBetween ? this.#quick : this.#moving;
     if (now >= this.#next) this.#runDue(now);
-    for (const task of moving) if (task.due > now) this.#run(task, now);
+    for (const task of moving) if (task.due > now && task.wakes <= now) this.#run(task, now);
   }
 
   #runDue(now: number): void {
@@ -111,18 +119,21 @@ class Frames {
 
   #run(task: Task, now: number): void {
     if (!task.live) return;
-    const passed = now - task.last;
+    const passed = now - Math.max(task.last, task.wakes);
     task.last = now;
-    if (task.every) return task.run.call(task.owner, passed);
+    if (task.every) {
+      if (task.run.call(task.owner, passed) === false) task.wakes = now + REST;
+      return;
+    }
     if (task.period === undefined) this.#drop((other) => other === task);
     // A late frame runs a repeating task once, not once for each period that it missed.
     else task.due += task.period && task.period * (Math.floor((now - task.due) / task.period) + 1);
     task.run.apply(task.owner, task.args as unknown[]);
   }
 
-  #add(task: Omit<Task, 'live' | 'last'>): void {
+  #add(task: Omit<Task, 'live' | 'last' | 'wakes'>): void {
     this.clear(task.owner, task.run);
-    this.#tasks.push({ ...task, last: clock.now, live: true });
+    this.#tasks.push({ ...task, last: clock.now, wakes: 0, live: true });
     this.#isSorted = false;
   }
 
@@ -131,6 +142,7 @@ class Frames {
     for (const task of this.#tasks) {
       task.due += by;
       task.last += by;
+      task.wakes += by;
     }
   }
 

@@ -22,6 +22,9 @@ export const endings: ((node: Node) => void)[] = [
 /** The `zOrder` of lifted nodes. Only a thing in the player's hand may have a higher one. */
 const FRONT = 1e8;
 
+/** The status in PixiJS of a display object that is drawn, with all above it. */
+export const SHOWN = 0b111;
+
 /** Counts up with each node that is put on top of its siblings. */
 let ranks = 0;
 
@@ -84,6 +87,15 @@ export class Node extends Look {
   static inOrder(one: Container, other: Container): number {
     const rank = (child: Container) => (child instanceof Node ? child.#rank : 0);
     return one.zIndex - other.zIndex || rank(one) - rank(other);
+  }
+
+  /** Whether the node and all above it are visible. */
+  get isDrawn(): boolean {
+    if (this.globalDisplayStatus < SHOWN) return false;
+    // A node in a render group isn't told when the group is hidden.
+    for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
+      if (group.root.globalDisplayStatus < SHOWN) return false;
+    return true;
   }
 
   /** Whether its own drawing is still loading. */

@@ -10,9 +10,6 @@ import { kind } from './prefab.ts';
 import { report } from './report.ts';
 import { stage } from './stage.ts';
 
-/** The status in PixiJS of a display object that is drawn, with all above it. */
-const SHOWN = 0b111;
-
 /** Seconds by which computers may count an animation short. */
 const ALMOST = 1e-6;
 
@@ -135,21 +132,22 @@ export class Skeleton extends Node {
 
   /** Figures beyond the edges of the screen are drawn too, because a map may move. */
   get #isSeen(): boolean {
-    if (!this.#figure || !this.view || this.globalDisplayStatus < SHOWN) return false;
-    // A figure in a render group isn't told when the group is hidden.
-    for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
-      if (group.root.globalDisplayStatus < SHOWN) return false;
+    if (!this.#figure || !this.view || !this.isDrawn) return false;
     const { width, height } = this.#figure.data;
     const { a, b, c, d, tx, ty } = this.view.worldTransform;
     const reach = Math.max(width, height) * Math.max(Math.abs(a) + Math.abs(c), Math.abs(b) + Math.abs(d));
     return tx > -reach && ty > -reach && tx < stage.width + reach && ty < stage.height + reach;
   }
 
-  #move(passed: number): void {
-    if (!this.#motion) return;
+  /** A repeating animation stands still while it is out of sight. */
+  #move(passed: number): boolean {
     const isSeen = this.#isSeen;
-    // A repeating animation stands still while it is out of sight.
-    if (this.#loop && !isSeen) return;
+    if (!this.#loop || isSeen) this.#pass(passed, isSeen);
+    return !this.#loop || isSeen;
+  }
+
+  #pass(passed: number, isSeen: boolean): void {
+    if (!this.#motion) return;
     const { length } = this.#motion;
     this.#time += (passed / 1000) * this.#rate;
     const isOver = !this.#loop && this.#time >= length - ALMOST;

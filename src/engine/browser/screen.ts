@@ -7,6 +7,7 @@ import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
+import { SHOWN } from '../node.ts';
 import { stage } from '../stage.ts';
 import { Pace } from './pace.ts';
 import { useSheets } from './sheet.ts';
@@ -100,9 +101,6 @@ function makeRoom({ texture, gc }: WebGLRenderer): void {
     one.unload();
   }
 }
-
-/** The status in PixiJS of a display object that is drawn, with all above it. */
-const SHOWN = 0b111;
 
 interface Changed {
   readonly list: readonly { readonly globalDisplayStatus: number }[];
