@@ -17,14 +17,15 @@ function listsIn(node: Node): List[] {
   return node instanceof List ? [node] : node.nodes.flatMap(listsIn);
 }
 
-/** The scale of a panel that is drawn for preparation only. It costs the graphics card no pixels. */
+/** The scale and the opacity of a panel that is drawn for preparation only. It costs the graphics card no pixels. */
 const TINY = 0.01;
+const CLEAR = 0.001;
 
 /** Draws a panel for a moment, while it is invisible and takes no touches. */
 function rehearse(ctrl: PanelControl): void {
   const { panel } = ctrl;
   ctrl.rehearse();
-  Object.assign(panel, { alpha: 0, mouseEnabled: false, visible: true });
+  Object.assign(panel, { alpha: CLEAR, mouseEnabled: false, visible: true });
   panel.scale.set(TINY);
   frames.once(MOMENT, panel, () => {
     const isOpen = game.PanelManager.curCtrl === ctrl;
@@ -33,9 +34,12 @@ function rehearse(ctrl: PanelControl): void {
   });
 }
 
-/** Makes panels with the cells of their lists, in steps as small as possible. */
+const missing = (): PanelKey[] =>
+  (Object.keys(PanelConfig) as PanelKey[]).filter((key) => !game.PanelManager.getPanelCtrl(key));
+
+/** Makes the missing panels with the cells of their lists, in steps as small as possible. */
 function* steps(): Generator<unknown> {
-  for (const key of Object.keys(PanelConfig) as PanelKey[]) {
+  for (const key of missing()) {
     const ctrl = game.PanelManager.prepare(key);
     yield;
     if (!ctrl?.panel || ctrl.panel.visible) continue;
@@ -56,8 +60,8 @@ export function makeAhead(): void {
   const go = () => {
     const calm = isCalm();
     const isDone = calm && work.next().done;
-    // After logging out, all panels are gone, and are made anew.
-    if (isDone && !game.PanelManager.getPanelCtrl('GoodsOrder')) work = steps();
+    // Panels with large pictures go again soon, and all of them when the player logs out.
+    if (isDone) work = steps();
     clock.after(calm && !isDone ? STEP : LOOK, go);
   };
   go();

@@ -169,6 +169,8 @@ export class PanelManager {
   #addView(key: PanelKey, spec: NodeSpec): Node {
     const view = game.Main.canvas.add(make(spec));
     view.name = `${key}View`;
+    // A panel is drawn as a group of its own, so that its nodes stay as they are while it opens and closes.
+    view.enableRenderGroup();
     this.#views.set(key, view);
     return view;
   }

@@ -4,8 +4,11 @@ import { device } from './device.ts';
 import { loader } from './loader.ts';
 import { Sheet } from './sheet.ts';
 
-/** Pixels each way of a sheet, and of the largest picture that goes onto one. */
-const SHEET = 2048;
+/**
+ * Pixels each way of a sheet, and of the largest picture that goes onto one. Sheets that aren't in sight leave the
+ * graphics card when others need the room, and come back whole, so they are small.
+ */
+const SHEET = 1104;
 const SMALL = 512;
 
 /** A picture on a sheet, with the room that it has there. */

@@ -55,7 +55,11 @@ export class Ground {
     if (sight.every((end, i) => end === this.#sight[i])) return;
     this.#sight = sight;
     this.#come(0);
-    for (const piece of this.#pieces) if (piece.image.skin && !this.#isNear(piece, STAYS)) leave(piece.image);
+    for (const piece of this.#pieces) {
+      // The graphics card needs only what shows.
+      piece.image.culled = !this.#isNear(piece, 0);
+      if (piece.image.skin && !this.#isNear(piece, STAYS)) leave(piece.image);
+    }
     void loader.whenQuiet().then(() => this.#come(AHEAD));
   }
 

@@ -4,8 +4,8 @@ import type { Picture } from '../../content/art/draw.ts';
 import { inFile, write } from './files.ts';
 import { type Pixels, webp } from './webp.ts';
 
-/** The largest side of a page that every phone can load. */
-const largest = 2048;
+/** The largest side of a page. A phone gives its graphics card whole pages, also where only one picture shows. */
+const largest = 1280;
 
 /** Transparent pixels around each picture, so that its neighbours never show when it is scaled. */
 const gap = 2;

@@ -30,7 +30,7 @@ const TEXTURES = 4;
 Object.defineProperty(GlLimitsSystem.prototype, 'maxBatchableTextures', { get: () => TEXTURES, set() {} });
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
-const ROOM = 24e6;
+const ROOM = 27e6;
 
 /** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {

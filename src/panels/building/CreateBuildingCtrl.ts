@@ -63,6 +63,11 @@ export class CreateBuildingCtrl extends GuidedPanel {
     (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
   }
 
+  override rehearse(): void {
+    CreateBuildingMethod.initUI(this.panel, this.#tab);
+    this.#look(0);
+  }
+
   /** After the help, the catalogue is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);

@@ -60,6 +60,11 @@ export class CardInfoCtrl extends CardGrowth {
     picture.on('sweep', (way: Sweep) => this.#sweep(way));
   }
 
+  override rehearse(): void {
+    const [card] = this.#cards;
+    if (card) CardInfoMethod.initInfo(this.panel, card);
+  }
+
   /** `isNew` only welcomes a new card. After a pop-up, page and layer are as they were. */
   override onOpen(openArgs?: readonly [sort: number, filter: number, place: number, isNew?: boolean]): void {
     super.onOpen(openArgs);

@@ -62,6 +62,11 @@ export class ActivityLotteryCtrl extends Panel {
     ActivityLotteryMethod.keepHostBusy(view);
   }
 
+  override rehearse(): void {
+    const pools = openPools();
+    if (pools[0]) ActivityLotteryMethod.initUI(this.panel, pools, pools[0]);
+  }
+
   /** After the return from another panel everything is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);

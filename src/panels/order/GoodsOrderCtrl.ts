@@ -49,6 +49,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
     orders.render = (cell) => cell.fill({ gray: !(cell.dataSource.data as Place).slot });
   }
 
+  override rehearse(): void {
+    this.#draw();
+  }
+
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);

@@ -21,6 +21,11 @@ export class BigIndexCtrl extends Panel {
     this.#chart.y = 20;
   }
 
+  override rehearse(): void {
+    BigIndexMethod.initUI(this.panel, true);
+    BigIndexMethod.initValues(this.panel, game.ServerManager.getGlobalCurrencyList());
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10895);

@@ -65,6 +65,11 @@ export abstract class ProductPanel extends Panel {
     return new Line(this.building, this.lineId);
   }
 
+  override rehearse(): void {
+    const building = game.SceneManager.getBuildingList().find(({ table }) => table.produceLineList.length);
+    if (building) ProductMethod.initMainInfoUI(this.panel, building);
+  }
+
   override onOpen(openArgs?: readonly [building: number]): void {
     super.onOpen(openArgs);
     if (openArgs?.length) this.buildingId = openArgs[0];

@@ -24,6 +24,10 @@ export class AlbumCtrl extends Panel {
     return AlbumMethod.getAlbumData(this.#career);
   }
 
+  override rehearse(): void {
+    AlbumMethod.initItemList(this.panel, this.#works);
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();

@@ -21,6 +21,10 @@ export class RechargeCtrl extends Panel {
   /** The answer to the panel's own request brings no news. */
   #hasRecord = false;
 
+  override rehearse(): void {
+    RechargeMethod.initUI(this.panel, this.#page);
+  }
+
   /** Page 1 has the gems. */
   override onOpen(openArgs?: readonly [page?: 1 | 2]): void {
     const isBack = this.#isOpen;

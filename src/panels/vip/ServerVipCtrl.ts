@@ -11,6 +11,10 @@ export class ServerVipCtrl extends Panel {
 
   protected override readonly levels = [ServerVipMethod.initMainByA11y, ServerVipMethod.initTiersByA11y];
 
+  override rehearse(): void {
+    ServerVipMethod.initUI(this.panel);
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10430);

@@ -12,6 +12,10 @@ export class VipCtrl extends Panel {
 
   protected override readonly levels = [() => VipMethod.initLevelsByA11y()];
 
+  override rehearse(): void {
+    VipMethod.initUI(this.panel);
+  }
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10431);
