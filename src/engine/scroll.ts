@@ -5,7 +5,7 @@ import { Node } from './node.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
 import { ScrollBar } from './scrollbar.ts';
-import { stage, type Touch } from './stage.ts';
+import { STILL, stage, type Touch } from './stage.ts';
 
 /** Beyond its end, the content follows a finger only by this part of the way. */
 const ELASTIC = 0.35;
@@ -15,6 +15,9 @@ const GLIDE = { speed: 0.996, beyond: 0.985 };
 
 /** Milliseconds after which free content stops. */
 const REST = 1500;
+
+/** Content that moves at most so many units in a millisecond has stopped for the eye. */
+const SLOW = 0.1;
 
 /** A finger that rested for so many milliseconds throws nothing. */
 const PAUSE = 60;
@@ -136,7 +139,8 @@ export abstract class Scroller extends Node {
   #press(touch: Touch): void {
     if (this.#hold || !(this.endX || this.endY)) return;
     // A touch that stops moving content isn't a tap.
-    if (this.#rest) stage.dropTap(touch.id);
+    if (ways.some((way) => Math.abs(this.#speed[way]) > SLOW || Math.abs(this.#at[way] - this.#inside(way)) > STILL))
+      stage.dropTap(touch.id);
     this.#stop();
     this.#hold = { id: touch.id, ...this.fromStage(touch.x, touch.y), time: touch.time, scrolls: false };
     stage.on('drag', this.#drag, this);
@@ -148,9 +152,13 @@ export abstract class Scroller extends Node {
     if (touch.id !== hold?.id) return;
     const { x, y } = this.fromStage(touch.x, touch.y);
     const by = { x: hold.x - x, y: hold.y - y };
-    if (hold.scrolls) this.#follow(by, Math.max(LEAST, touch.time - hold.time));
-    else if (taken.has(touch) || !this.#end(Math.abs(by.x) > Math.abs(by.y) ? 'x' : 'y')) return this.#letGo();
-    else stage.dropTap(touch.id);
+    if (!hold.scrolls) {
+      if (taken.has(touch) || !this.#end(Math.abs(by.x) > Math.abs(by.y) ? 'x' : 'y')) return this.#letGo();
+      stage.dropTap(touch.id);
+      // A busy phone may report a whole flick at once. The content doesn't jump by the way that every drag begins with.
+      for (const way of ways) by[way] -= Math.max(-STILL, Math.min(STILL, by[way]));
+    }
+    this.#follow(by, Math.max(LEAST, touch.time - hold.time));
     taken.add(touch);
     this.#hold = { id: hold.id, x, y, time: touch.time, scrolls: true };
   }
@@ -186,8 +194,10 @@ export abstract class Scroller extends Node {
     for (const way of ways) {
       const inside = this.#inside(way);
       const kept = GLIDE.speed ** passed;
-      if (next[way] !== inside) next[way] = inside + (next[way] - inside) * GLIDE.beyond ** passed;
-      else next[way] += (this.#speed[way] * (kept - 1)) / Math.log(GLIDE.speed);
+      if (next[way] !== inside) {
+        next[way] = inside + (next[way] - inside) * GLIDE.beyond ** passed;
+        this.#speed[way] = 0;
+      } else next[way] += (this.#speed[way] * (kept - 1)) / Math.log(GLIDE.speed);
       this.#speed[way] *= kept;
     }
     if (clock.now < this.#rest) this.#move(next.x, next.y);

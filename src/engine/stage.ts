@@ -6,7 +6,7 @@ import { endings, Node } from './node.ts';
 export const DESIGN = { width: 720, height: 1560 } as const;
 
 /** A finger never lies quite still. It drags once it has moved this far from its landing, on either axis. */
-const STILL = 16;
+export const STILL = 16;
 
 export interface Point {
   readonly x: number;

@@ -106,6 +106,19 @@ test('a tap names the child and reaches the record of its cell; a drag that scro
   expect(taps).toHaveLength(1);
 });
 
+test.each([
+  [50, 0],
+  [700, 1],
+])('a tap %i ms after a flick that ends the list counts %i times', async (pause, count) => {
+  listOf({ width: 100, height: 200 }, rows(9));
+  stage.touch('down', 1, 50, 190);
+  await fingers.time.advance(100);
+  for (const type of ['move', 'up'] as const) stage.touch(type, 1, 50, 40);
+  for (let passed = 0; passed < pause; passed += 16) await fingers.time.advance(16);
+  await fingers.longPress(50, { x: 80, y: 100 });
+  expect(taps).toHaveLength(count);
+});
+
 test('a list goes on after a quick drag and comes back from beyond its ends', async () => {
   const list = listOf({ width: 100, height: 200 }, rows(100));
   stage.touch('down', 1, 50, 150);
@@ -117,6 +130,13 @@ test('a list goes on after a quick drag and comes back from beyond its ends', as
   stage.touch('up', 1, 50, 50);
   await fingers.time.advance(2000);
   expect(list.scrollY).toBeGreaterThan(held + 100);
+  list.scrollTo(0);
+  // A busy phone reports only one movement of a flick.
+  stage.touch('down', 1, 50, 190);
+  await fingers.time.advance(100);
+  for (const type of ['move', 'up'] as const) stage.touch(type, 1, 50, 10);
+  await fingers.time.advance(2000);
+  expect(list.scrollY).toBeGreaterThan(180);
   list.scrollTo(0);
   await fingers.drag({ x: 50, y: 20 }, { x: 50, y: 180 });
   await fingers.time.advance(2000);

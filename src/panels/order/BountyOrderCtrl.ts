@@ -108,8 +108,10 @@ export class BountyOrderCtrl extends Panel {
     this.#show('OrderPlace');
     BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
     const finished = this.#tasks.findIndex((task) => bounty.getBountyState(task) === BountyState.Finished);
-    const focus = Math.max(0, this.#places.includes(place) ? this.#places.indexOf(place) : finished);
-    (this.panel.find('OrderPlace.List_Order') as List).scrollTo(focus);
+    const isBack = this.#places.includes(place);
+    const focus = Math.max(0, isBack ? this.#places.indexOf(place) : finished);
+    // Whoever comes back finds the list as they left it.
+    if (!isBack) (this.panel.find('OrderPlace.List_Order') as List).scrollTo(focus);
     this.enterAloud(1, this.#tasks.length ? BEFORE_TASKS + focus : 0);
     game.Utilities.checkGameIntro(this, this.help);
   }
