@@ -3,6 +3,8 @@ import { since } from './since.ts';
 
 /** Milliseconds that a player needs at least to see or hear a price. */
 const LOOK = 1000;
+/** Milliseconds in which a quick player still taps for the screen before. */
+const NOTICE = 700;
 
 /** Shorter speeches tell little of the voice's pace. */
 const TELLING = 20;
@@ -85,7 +87,7 @@ export class Perception {
 
   /** The panel has just come, so the touch may have been meant for the one before. */
   get isNew(): boolean {
-    return since(this.#came, this.touched) < LOOK;
+    return since(this.#came, this.touched) < NOTICE;
   }
 
   // ---- what is said ----

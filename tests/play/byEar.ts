@@ -1,5 +1,5 @@
 import type { Player } from '../harness/player.ts';
-import { Ear } from './ear.ts';
+import { Ear, toHandOver } from './ear.ts';
 import { AT_ONCE, Keeper } from './keeper.ts';
 import { coinsIn, costOf, type Product, productIn, startOf, thingsIn } from './words.ts';
 
@@ -162,7 +162,7 @@ export class ByEar extends Keeper {
   async deliver(): Promise<void> {
     const { ear } = this;
     await this.enter(/^Order Board/);
-    while (await ear.open(/^All orders/, /you have it all,needs/, /^Hand over/));
+    while (await ear.open(...toHandOver(ear.here)));
     this.forget('board');
     for (const order of await ear.all())
       for (const [name, count] of thingsIn(/needs,([^,]+),/.exec(order)?.[1])) this.want('board', name, count);

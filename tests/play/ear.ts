@@ -22,6 +22,16 @@ const keyOf = (heard: string): string =>
     .split(',', 2)
     .join();
 
+/**
+ * At the order board, the way to hand over an order for which there is enough. After a delivery the player is at the next
+ * one already.
+ */
+export const toHandOver = (here: string): RegExp[] => [
+  ...(/,needs,/.test(here) ? [] : [/^All orders/]),
+  /you have it all,needs/,
+  /^Hand over/,
+];
+
 /** Plays by swipes and double taps alone, led only by what is heard. */
 export class Ear {
   /** The last speech. */

@@ -3,6 +3,7 @@ import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { CHARACTER } from '../harness/devices.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
+import { toHandOver } from './ear.ts';
 import { type Evening, evening } from './evening.ts';
 import { startOf } from './words.ts';
 
@@ -118,7 +119,7 @@ class Regular {
     },
     orders: async () => {
       await this.open(...houses, /^Order Board/);
-      while (await this.open(/^All orders/, /you have it all/, /^Hand over/));
+      while (await this.open(...toHandOver(this.here)));
     },
     'main task': async () => void (await this.open(/^Main task/)),
     lessons: async () => {

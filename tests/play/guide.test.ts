@@ -227,10 +227,12 @@ test('by sight the guide leads from the first tap to the first new face', async 
   await handIn(player, 1000006);
   expect([step(), stored(), tips()]).toEqual([10021, 10021, 'Somebody is hungry. Tap the order board.']);
   await follow(player);
+  expect(player.panel).toBe('GamePlay');
+  await press(player, 'GamePlay.BackButton');
   expect([player.panel, tips()]).toEqual(['GoodsOrder', 'Choose an order and deliver it.']);
-  await read(player);
-  expect([player.panel, step(), tips()]).toEqual(['GamePlay', -4, '']);
-  await press(player, 'GamePlay.BackButton', 'Order.Bg_2.Reward.submitBtn', 'Order.BackButton');
+  await press(player, 'Order.Bg_2.Reward.submitBtn');
+  expect([step(), tips()]).toEqual([-4, '']);
+  await press(player, 'Order.BackButton');
 
   await handIn(player, 1000007);
   expect(tips()).toBe('Time for a kitchen. Tap Build.');

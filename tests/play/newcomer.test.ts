@@ -4,7 +4,7 @@ import { useRandom } from '../../src/engine/index.ts';
 import type { Player } from '../harness/player.ts';
 import { SCHOOL } from '../panels/main/town.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
-import { Ear } from './ear.ts';
+import { Ear, toHandOver } from './ear.ts';
 import { Eye } from './eye.ts';
 
 afterEach(() => useRandom());
@@ -76,7 +76,7 @@ async function make(ear: Ear, house: RegExp, product: RegExp, seconds: number, t
 
 async function deliver(ear: Ear, times: number): Promise<void> {
   await enter(ear, /^Order Board/);
-  for (let i = 0; i < times; i++) await choose(ear, /^All orders/, /you have it all,needs/, /^Hand over/);
+  for (let i = 0; i < times; i++) await choose(ear, ...toHandOver(ear.here));
 }
 
 const invite = (ear: Ear, card: RegExp) => go(ear, /^Staff/, /^Staff by score/, card, /^About/, /^Invite/);
@@ -104,8 +104,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await study(ear, 5);
   await finish(ear, 1000005);
   await deliver(ear, 1);
-  await choose(ear, /^All orders/);
-  // The next order that can be delivered comes first.
+  // The next order that can be delivered is read at once.
   expect(ear.here).toMatch(/,you have it all,/);
   expect(await ear.find(/^The next order comes in 1 minute \d+ seconds/)).toBeDefined();
   await finish(ear, 1000006);
@@ -195,7 +194,7 @@ async function learn(eye: Eye, times: number): Promise<void> {
 async function findOut(eye: Eye): Promise<void> {
   await eye.press('Main.Detail.Need.Box_3.ExeBtn');
   await rub(eye.player);
-  await eye.press('Picture.CloseBtn', 'Picture.CloseBtn', 'BackButton');
+  await eye.press('Picture.CloseBtn', 'BackButton');
 }
 
 async function meet(eye: Eye, page: 'SelectBtn_1' | 'SelectBtn_2', name: string): Promise<void> {

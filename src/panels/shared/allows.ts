@@ -25,7 +25,7 @@ const isPrecious = ({ types, ids }: ThingLists): boolean =>
 const TOKENS = [107004, 107007];
 
 /** Coins that are soon earned again: on a screen that has just come, and on one that the player knows. */
-const SMALL = { atFirst: 250, later: 1000 };
+const SMALL = { atFirst: 500, later: 1000 };
 
 /**
  * In play by sight a quick tap that was meant for the town, or for a button before, may land on a price in coins. By ear
