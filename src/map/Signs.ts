@@ -1,4 +1,4 @@
-import type { Node } from '../engine/index.ts';
+import { frames, type Node } from '../engine/index.ts';
 
 /** A part of the screen. */
 export interface Area {
@@ -7,6 +7,9 @@ export interface Area {
   readonly right: number;
   readonly bottom: number;
 }
+
+/** Milliseconds between two looks at the signs while the map moves: each look may change what is drawn. */
+const PAUSE = 250;
 
 /** A sign may reach so far under a button before it is hidden. */
 const OVERLAP = 12;
@@ -18,9 +21,10 @@ const OVERLAP = 12;
 export class Signs {
   #covers: readonly Area[] = [];
   #areHidden = false;
+  #isWaiting = false;
 
   constructor(private readonly town: Node) {
-    town.parentNode?.on('moved', this.#look, this);
+    town.parentNode?.on('moved', this.#wait, this);
   }
 
   /** Tells which parts of the screen cover the town now. */
@@ -33,6 +37,17 @@ export class Signs {
     this.#areHidden = areHidden;
     this.#look();
   }
+
+  #wait(): void {
+    if (this.#isWaiting) return;
+    this.#isWaiting = true;
+    frames.once(PAUSE, this.town, this.#lookAgain);
+  }
+
+  readonly #lookAgain = (): void => {
+    this.#isWaiting = false;
+    this.#look();
+  };
 
   #look(): void {
     for (const sign of this.town.lifted) sign.culled = this.#areHidden || this.#isCovered(sign);
