@@ -94,8 +94,14 @@ function drawDetails(root: Node, line: Line, product: ProductChoice): void {
     'ProductList.Bg_5.List_13': priceCells(price).map(({ Name: _, ...cell }) => cell),
     'ProductList.Bg_5.Label': { visible: !price.ids.length },
     'ProductList.Bg_6.Label': game.StringUtil.getTimeText(table.time * 1000) + saving(savedTime(table, line.speed)),
-    'ProductList.ProductBtn': { label: text(owned ? (isTooHard(line, product) ? 12093 : 10222) : 10126) },
+    'ProductList.ProductBtn': { label: text(owned ? makingWords(line, product) : 10126) },
   });
+}
+
+/** What the button says: make it, or what is missing on the line. */
+function makingWords(line: Line, product: ProductChoice) {
+  if (!line.worker) return 10684;
+  return isTooHard(line, product) ? 12093 : 10222;
 }
 
 function saving(seconds: number): string {

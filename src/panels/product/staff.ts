@@ -27,18 +27,18 @@ function whereIs({ buildingId, productionLineId, bountyTaskId }: CardRecord | Ca
   return buildingId ? 'here' : 'free';
 }
 
-/** The player's cards with a trade of the building, the best free ones first; then the helpers. */
+/** The player's cards with a trade of the building, the best ones first; then the helpers. Who is busy comes last. */
 export function staffOf(line: Line): Member[] {
   const { cardCareer } = line.building.table;
   const own = game.CardManager.getAllCards()
     .filter(({ table }) => cardCareer.includes(table.career ?? 0))
     .map((card): Member => ({ card, isHire: false, where: whereIs(card, line) }))
-    .sort((a, b) => Number(a.where === 'busy') - Number(b.where === 'busy') || b.card.score - a.card.score);
+    .sort((a, b) => b.card.score - a.card.score);
   const helpers = game.CardManager.getAllCardHire()
     .map((card) => ({ card, isHire: true as const, isHired: card.expiredTime > 0, where: whereIs(card, line) }))
     .filter(({ card, isHired }) => isHired || card.table.tempType !== GIVEN)
     .sort((a, b) => (a.card.table.order ?? 0) - (b.card.table.order ?? 0));
-  return [...own, ...helpers];
+  return [...own, ...helpers].sort((a, b) => Number(a.where === 'busy') - Number(b.where === 'busy'));
 }
 
 /** The time that a hired helper has left; for others the time that they would stay. */

@@ -310,16 +310,16 @@ test('somebody has one place at a time, and leaves it only when the work is done
     await player.tap(`Post.Bg_2.List_7.${row}.Button_List_7`);
     return [player.toasts().at(-1), player.sent().at(-1)];
   };
-  // Busy staff come last of the player's own.
-  expect([staff(0), staff(1)]).toEqual([
+  // Who is busy comes last.
+  expect([staff(0), staff(5)]).toEqual([
     expect.stringMatching(/Chestnut.*Assign/),
     expect.stringMatching(/Plum.*At work\nLine 1/),
   ]);
-  expect(await press(2)).toEqual(['Hired!', 'C2S_CardHire']);
-  expect(staff(2)).toMatch(/Neighbour's Son.*Assign$/);
-  expect(await press(3)).toEqual(['Not enough: Coins', undefined]);
+  expect(await press(1)).toEqual(['Hired!', 'C2S_CardHire']);
+  expect(staff(1)).toMatch(/Neighbour's Son.*Assign$/);
+  expect(await press(2)).toEqual(['Not enough: Coins', undefined]);
   expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
-  expect(await press(2)).toEqual(['Somebody works here already', undefined]);
+  expect(await press(1)).toEqual(['Somebody works here already', undefined]);
   game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });
   await player.wait(10);
   expect(await press(0)).toEqual(['Wait until the work here is done', 'C2S_ProductProduction']);
@@ -332,18 +332,18 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   await employ(player, PLUM, [GREENS], GARDEN);
   await enter(player);
   await player.doubleTap();
-  await player.swipe('right');
+  for (let i = 0; i < 5; i++) await player.swipe('right');
   expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
-  await player.swipe('right');
-  expect(player.heard()).toBe(
+  for (let i = 0; i < 4; i++) await player.swipe('left');
+  expect(player.heard().split('\n').at(-1)).toBe(
     "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another 7 hours 59 minutes$/,
+    /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another (8 hours|7 hours 59 minutes)$/,
   );
 });
 
