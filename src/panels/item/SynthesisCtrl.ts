@@ -74,7 +74,10 @@ export class SynthesisCtrl extends Panel {
 
   #draw(): void {
     const recipes = this.#recipes;
-    const chosen = recipes.find(({ id }) => id === this.#recipe);
+    // By sight the first recipe shows at once what it takes. By ear a choice makes the thing.
+    const first = game.AccessHandler.isAccessibility ? undefined : recipes[0];
+    const chosen = recipes.find(({ id }) => id === this.#recipe) ?? first;
+    this.#recipe = chosen?.id ?? 0;
     SynthesisMethod.initRecipes(this.panel, recipes);
     SynthesisMethod.initNeeds(this.panel, chosen);
   }

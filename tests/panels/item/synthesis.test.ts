@@ -124,7 +124,7 @@ describe('the furnace', () => {
     await visit(player, 'Synthesis');
     await player.tap('List_1.1.Button_List_1');
     expect(player.texts('Bg_2.List_2.0.Item')).toEqual(['5%']);
-    await player.tap('Bg_2.List_2.0.Button_List_2');
+    // The first recipe is chosen already.
     await player.tap('Bg_2.SynthesisBtn');
     const chances = () => player.texts('Main.NeedItem.Prob.List_3').filter((text) => text.endsWith('%'));
     const put = (place: number) => player.tap(`Main.List_2.${place}.Item.Button_List_2`);
