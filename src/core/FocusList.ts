@@ -96,7 +96,7 @@ export class FocusList {
 
   /** Says the focused entry, unless the player is just hearing it. */
   tellCurrent(): void {
-    if (!game.TTSManager.isSaying(this.getTTS())) this.speakCurTTS();
+    if (!game.TTSManager.isBusy || !game.TTSManager.isLast(this.getTTS())) this.speakCurTTS();
   }
 
   /** The last entry that was spoken: the thing that it was about, and its words. */

@@ -109,10 +109,9 @@ export class Perception {
     if (isOver && text.length > TELLING && pace > 0 && pace < SLOWEST) this.#pace = pace;
   }
 
-  /** Whether these words belong to what is being said now. */
-  isSaying(words: string): boolean {
-    const last = this.#speeches.at(-1);
-    return !!last && last.end === undefined && last.text.includes(words);
+  /** Whether these words belong to what was said last, or is still being said. */
+  isLast(words: string): boolean {
+    return !!this.#speeches.at(-1)?.text.includes(words);
   }
 
   /** The focus moved, or something was paid: earlier speeches don't tell the next price. */

@@ -66,9 +66,9 @@ export class TTSManager {
     return game.Perception.hasHeard(plain(words));
   }
 
-  /** Whether the player is just hearing these words. */
-  isSaying(words: string): boolean {
-    return game.Perception.isSaying(plain(words));
+  /** Whether nothing else was said since these words, which may still be heard. */
+  isLast(words: string): boolean {
+    return game.Perception.isLast(plain(words));
   }
 
   get speeches(): number {

@@ -101,7 +101,8 @@ test.each([0, 600])(
     player.servers.line.delay = delay;
     await player.doubleTap();
     await player.doubleTap();
-    await player.wait(300);
+    // The greeting names the craft at its end.
+    await player.wait(12_000);
     await player.doubleTap();
     expect(await listen(player)).toMatch(
       /\nWelcome to town! Swipe right until you hear your main task, then double tap\.$/,

@@ -90,7 +90,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   const player = await arrive(1);
   await player.doubleTap();
   await player.doubleTap();
-  await player.wait(100);
+  await player.wait(8000);
   const ear = new Ear(player);
   await choose(ear, /^Choose your craft/);
 

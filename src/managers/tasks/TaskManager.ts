@@ -173,8 +173,10 @@ export class TaskManager {
     if (curCtrl?.isSteady) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
+    // Whoever has just heard the focused entry need not hear it once more.
+    const isKnown = !!curCtrl && game.TTSManager.isLast(curCtrl.getTTS());
     game.TTSManager.publicTTS<number>(isBeside ? DONE_HERE : DONE, (end) => {
-      if (end !== undefined) game.PanelManager.curCtrl?.speakCurTTS();
+      if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
       else if (clock.now - start < UNHEARD) this.#tellFinish();
     });
   }

@@ -66,11 +66,10 @@ export class GamePlayCtrl extends PanelControl {
     }
   }
 
-  /** In play by ear each page is an entry, so moving the focus turns the pages. After the last one the way back is told. */
+  /** In play by ear each page is an entry, so moving the focus turns the pages. After the last one the player hears how to leave. */
   override switchButton(delta: number): void {
     if (!this.#turn(delta)) {
-      const wayBack = delta > 0 ? 10798 : 10799;
-      return game.TTSManager.publicTTS(this.#pages.length > 1 ? wayBack : 10800);
+      return game.TTSManager.publicTTS(delta > 0 || this.#pages.length === 1 ? 10801 : 10799);
     }
     this.selectButton(this.pageId - 1);
     this.speakCurTTS();

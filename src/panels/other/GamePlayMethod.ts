@@ -35,9 +35,10 @@ export class GamePlayMethod extends PanelMethod {
   static initFirstListByA11y(pages: readonly Page[]): FocusItem[] {
     return pages.map(({ tittleId, ttsTextId }, index) => {
       const words = [text(tittleId), spoken(ttsTextId)];
-      if (index > 0) words.push(spoken(10798));
-      if (index < pages.length - 1) words.push(spoken(10799));
-      words.push(spoken(10800), spoken(10801));
+      const isLast = index === pages.length - 1;
+      if (!isLast) words.push(spoken(10799));
+      // The first and the last page tell all gestures, the others only the next one.
+      if (!index || isLast) words.push(spoken(10800), spoken(10801));
       return rowEntry('RepeatBtn', index, undefined, ...words);
     });
   }

@@ -15,6 +15,8 @@ const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 /** A new player chooses a career, later a second one. The panel closes only after the choice. */
 export class SelectCareerCtrl extends Panel {
   #isSliding = false;
+  /** The last words were the greeting, which names a craft at its end. */
+  #isGreeting = false;
   /** The career that shows at the first opening. */
   #first?: number;
   /** The second career in the last request. */
@@ -39,6 +41,7 @@ export class SelectCareerCtrl extends Panel {
     this.#first = undefined;
     this.#draw();
     this.firstTTS(SelectCareerMethod.greeting(this.#careers[this.curIndex]));
+    this.#isGreeting = game.AccessHandler.isAccessibility;
   }
 
   /** The first level is empty. */
@@ -76,6 +79,11 @@ export class SelectCareerCtrl extends Panel {
   #choose(): void {
     const career = this.#careers[this.curIndex];
     if (!career) return;
+    // There is no way back, so nobody chooses a craft that the greeting hasn't named yet.
+    if (this.#isGreeting && !game.TTSManager.hasSaid(text(career.nameId))) {
+      this.clickAudio = 10011;
+      return this.speakCurTTS();
+    }
     const words = [spoken(10241), text(career.nameId)].join(',');
     if (game.CareerManager.getCareerList().length) {
       this.#wanted = career.id;
@@ -115,6 +123,11 @@ export class SelectCareerCtrl extends Panel {
   }
 
   // ---- play by ear ----
+
+  override speakCurTTS(): void {
+    this.#isGreeting = false;
+    super.speakCurTTS();
+  }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);

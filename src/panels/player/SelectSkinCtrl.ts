@@ -7,6 +7,8 @@ import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 
 /** A new player chooses a figure. There is no way back. */
 export class SelectSkinCtrl extends Panel {
+  /** By ear, the figure whose name was said last. */
+  #named?: Choice;
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
 
   override onOpen(openArgs?: unknown): void {
@@ -43,6 +45,11 @@ export class SelectSkinCtrl extends Panel {
 
   /** In play by ear the focused figure counts, whichever is highlighted. */
   #confirm(focused?: Choice): void {
+    // The question was still being asked, so nobody has named the figure yet.
+    if (focused !== this.#named) {
+      this.clickAudio = 10011;
+      return this.speakCurTTS();
+    }
     const { LoginManager, SenderService } = game;
     if (focused) LoginManager.setCreateRoleImage(focused.id);
     const who = { platform_id: LoginManager.getAccountInfo().platformId, server_id: LoginManager.serverId };
@@ -65,6 +72,7 @@ export class SelectSkinCtrl extends Panel {
     const focused: FocusItem | undefined = this.curButtonList[this.curIndex];
     if (!focused || !game.AccessHandler.isAccessibility) return;
     SelectSkinMethod.stopVoices();
+    this.#named = focused.data;
     game.TTSManager.TTSSpeak(this.getTTS(), 0, () => {
       if (this.panel?.visible && this.curButtonList[this.curIndex] === focused)
         game.SoundManager.playEffectById(focused.data.voice);

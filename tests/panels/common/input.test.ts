@@ -38,7 +38,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   player.devices.type('B');
   expect(player.heard()).toBe('B,Swipe right until you hear confirm');
   await player.swipe('right');
-  expect(player.heard()).toBe('Random name in its place, double tap to get one');
+  expect(player.heard()).toBe('Random name, double tap to get one');
   await player.swipe('right');
   player.sent();
   await player.doubleTap();

@@ -90,6 +90,14 @@ const confirm = async (player: Player, mode: Mode) => {
 
 async function choose(player: Player, mode: Mode): Promise<void> {
   expect(player.panel).toBe('SelectSkin');
+  if (mode === 'blind') {
+    // Too early: the question is still being asked. The tap only brings the first name.
+    await player.doubleTap();
+    expect([player.panel, player.heard().split('\n').at(-1)]).toEqual([
+      'SelectSkin',
+      expect.stringMatching(/^Mister|Miss$/),
+    ]);
+  }
   await (mode === 'blind' ? player.doubleTap() : player.tap('SelectSkin.ConfirmButton'));
   await player.wait(300);
   expect(player.panel).toBe('Input');

@@ -131,7 +131,7 @@ test('by ear the end of a task is heard after the reward that came with it', asy
   expect(player.heard()).toBe('Congratulations! You received,5 Coins,Double tap to close');
   await player.doubleTap();
   await player.wait(5000);
-  expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.\nBuildings/);
+  expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.$/);
 });
 
 test('the screen to which a task points goes on pointing, once', async () => {

@@ -21,14 +21,13 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   await player.doubleTap();
   expect(player.heard()).toBe(first);
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Find it a place,.*,Left for the previous page,Right for the next page,/);
+  expect(player.heard()).toMatch(/^Find it a place,.*,Right for the next page$/);
   await player.swipe('right');
   const last = player.heard();
-  expect(last).toMatch(/^Cut the ribbon,/);
-  expect(last).not.toContain('next page');
+  expect(last).toMatch(/^Cut the ribbon,.*celebrates,Double tap to repeat,Swipe up to go back$/);
   player.played();
   await player.swipe('right');
-  expect([player.heard(), player.played()]).toEqual(['Left for the previous page', ['focus_right']]);
+  expect([player.heard(), player.played()]).toEqual(['Swipe up to go back', ['focus_right']]);
   expect(player.texts()).toContain('3/3');
   await player.swipe('left');
   expect(player.heard()).toMatch(/^Find it a place,/);

@@ -507,6 +507,14 @@ describe('the gift for the first purchase', () => {
     expect(player.panel).toBe('ActivityList');
   });
 
+  test('the finger on the title hears the offer at once, not the title before it', async () => {
+    const player = await Player.blind({ level: 7 });
+    await player.openOver('FirstRecharge');
+    player.heard();
+    await player.explore('RewardBox.Title');
+    expect(player.heard()).toMatch(/^Back\n\$6,First purchase gift.*$/);
+  });
+
   test('by sight: each thing can be looked at but the head; a tap beside the box leads back', async () => {
     const player = await Player.sighted({ level: 7 });
     await openList(player);
