@@ -94,6 +94,7 @@ export class CharacterManager {
     const long = character.sprite.child('LongBubble');
     if (long) long.visible = false;
     const bubble = character.sprite.add(character.sprite.child('SmallBubble') ?? make(prefab));
+    character.sprite.parentNode?.lift(bubble);
     Object.assign(bubble, { name: 'SmallBubble', x: -58, y: -158, visible: true, mouseEnabled: false });
     bubble.find('Icon')?.fill(uiPicture(startPlot > 0 && !task.HadPlot ? STORY : isDone ? DONE : TO_DO));
   }

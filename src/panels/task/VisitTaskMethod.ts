@@ -4,7 +4,8 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import { entriesOf, rewardsOf } from '../../managers/items/prices.ts';
+import { canPay } from '../../managers/items/itemLists.ts';
+import { entriesOf, priceOf, rewardsOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { artOf, owned, thingCell } from '../shared/thing.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
@@ -47,6 +48,7 @@ export class VisitTaskMethod extends PanelMethod {
       Need: { visible: things.length > 0 },
       Des: { visible: !things.length },
       'Des.Label': wish(visit),
+      ConfirmBtn: { gray: things.length ? !canPay(priceOf(table)) : visit.value < table.param1 },
       GiveUpBtn: { visible: table.isAbandon },
     });
     fill(root, { Dialog: { visible: !table.startPlot || visit.HadPlot } });
