@@ -55,6 +55,7 @@ export const goodsEntries = (goods: readonly StallGoods[]): FocusItem[] =>
     const words = [
       spoken(data.shopType === SPECIAL ? 10753 : 10745, nameOf(data.table)),
       ...(data.hot ? [spoken(10746)] : []),
+      spoken(10772, data.count),
       ...(data.upCount ? [spoken(10769, data.upCount)] : []),
       spoken(10770),
     ];

@@ -192,7 +192,7 @@ describe('by ear', () => {
     await player.doubleTap();
     expect(player.heard()).toBe('All goods');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^(Bowl of Rice|Pancakes),.*double tap to choose,Swipe left or right/);
+    expect(player.heard()).toMatch(/^(Bowl of Rice|Pancakes),.*you have \d+,double tap to choose,Swipe left or right/);
     await player.doubleTap();
     expect(player.heard()).toBe('Put some up');
     await player.swipe('right');
