@@ -164,10 +164,8 @@ export class ShipOrderCtrl extends Panel {
       game.SoundManager.playEffectById(10085);
       this.speakCurTTS();
     } else {
-      const next = this.#nextLoad;
-      this.enter(2, next < 0 ? undefined : next);
-      const news = [spoken(10673), spoken(10342, openLoads(this.#entry).length)];
-      this.firstTTS([...news, ...(next < 0 ? [] : [this.getTTS()])].join(','));
+      this.enter(2, this.#nextLoad);
+      this.firstTTS([spoken(10673), spoken(10342, openLoads(this.#entry).length), this.getTTS()].join(','));
     }
   }
 
@@ -233,13 +231,15 @@ export class ShipOrderCtrl extends Panel {
     if (!isLoading(ship)) return game.TTSManager.publicTTS(11580);
     if (!ship.ship?.ordersList.length) return this.refuse('');
     this.#ship = ship.cargoShipId;
-    this.enterAloud(2, Math.max(0, this.#nextLoad));
+    this.enterAloud(2, this.#nextLoad);
   }
 
-  /** The place of the first load that can be packed now, or -1. */
+  /** The place of the first load that can be packed now; without one, of the first that is still missing. */
   get #nextLoad(): number {
     const { cargoShipId, ship } = this.#entry;
-    return (ship?.ordersList ?? []).findIndex(({ index }) => due('shipLoad', [cargoShipId, index]));
+    const loads = ship?.ordersList ?? [];
+    const ready = loads.findIndex(({ index }) => due('shipLoad', [cargoShipId, index]));
+    return Math.max(0, ready < 0 ? loads.findIndex(({ state }) => !isLoaded(state)) : ready);
   }
 
   #collect(ship: ShipEntry): void {

@@ -99,8 +99,8 @@ test('missing goods are bought, and the same load is packed then', async () => {
   const player = await Player.blind({ level: 7, gems: 99, items: {} });
   await toDock(player, { loads: [aboard, three] });
   await swipes(player, '>');
+  // The ship opens at the load that is missing.
   await player.doubleTap();
-  await swipes(player, '>');
   await player.doubleTap();
   await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
