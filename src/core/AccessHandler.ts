@@ -115,7 +115,7 @@ export class AccessHandler {
 
   setTouchType(type: TouchType): void {
     this.#type = type;
-    this.#endWait();
+    if (type !== TouchType.Lock) this.#endWait();
     this.setBlockerEnabled(type !== TouchType.None && type !== TouchType.Common);
     this.a11yMask = this.#a11yMask;
   }

@@ -138,6 +138,7 @@ export class Node extends Look {
     this.#front ??= this.addChild(new RenderLayer());
     this.#front.zIndex = FRONT;
     this.#front.attach(node);
+    this.emit('lifted', node);
   }
 
   /** The nodes that are drawn over all others here. */

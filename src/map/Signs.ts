@@ -25,6 +25,9 @@ export class Signs {
 
   constructor(private readonly town: Node) {
     town.parentNode?.on('moved', this.#wait, this);
+    town.on('lifted', (sign: Node) => {
+      if (this.#areHidden) sign.culled = true;
+    });
   }
 
   /** Tells which parts of the screen cover the town now. */

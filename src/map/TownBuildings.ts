@@ -81,7 +81,8 @@ export class TownBuildings extends TownGrid {
     const box = sprite.child('BubbleBox') ?? sprite.float('BubbleBox', new Node());
     box.visible = true;
     if (box.child('BuildingFixButton')) return;
-    const button = box.add(Object.assign(make(prefab), { name: 'BuildingFixButton', x: 100, y: -300 }));
+    const button = box.add(Object.assign(make(prefab), { name: 'BuildingFixButton' }));
+    Object.assign(box, { x: 100, y: -300, width: button.width, height: button.height });
     button.find('Icon')?.fill(uiPicture(10416));
   }
 

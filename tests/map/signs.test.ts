@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
+import { place } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
+import { type Node, stage } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
+import { building, cornerOf, home, settle } from '../panels/main/town.ts';
+
+const THEATRE = 1001;
 
 test('a sign of the town hides where a button would cut it off, and while houses are moved', async () => {
   const player = await Player.sighted({ level: 5 });
@@ -16,4 +21,29 @@ test('a sign of the town hides where a button would cut it off, and while houses
   await player.wait(0);
   await player.tap('RightUI.List_5.0.Button_List_5');
   expect(isHidden()).toBe(true);
+});
+
+test('a ruin that is tapped below the purse is repaired by its sign', async () => {
+  const player = await Player.sighted({ level: 4 });
+  await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
+  player.servers.game.act('pat', place({ task: 1000018 }));
+  cornerOf(THEATRE);
+  await player.fingers.drag({ x: 300, y: 700 }, { x: 440, y: 270 }, { hold: 200 });
+  const ruin = home().getBuildingByDataId(THEATRE)?.sprite as Node;
+  await player.fingers.longPress(50, ruin.toStage(0, -40));
+  await player.wait(2000);
+  await player.tap(ruin.child('BubbleBox')?.child('BuildingFixButton') as Node);
+  expect(player.node('ConsumeBox').visible).toBe(true);
+});
+
+test('while houses are moved, no names flash over a town that is dragged', async () => {
+  const player = await Player.sighted({ level: 5 });
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  const ruin = home().getBuildingByDataId(THEATRE)?.sprite as Node;
+  stage.touch('down', 1, 360, 900);
+  await player.wait(300);
+  stage.touch('move', 1, 360, 880);
+  await player.wait(100);
+  expect([ruin.child('Name')?.visible, ruin.child('Name')?.culled]).toEqual([true, true]);
+  stage.touch('up', 1, 360, 880);
 });

@@ -20,11 +20,16 @@ test('by ear a gesture that has to wait for the server is told so, and then what
   const player = await Player.blind();
   await player.swipe('right');
   const entry = player.heard();
-  const release = player.servers.game.hold('S2C_EnterGameResponse');
+  player.servers.game.hold('S2C_EnterGameResponse');
   player.servers.game.close();
   await player.wait(100);
   for (let i = 0; i < 2; i++) await player.swipe('right');
   expect(player.heard()).toBe('One moment');
+  // The next line breaks, too.
+  const release = player.servers.game.hold('S2C_EnterGameResponse');
+  player.servers.game.close();
+  await player.wait(3000);
+  expect(player.heard()).toBe('');
   release();
   await player.wait(2000);
   expect(player.heard()).toBe(entry);

@@ -230,6 +230,8 @@ test('who is not let in hears why, and tries again', async () => {
   player.servers.game.say('S2C_ErrorResponse', { error_code: 211 });
   await player.wait(500);
   expect([player.heard(), player.toasts()]).toEqual(['This is busy right now.', ['This is busy right now.']]);
+  await player.wait(3000);
+  expect(player.heard()).toBe('');
   await player.doubleTap();
   expect(player.panel).toBe('MainUI');
 });

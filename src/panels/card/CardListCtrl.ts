@@ -28,7 +28,7 @@ export class CardListCtrl extends GuidedPanel {
     this.#draw();
   }
 
-  /** A player who returns has the focus on the sort and on the card as at the last visit. */
+  /** A player who returns has the focus on the entry that listed the cards, and on the card, as at the last visit. */
   override onOpen(openArgs?: readonly [focus?: readonly number[]]): void {
     super.onOpen(openArgs);
     if (openArgs) this.#begin(openArgs[0]);
@@ -41,10 +41,9 @@ export class CardListCtrl extends GuidedPanel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10002);
   }
 
-  #begin([, sort = 0, card]: readonly number[] = []): void {
-    if (card === undefined) this.showType = 0;
-    this.#sort = sort;
-    this.enter(1, sort);
+  #begin([, entry = 0, card]: readonly number[] = []): void {
+    if (card === undefined) this.showType = this.#sort = 0;
+    this.enter(1, entry);
     if (card === undefined) return;
     const now = this.#cards.findIndex(({ id }) => id === this.#seen);
     const place = now < 0 ? card : now;
@@ -110,7 +109,7 @@ export class CardListCtrl extends GuidedPanel {
 
   #look({ id }: CardListEntry): void {
     const place = this.#cards.findIndex((card) => card.id === id);
-    const focus = [0, this.#sort, place];
+    const focus = [0, this.indexList[1] ?? this.#sort, place];
     this.#seen = id;
     game.PanelManager.openPanel('CardInfo', [this.#sort, this.showType, place], this, [focus]);
   }

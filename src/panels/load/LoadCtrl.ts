@@ -56,6 +56,9 @@ export class LoadCtrl extends Panel {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     // A new role only lacks its career.
     S2C_GetProfessionStats: () => game.PanelManager.replacePanel(this, 'SelectCareer'),
+    refused: () => {
+      this.#isEntering = false;
+    },
   };
 
   protected override ready(view: Node): void {

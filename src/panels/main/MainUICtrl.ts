@@ -248,8 +248,10 @@ export class MainUICtrl extends MainTown {
     if (command) this.run(command);
   }
 
-  offerRepair(id: number): void {
+  /** The town moves there, because a sign under the buttons would be hidden. */
+  offerRepair({ id, buildingId }: BuildingInfo): void {
     this.home?.openBuildingBubble(id);
+    game.BuildingManager.setViewPortByBuildingId(buildingId);
     if (game.AccessHandler.isAccessibility) this.#hearList();
   }
 

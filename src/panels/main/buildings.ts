@@ -86,7 +86,7 @@ const entertain = (building: BuildingInfo): Command => ({
   press(main) {
     main.selectBuildingId = building.id;
     if (!isRuin(building)) main.open('EntertainmentBuilding', [building.id]);
-    else if (canBeRepaired(building.id)) main.offerRepair(building.id);
+    else if (canBeRepaired(building.id)) main.offerRepair(building);
     else main.refuse(text(72907));
   },
 });

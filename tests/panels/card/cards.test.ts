@@ -89,6 +89,9 @@ test('by ear the list can be filtered, too, and the way back leads to the filter
   await player.doubleTap();
   await player.swipe('left');
   expect(lines(player)).toEqual([expect.stringMatching(/^Chestnut/), expect.stringMatching(/^Auntie Plum/)]);
+  await player.doubleTap();
+  await player.swipe('up');
+  expect([player.panel, player.heard()]).toEqual(['CardList', expect.stringMatching(/\nAuntie Plum,[^\n]*$/)]);
   await player.swipe('up');
   expect(player.heard()).toBe('Only those on your team,chosen,double tap for all');
   await player.doubleTap();

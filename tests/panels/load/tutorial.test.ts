@@ -95,7 +95,7 @@ async function choose(player: Player, mode: Mode): Promise<void> {
     await player.doubleTap();
     expect([player.panel, player.heard().split('\n').at(-1)]).toEqual([
       'SelectSkin',
-      expect.stringMatching(/^Mister|Miss$/),
+      expect.stringMatching(/^(Mister|Miss)$/),
     ]);
   }
   await (mode === 'blind' ? player.doubleTap() : player.tap('SelectSkin.ConfirmButton'));
