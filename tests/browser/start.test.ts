@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { TestBrowser } from '../harness/browser.ts';
+import { TestServers } from '../harness/servers.ts';
 
 let browser: TestBrowser;
 beforeAll(async () => {
@@ -11,7 +12,9 @@ test.each([
   ['en', 'en', 'Start game'],
   ['zh&country=TW', 'zh-Hant', '開始遊戲'],
 ])('the page begins with one button over the whole screen, in the language %s', async (language, code, label) => {
-  const { page, errors } = await browser.open(`/?vemo_language=${language}`, { width: 360, height: 780 });
+  // The page asks for the notice of the day as soon as it can.
+  const servers = new TestServers();
+  const { page, errors } = await browser.open(`/?vemo_language=${language}`, { width: 360, height: 780, servers });
   const button = page.getByRole('button', { name: label });
   await button.waitFor();
   expect(await button.boundingBox()).toEqual({ x: 0, y: 0, width: 360, height: 780 });
