@@ -51,7 +51,7 @@ export const Utilities = {
     if (lock) Utilities.lockOperation(show);
   },
 
-  /** Shows the how-to-play button where there are pages, and opens them on the first visit. */
+  /** Shows the how-to-play button where there are pages. On the first visit it opens them, and returns true. */
   checkGameIntro(ctrl: PanelControl, interfaceId: number): boolean {
     const [first] = game.JsonTool.getExcelData('GameIntro').filter((row) => row.uiId === interfaceId);
     const button = ctrl.panel?.find(introButtons[interfaceId] ?? 'QueryBtn');

@@ -285,14 +285,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     const seen = { index: index + 1, seq_id: slot?.seqId ?? 0 };
     if (slot?.state === OrderState.Helped) return this.#send(seen);
     if (!hasGoods(this.#place)) return this.openOver('CostDialog', [goodsOf(slot), Cost.Order, [seen.seq_id]]);
-    if (dayTask()?.isReached) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#handOver(seen)]);
-    else this.#handOver(seen);
-  }
-
-  /** Afterwards the first order has the focus. */
-  #handOver(seen: C2S_OrdersReceiveReward): void {
-    this.indexList[2] = 0;
-    this.#send(seen);
+    if (dayTask()?.isReached) this.openOver('Dialog', [1, [text(10546), text(12142)], () => this.#send(seen)]);
+    else this.#send(seen);
   }
 
   #send(seen: C2S_OrdersReceiveReward): void {

@@ -66,7 +66,7 @@ export class GamePlayCtrl extends PanelControl {
     }
   }
 
-  /** In play by ear each page is an entry, so moving the focus turns the pages. After the last one the player hears how to leave. */
+  /** By ear each page is an entry, so moving the focus turns the pages. After the last one the way out is told. */
   override switchButton(delta: number): void {
     if (!this.#turn(delta)) {
       return game.TTSManager.publicTTS(delta > 0 || this.#pages.length === 1 ? 10801 : 10799);

@@ -200,8 +200,7 @@ function queueEntry(line: Line): FocusItem {
 
 /** The button that collects everything is grey until there is something. */
 export function showCollect(root: Node, building: BuildingInfo): void {
-  const isReady = linesOf(building).some(doneOn) || game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
-  fill(root, { 'Production.HarvestBtn': { gray: !isReady } });
+  fill(root, { 'Production.HarvestBtn': { gray: !collectEntry(building).length } });
 }
 
 /** The entry that collects all products and the idle reward, once there is something. */
