@@ -27,8 +27,6 @@ test.each([
   await page.keyboard.type('Wandering Cook');
   await page.keyboard.press('Enter');
   await field.waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toBe(
-    'Wandering Cook,Swipe right until you hear confirm',
-  );
+  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toBe('Wandering Cook,Double tap to confirm');
   expect(errors).toEqual([]);
 });

@@ -75,6 +75,8 @@ const senses = {
       await player.doubleTap();
       await player.wait(300);
       await player.doubleTap();
+      // The greeting names the craft at its end.
+      await player.wait(12_000);
     },
     evening: eveningByEar,
     chooseCraft: (player: Player) => new Ear(player).open(/^Choose your craft/),

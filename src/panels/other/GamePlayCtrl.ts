@@ -25,6 +25,11 @@ export class GamePlayCtrl extends PanelControl {
     else this.speakCurTTS();
   }
 
+  /** News wait until the player has read the help, or it would be forgotten on the next page. */
+  override get isSteady(): boolean {
+    return true;
+  }
+
   protected override closed(): void {
     this.pageId = 1;
     // Cuts off the speech about the page.

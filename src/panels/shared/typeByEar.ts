@@ -6,8 +6,6 @@ import { device, escapeText, stage, type TextInput } from '../../engine/index.ts
 /** A panel with a field to type into. */
 interface Typist extends PanelControl {
   readonly field: TextInput;
-  /** The entry that takes the text; "confirm" if not set. */
-  readonly afterTyping?: string;
 }
 
 /** The owner of the listener for the text. A new field replaces it. */
@@ -29,14 +27,17 @@ export const isFieldCovered = (): boolean => game.Utilities.isIOS() && !game.Acc
 /** Another panel may have opened meanwhile. A phone's own field may accept too long a text. */
 function take(ctrl: Typist, text: string): void {
   if (!ctrl.panel?.visible) return;
-  const { field, afterTyping = spoken(11053) } = ctrl;
+  const { field } = ctrl;
   const { maxChars } = field;
   field.text = text;
   if (game.PanelManager.curCtrl !== ctrl) return;
   // Nothing was typed: the player hears the entry again, and how to type.
   if (!text) return ctrl.firstTTS(undefined, 10113);
-  const isTooLong = maxChars > 0 && text.length > maxChars;
-  ctrl.firstTTS([text, isTooLong ? spoken(77152, text.length, maxChars) : afterTyping].join(','));
+  if (maxChars > 0 && text.length > maxChars)
+    return ctrl.firstTTS([text, spoken(77152, text.length, maxChars)].join(','));
+  // The last entry that tells the text is the one that sends it.
+  ctrl.selectButton(ctrl.curButtonList.findLastIndex(({ about }) => about === field.text));
+  ctrl.speakCurTTS();
 }
 
 /** An entry that also tells the text in the field. A double tap takes only a text that was heard. */

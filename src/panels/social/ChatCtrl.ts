@@ -346,10 +346,6 @@ export class ChatCtrl extends Panel {
       game.ChatManager.clearNewMessage(this.selectedFriendId);
   }
 
-  get afterTyping(): string {
-    return spoken(77150);
-  }
-
   get field(): TextInput {
     return this.panel.find('Main.InputBox.InputBg.TextInput') as TextInput;
   }

@@ -280,10 +280,6 @@ export class FriendCtrl extends HeartShop {
     });
   }
 
-  get afterTyping(): string {
-    return spoken(77151);
-  }
-
   get field(): TextInput {
     return this.panel.find('Main.NewFriend.AddBox.TextInput') as TextInput;
   }

@@ -36,8 +36,8 @@ test('a new player who does not see finds a name, and cannot leave without one',
   expect(player.heard()).toBe('Your name,Double tap to type it');
   await player.doubleTap();
   player.devices.type('B');
-  expect(player.heard()).toBe('B,Swipe right until you hear confirm');
-  await player.swipe('right');
+  expect(player.heard()).toBe('B,Double tap to confirm');
+  await player.swipe('left');
   expect(player.heard()).toBe('Random name, double tap to get one');
   await player.swipe('right');
   player.sent();
@@ -54,7 +54,6 @@ test('a new player who does not see finds a name, and cannot leave without one',
   await player.swipe('left');
   await player.doubleTap();
   player.devices.type('Bo');
-  for (let i = 0; i < 2; i++) await player.swipe('right');
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_CheckName', 'C2S_InitRoleName']);
   expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['PlotDialog', 'Bo']);

@@ -16,7 +16,6 @@ test('a gift code by ear: it is typed, heard, and brings its gift once', async (
     await player.doubleTap();
     expect(player.devices.field?.prompt).toBe('Type your gift code');
     player.devices.type(code);
-    await player.swipe('right');
     player.heard();
     await player.doubleTap();
   };

@@ -481,12 +481,14 @@ describe('who writes', () => {
     await player.doubleTap();
     player.devices.type('Good evening');
     await player.wait(0);
-    expect(player.heard().split('\n').at(-1)).toBe('Good evening,Swipe right until you hear Send');
+    expect(player.heard().split('\n').at(-1)).toBe('Send,Good evening');
     // Typed words can be changed. A phone's own field knows no limit.
+    await swipeTo(player, 'Write a line');
     await player.doubleTap();
     expect(player.devices.field).toMatchObject({ text: 'Good evening', maxChars: 50 });
     player.devices.type('x'.repeat(70));
     expect(player.heard()).toMatch(/x,70 of 50 characters. Please shorten it$/);
+    await swipeTo(player, 'Write a line');
     await player.doubleTap();
     player.devices.type('Good evening');
     await player.wait(0);

@@ -327,10 +327,12 @@ describe('new friends', () => {
     expect(player.heard()).toMatch(/\nFind\n(.*\n)*Type a name or a number$/);
     await player.doubleTap();
     game.TTSManager.inputCallback('Salt and Pepper');
-    expect(await choose(player, 1)).toBe('Find,Salt and Pepper,Nobody has this name or number');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nFind,Salt and Pepper,Nobody has this name or number$/);
     await choose(player, 1);
     game.TTSManager.inputCallback('Pepper');
-    expect(await choose(player, 1)).toMatch(/^Pepper Pot,Level/);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nPepper Pot,Level.*$/);
   });
 
   test('a search that is answered late leaves the player where they are', async () => {
