@@ -45,8 +45,16 @@ export default defineConfig({
     ],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,
-    // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
-    poolOptions: { forks: { execArgv: ['--max-semi-space-size=64'] } },
+    poolOptions: {
+      forks: {
+        execArgv: [
+          // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
+          '--max-semi-space-size=64',
+          // Most code runs too briefly to be worth optimizing. Node would spend a fifth of the time on it.
+          '--interrupt-budget=270000',
+        ],
+      },
+    },
     sequence: process.argv.some((arg) => arg.includes('shuffle')) ? {} : { sequencer: LongestFirst },
     setupFiles: ['tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },

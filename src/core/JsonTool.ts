@@ -1,11 +1,14 @@
 import { clock, device, loader } from '../engine/index.ts';
 import { ExcelConfig, type TableName } from './ExcelConfig.ts';
 import { game } from './game.ts';
-import { firstTables, type PackedTable, translations, unpack } from './packedTables.ts';
+import { firstTables, PackedRows, type PackedTable, type Rows, translations } from './packedTables.ts';
 import { MapConfig } from './resourceLists.ts';
 import type { Tables } from './tables.gen.ts';
 
-type Rows = Readonly<Record<string, { readonly id: number }>>;
+/** A table as it lies in a file of its own: rows by their ids. */
+type Plain = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
+
+const plainRows = (table: Plain): Rows => ({ find: (id) => table[id], all: Object.values(table) });
 
 /** The answer for a table that isn't loaded. */
 const empty = {};
@@ -33,7 +36,7 @@ export class JsonTool {
   async loadAllWords(): Promise<void> {
     for (const name of (Object.keys(ExcelConfig) as TableName[]).filter((name) => name.includes('Text'))) {
       const file = await device.read(ExcelConfig[name]);
-      if (file) this.#tables.set(name, JSON.parse(new TextDecoder().decode(file)));
+      if (file) this.#tables.set(name, plainRows(JSON.parse(new TextDecoder().decode(file))));
       this.#lists.delete(name);
     }
   }
@@ -52,9 +55,9 @@ export class JsonTool {
   getExcelData<K extends TableName>(name: K, id: number | string): Tables[K] | undefined;
   getExcelData(name: TableName, id?: number | string): unknown {
     const rows = this.#tables.get(name) ?? this.#open(name);
-    if (!rows || rows === empty) return rows;
+    if (!rows) return rows === null ? null : empty;
     if (id === undefined) return this.#lists.get(name) ?? this.#list(name, rows);
-    const row = rows[id];
+    const row = rows.find(id);
     if (!row) console.error(`索引名 ${id} 不存在于文件 ${name} 中`);
     return row;
   }
@@ -62,7 +65,7 @@ export class JsonTool {
   /** A row that may be missing without a warning. */
   findRow<K extends TableName>(name: K, id: number): Tables[K] | undefined {
     const rows = this.#tables.get(name) ?? this.#open(name);
-    return (rows as Readonly<Record<number, Tables[K]>> | null)?.[id];
+    return rows?.find(id) as Tables[K] | undefined;
   }
 
   getMapData(name: keyof typeof MapConfig): unknown {
@@ -82,27 +85,25 @@ export class JsonTool {
     return (groups[0] ?? []).map((_, i) => groups.flatMap((group) => group.slice(i, i + 1)));
   }
 
-  #open(name: TableName): Rows | null {
+  /** Null for an unknown table, and undefined for one that isn't loaded. */
+  #open(name: TableName): Rows | null | undefined {
     const url = ExcelConfig[name];
     if (!url) {
       console.error(`文件 ${name} 不存在于配置文件中`);
       return null;
     }
-    const table = game.ResourceManager.getRes<Rows | PackedTable>(url);
+    const table = game.ResourceManager.getRes<Plain | PackedTable>(url);
     if (!table) {
       console.error(`文件 ${name} 数据格式异常`);
-      return empty;
+      return undefined;
     }
-    // Tables are unpacked when they are first needed, which for many is late.
-    const rows = ('columns' in table ? unpack(table as PackedTable) : table) as Rows;
+    const rows = 'columns' in table ? new PackedRows(table as PackedTable) : plainRows(table);
     this.#tables.set(name, rows);
     return rows;
   }
 
   #list(name: TableName, rows: Rows): readonly object[] {
-    const list = Object.values(rows)
-      .filter((row) => row.id !== 0)
-      .sort((a, b) => a.id - b.id);
+    const list = rows.all.filter(({ id }) => id !== 0).sort((a, b) => (a.id as number) - (b.id as number));
     this.#lists.set(name, list);
     return list;
   }

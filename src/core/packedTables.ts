@@ -24,20 +24,54 @@ export interface PackedTable {
   readonly values: readonly (readonly unknown[] | 0)[];
 }
 
-/** Restores the rows by their ids, as in the table's own file. */
-export function unpack({ columns, values }: PackedTable): Record<string, unknown> {
-  const rows: Record<string, unknown>[] = ((values[0] || []) as unknown[]).map(() => ({}));
-  for (const [i, column] of columns.entries()) {
-    const [own = '', other = ''] = column.split('=');
-    const grows = own.endsWith('+');
-    const name = grows ? own.slice(0, -1) : own;
-    const held = values[i] || [];
-    let last = 0;
-    for (const [place, row] of rows.entries()) {
-      let value = held[place] ?? row[other];
-      if (grows && typeof value === 'number') value = last += value;
+type Row = Readonly<Record<string, unknown>>;
+
+/** The rows of a table, by their ids. */
+export interface Rows {
+  find(id: number | string): Row | undefined;
+  readonly all: readonly Row[];
+}
+
+/**
+ * Restores the rows as they are in the table's own file, each when it is first asked for: a player needs only a few
+ * of most tables.
+ */
+export class PackedRows implements Rows {
+  readonly #columns: readonly { readonly name: string; readonly other: string; readonly held: readonly unknown[] }[];
+  /** By id; its place in the columns for a row that hasn't been needed yet. */
+  readonly #rows: Map<string, Row | number>;
+
+  constructor({ columns, values }: PackedTable) {
+    this.#columns = columns.map((column, i) => {
+      const [name = '', other = ''] = column.split('=');
+      const held = values[i] || [];
+      return name.endsWith('+') ? { name: name.slice(0, -1), other, held: summed(held) } : { name, other, held };
+    });
+    this.#rows = new Map(this.#columns[0]?.held.map((id, place) => [String(id), place]));
+  }
+
+  get all(): readonly Row[] {
+    return Array.from(this.#rows.keys(), (id) => this.find(id) as Row);
+  }
+
+  find(id: number | string): Row | undefined {
+    const known = this.#rows.get(String(id));
+    if (typeof known !== 'number') return known;
+    const row: Record<string, unknown> = {};
+    for (const { name, other, held } of this.#columns) {
+      const value = held[known] ?? row[other];
       if (value !== undefined) row[name] = value;
     }
+    this.#rows.set(String(id), row);
+    return row;
   }
-  return Object.fromEntries(rows.map((row) => [String(row.id), row]));
+}
+
+/** The numbers of which only the steps from one to the next are stored. */
+function summed(steps: readonly unknown[]): unknown[] {
+  let last = 0;
+  return steps.map((step) => {
+    if (typeof step === 'number') last += step;
+    return step === null ? null : last;
+  });
 }

@@ -32,7 +32,9 @@ const REST = 200;
 class Frames {
   /** Draws half the frames, for players who don't look at them. */
   slow = false;
-  #tasks: Task[] = [];
+  readonly #tasks = new Set<Task>();
+  /** The same by owner. Each node that ends asks for its own. */
+  readonly #owned = new Map<unknown, readonly Task[]>();
   /** Whether what follows holds for the present tasks. */
   #isSorted = false;
   /** The movements among them, and those that run in every frame. */
@@ -49,7 +51,7 @@ class Frames {
   }
 
   get count(): number {
-    return this.#tasks.length;
+    return this.#tasks.size;
   }
 
   once(ms: number, owner: unknown, run: Run, ...args: unknown[]): void {
@@ -79,15 +81,15 @@ class Frames {
   }
 
   clear(owner: unknown, run: Run): void {
-    this.#drop((task) => task.owner === owner && task.run === run);
+    for (const task of this.#of(owner)) if (task.run === run) this.#drop(task);
   }
 
   clearAll(owner: unknown): void {
-    this.#drop((task) => task.owner === owner);
+    for (const task of this.#of(owner)) this.#drop(task);
   }
 
   reset(): void {
-    this.#drop(() => true);
+    for (const task of this.#tasks) this.#drop(task);
     this.slow = false;
     this.#last = clock.now;
   }
@@ -113,7 +115,7 @@ class Frames {
 
   #runDue(now: number): void {
     this.#isSorted = false;
-    const due = this.#tasks.filter((task) => task.due <= now);
+    const due = [...this.#tasks].filter((task) => task.due <= now);
     for (const task of due.sort((a, b) => a.due - b.due)) this.#run(task, now);
   }
 
@@ -125,15 +127,22 @@ class Frames {
       if (task.run.call(task.owner, passed) === false) task.wakes = now + REST;
       return;
     }
-    if (task.period === undefined) this.#drop((other) => other === task);
+    if (task.period === undefined) this.#drop(task);
     // A late frame runs a repeating task once, not once for each period that it missed.
     else task.due += task.period && task.period * (Math.floor((now - task.due) / task.period) + 1);
     task.run.apply(task.owner, task.args as unknown[]);
   }
 
-  #add(task: Omit<Task, 'live' | 'last' | 'wakes'>): void {
-    this.clear(task.owner, task.run);
-    this.#tasks.push({ ...task, last: clock.now, wakes: 0, live: true });
+  #of(owner: unknown): readonly Task[] {
+    return this.#owned.get(owner) ?? [];
+  }
+
+  #add({ owner, run, args, period, every, due }: Omit<Task, 'live' | 'last' | 'wakes'>): void {
+    this.clear(owner, run);
+    // All tasks have the same fields in the same order, which makes them quick to read.
+    const task: Task = { owner, run, args, period, every, due, last: clock.now, wakes: 0, live: true };
+    this.#tasks.add(task);
+    this.#owned.set(owner, [...this.#of(owner), task]);
     this.#isSorted = false;
   }
 
@@ -146,23 +155,24 @@ class Frames {
     }
   }
 
-  #drop(gone: (task: Task) => boolean): void {
+  #drop(task: Task): void {
+    task.live = false;
+    this.#tasks.delete(task);
+    const left = this.#of(task.owner).filter((other) => other !== task);
+    if (left.length) this.#owned.set(task.owner, left);
+    else this.#owned.delete(task.owner);
     this.#isSorted = false;
-    this.#tasks = this.#tasks.filter((task) => {
-      if (!gone(task)) return true;
-      task.live = false;
-      return false;
-    });
   }
 
   /** Most frames find the tasks as the last one left them. */
   #sort(): void {
     if (this.#isSorted) return;
     this.#isSorted = true;
-    this.#moving = this.#tasks.filter(({ every }) => every);
+    const tasks = [...this.#tasks];
+    this.#moving = tasks.filter(({ every }) => every);
     this.#quick = this.#moving.filter(({ every }) => every === 1);
     // A time that isn't a number holds up no other task.
-    this.#next = Math.min(...this.#tasks.map(({ due }) => due || Number.POSITIVE_INFINITY));
+    this.#next = Math.min(...tasks.map(({ due }) => due || Number.POSITIVE_INFINITY));
   }
 }
 

@@ -111,8 +111,9 @@ export class Label extends Node {
   }
 
   override redraw(): void {
-    if (!this.runs.length && !this.background && !this.view) return;
-    const lines = this.#set();
+    const { runs } = this;
+    if (!runs.length && !this.background && !this.view) return;
+    const lines = this.#set(runs);
     const { width, height } = sizeOf(lines, this.leading);
     this.#busy = true;
     this.fitContent(width, height);
@@ -122,8 +123,8 @@ export class Label extends Node {
   }
 
   /** Sets the text in its box, as `overflow` has it. */
-  #set(): Line[] {
-    const { runs, leading, overflow, follows } = this;
+  #set(runs: readonly Run[]): Line[] {
+    const { leading, overflow, follows } = this;
     const width = follows.width ? Number.POSITIVE_INFINITY : this.width;
     const height = follows.height ? Number.POSITIVE_INFINITY : this.height;
     const face: Typeface = { size: this.fontSize, bold: this.bold, scale: 1 };

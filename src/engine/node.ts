@@ -190,7 +190,7 @@ export class Node extends Look {
       script.destroy();
     }
     for (const end of endings) end(this);
-    const inside = [...new Set([...this.body.children, ...this.children])];
+    const inside = this.body === this ? [...this.children] : [...this.body.children, ...this.children];
     this.body.removeChildren();
     for (const part of inside) part.destroy({ children: true, context: true });
     super.destroy();

@@ -177,7 +177,7 @@ export abstract class Placed extends Container {
   }
   override set x(x: number) {
     if (this.#layout) this.#layout = { ...this.#layout, left: undefined, right: undefined, centerX: undefined };
-    super.x = x;
+    this.position.x = x;
   }
 
   override get y(): number {
@@ -185,7 +185,7 @@ export abstract class Placed extends Container {
   }
   override set y(y: number) {
     if (this.#layout) this.#layout = { ...this.#layout, top: undefined, bottom: undefined, centerY: undefined };
-    super.y = y;
+    this.position.y = y;
   }
 
   /** The place in the parent. Setting x or y ends it in that direction; setting it again restores it. */
@@ -205,8 +205,8 @@ export abstract class Placed extends Container {
     if (top !== undefined && bottom !== undefined) this.height = parent.height - top - bottom;
     const x = within(parent.width, this.#width, left, right, centerX);
     const y = within(parent.height, this.#height, top, bottom, centerY);
-    if (x !== undefined) super.x = x + this.#anchorX * this.#width;
-    if (y !== undefined) super.y = y + this.#anchorY * this.#height;
+    if (x !== undefined) this.position.x = x + this.#anchorX * this.#width;
+    if (y !== undefined) this.position.y = y + this.#anchorY * this.#height;
   }
 
   toStage(x: number, y: number): PointData {

@@ -14,7 +14,8 @@ export function fillFields(node: Node, fields: object | null): void {
   const own: Filling = { node, changed: false };
   filling = own;
   try {
-    Object.assign(node, fields);
+    // Object.assign is slow with fields that have setters.
+    for (const [field, value] of Object.entries(fields ?? {})) node[field as 'name'] = value;
   } finally {
     filling = outer;
   }
@@ -23,22 +24,23 @@ export function fillFields(node: Node, fields: object | null): void {
 
 /**
  * Gives a class of nodes fields with their usual values, each of which draws the node anew when it changes.
- * The class names them with `declare`, so that an instance holds only those that were set.
+ * The class names them with `declare`. They lie in a record of their own, so that all nodes of the class are built
+ * alike, which engines read faster.
  */
 export function redraws<N extends Node>(nodes: { readonly prototype: N }, usual: Partial<N>): void {
-  for (const [field, value] of Object.entries(usual)) {
-    const kept = Symbol(field);
-    Object.defineProperty(nodes.prototype, kept, { value, writable: true });
+  const kept = Symbol('fields');
+  Object.defineProperty(nodes.prototype, kept, { value: usual, writable: true });
+  for (const field of Object.keys(usual))
     Object.defineProperty(nodes.prototype, field, {
       get() {
-        return this[kept];
+        return this[kept][field];
       },
       set(next) {
-        if (next === this[kept]) return;
-        this[kept] = next;
+        if (next === this[kept][field]) return;
+        if (this[kept] === usual) this[kept] = { ...usual };
+        this[kept][field] = next;
         if (filling && filling.node === this) filling.changed = true;
         else this.redraw();
       },
     });
-  }
 }

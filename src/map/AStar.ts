@@ -52,7 +52,8 @@ export class AStar {
     const { width, height, array } = layers.find(({ name }) => name === 'wall') ?? { width: 0, height: 0, array: [] };
     this.cols = width;
     this.rows = height;
-    this.grid = Array.from({ length: width }, (_, x) => Array.from({ length: height }, (_, y) => new AStarNode(x, y)));
+    const [columns, rows] = [new Array<0>(width).fill(0), new Array<0>(height).fill(0)];
+    this.grid = columns.map((_, x) => rows.map((_, y) => new AStarNode(x, y)));
     this.updateGrid(array);
   }
 

@@ -165,10 +165,11 @@ export class TownGrid {
 
   /** The walls of the map itself, for open plots or for closed ones. */
   #wallsOf(isOpen: boolean): number[] {
-    return Array.from({ length: this.gridCols * this.gridRows }, (_, i) => {
-      const [x, y] = [i % this.gridCols, Math.floor(i / this.gridCols)];
-      return Number(!isWay(this.#tiles[x]?.[y], this.#limits[x]?.[y], isOpen));
-    });
+    const walls: number[] = [];
+    for (let y = 0; y < this.gridRows; y++)
+      for (let x = 0; x < this.gridCols; x++)
+        walls.push(Number(!isWay(this.#tiles[x]?.[y], this.#limits[x]?.[y], isOpen)));
+    return walls;
   }
 
   /** Tells the path finder about new land and new buildings. */

@@ -52,9 +52,10 @@ test('a speed-up shortens the rest at once', async () => {
   });
   await player.wait(0);
   expect(shown().bar).toBe(0.8);
-  await player.wait(9000);
+  // Ten seconds are left, or up to one less: the servers count whole ones.
+  await player.wait(8000);
   expect(shown().ribbon).toBe(false);
-  await player.wait(2000);
+  await player.wait(3000);
   expect(shown().ribbon).toBe(true);
 });
 

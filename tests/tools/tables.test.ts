@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { parseEnv } from 'node:util';
 import { afterEach, expect, test } from 'vitest';
-import { type PackedTable, unpack } from '../../src/core/packedTables.ts';
+import { PackedRows, type PackedTable } from '../../src/core/packedTables.ts';
 import { faultsInWords } from '../../tools/build/markup.ts';
 import { readTables } from '../../tools/build/tables/read.ts';
 import { build } from '../../tools/build/tables.ts';
@@ -114,10 +114,10 @@ test('the tables travel without the words that languages have in common, and are
   expect(all.match(/good \$/g)).toHaveLength(1);
   const packed: Record<string, PackedTable> = JSON.parse(all);
   for (const table of ['Text', 'Shop']) {
-    const travelled = unpack(packed[`resources/excel/${table}.json`] as PackedTable);
+    const travelled = new PackedRows(packed[`resources/excel/${table}.json`] as PackedTable);
     for (const [id, row] of Object.entries<object>(rows(table))) {
       const { china, tc, ...theirs } = row as Record<string, unknown>;
-      expect(travelled[id]).toEqual(theirs);
+      expect(travelled.find(id)).toEqual(theirs);
     }
   }
   expect(readFileSync(join(root, 'resources/excel/tc.json'), 'utf8')).not.toMatch(/good |bon /);

@@ -154,8 +154,13 @@ export class LoadCtrl extends Panel {
   }
 
   /** A hundred files may arrive between two frames. Only the last of them is drawn. */
-  readonly #onProgress = (told: LoadProgress): void =>
-    frames.once(0, this, () => LoadMethod.drawProgress(this.panel, told));
+  #onProgress(told: LoadProgress): void {
+    frames.once(0, this, this.#drawProgress, told);
+  }
+
+  #drawProgress(told: LoadProgress): void {
+    LoadMethod.drawProgress(this.panel, told);
+  }
 
   // ---- notice ----
 
