@@ -79,7 +79,11 @@ const senses = {
       await player.wait(12_000);
     },
     evening: eveningByEar,
-    chooseCraft: (player: Player) => new Ear(player).open(/^Choose your craft/),
+    async chooseCraft(player: Player) {
+      // The greeting names the craft at its end.
+      await player.wait(8000);
+      await new Ear(player).open(/^Choose your craft/);
+    },
     sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new ByEar(player, tell), errands, SITTING, isEvening),
   },
   sight: {
