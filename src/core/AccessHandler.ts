@@ -270,11 +270,10 @@ export class AccessHandler {
   #endWait(): void {
     const speech = this.#askedToWait;
     this.#askedToWait = undefined;
-    if (speech)
-      game.TTSManager.whenQuiet(
-        this,
-        () => speech === game.TTSManager.speeches && game.PanelManager.curCtrl?.speakCurTTS(),
-      );
+    if (!speech) return;
+    const tell = () => speech === game.TTSManager.speeches && game.PanelManager.curCtrl?.speakCurTTS();
+    // The answer for which they waited may bring another panel, or words of its own.
+    queueMicrotask(() => game.TTSManager.whenQuiet(this, tell));
   }
 
   #hearing(gesture: Gesture): PanelControl | undefined {

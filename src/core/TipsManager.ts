@@ -33,7 +33,7 @@ export class TipsManager {
     const step = tip.height + SPACING;
     this.#tips.forEach((earlier, i) => {
       const y = layer.height - (this.#tips.length - i) * step;
-      earlier.y = y + step;
+      earlier.y = Math.min(earlier.y, y + step);
       tweens.to(earlier, { y }, 100);
     });
     tip.y = layer.height;

@@ -58,8 +58,13 @@ test('toasts push the earlier ones up and live two seconds', async () => {
 
 test('a long toast stays until it can be read', async () => {
   game.TipsManager.showTip('Your list of friends is full. Remove somebody first');
+  game.TipsManager.showTip('Full');
   await services.time.advance(2500);
-  expect(toasts()[0]?.alpha).toBe(1);
+  const [long] = toasts();
+  const place = long?.y;
+  game.TipsManager.showTip('Full');
+  // The short one has gone before it, and leaves it where it is.
+  expect([toasts().length, long?.alpha, long?.y]).toEqual([2, 1, place]);
   await services.time.advance(2500);
   expect(toasts()).toEqual([]);
 });

@@ -226,6 +226,7 @@ test('who is not let in hears why, and tries again', async () => {
   player.servers.game.hold('S2C_EnterGameResponse');
   await player.doubleTap();
   await player.swipe('right');
+  await player.wait(2000);
   expect([player.heard(), player.played().at(-1)]).toEqual(['One moment', 'refuse']);
   player.servers.game.say('S2C_ErrorResponse', { error_code: 211 });
   await player.wait(500);

@@ -248,9 +248,10 @@ export class LoadCtrl extends Panel {
     game.LoginManager.login(this.#server.serverId);
   }
 
-  /** On a slow line the player would hear nothing between the server's name and the next screen. */
+  /** On a slow line the player would hear nothing between the server's name and the next screen, unless they swipe. */
   readonly #sayWait = (): void => {
-    if (this.#isEntering && game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(11852);
+    const isTold = game.TTSManager.isLast(spoken(11852));
+    if (this.#isEntering && !isTold && game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(11852);
   };
 
   readonly #onUnreachable = (): void => {
