@@ -5,10 +5,10 @@ import { loader } from './loader.ts';
 import { Sheet } from './sheet.ts';
 
 /**
- * Pixels each way of a sheet, and of the largest picture that goes onto one. Sheets that aren't in sight leave the
- * graphics card when others need the room, and come back whole, so they are small.
+ * Pixels each way of a sheet, and of the largest picture that goes onto one. Smaller sheets would leave more room for
+ * the pictures of panels, but each frame of the town takes longer with them.
  */
-const SHEET = 1104;
+const SHEET = 2048;
 const SMALL = 512;
 
 /** A picture on a sheet, with the room that it has there. */

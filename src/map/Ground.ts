@@ -39,6 +39,7 @@ export class Ground {
           row,
           image: this.#add(`tile_${row + 1}_${column + 1}`, PIECES.step * column, PIECES.step * row),
         });
+    for (const { image } of this.#pieces) image.culled = true;
     map.on('moved', this.#look, this);
     void loader.whenQuiet().then(() => {
       far.resize(GROUND.width, GROUND.height);
@@ -56,8 +57,9 @@ export class Ground {
     this.#sight = sight;
     this.#come(0);
     for (const piece of this.#pieces) {
-      // The graphics card needs only what shows.
-      piece.image.culled = !this.#isNear(piece, 0);
+      // The graphics card needs only what shows. What has shown stays near by, as the map may go to and fro.
+      if (this.#isNear(piece, 0)) piece.image.culled = false;
+      else if (!this.#isNear(piece, AHEAD)) piece.image.culled = true;
       if (piece.image.skin && !this.#isNear(piece, STAYS)) leave(piece.image);
     }
     void loader.whenQuiet().then(() => this.#come(AHEAD));

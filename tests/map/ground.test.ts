@@ -14,6 +14,9 @@ test('the ground comes where the map is looked at, and goes where it is far from
   const left = pieces().map(({ skin }) => skin);
   expect(left).toContain('resources/image/map/town_1_1.png');
   expect(left.length).toBeLessThan(40);
+  // Those around the screen are ready, but the graphics card has no room for them.
+  const drawn = pieces().flatMap(({ skin, culled }) => (culled ? [] : skin.replace(/.*town_|.png/g, '')));
+  expect(drawn).toEqual(['1_1', '1_2', '2_1', '2_2', '3_1', '3_2', '4_1', '4_2']);
   drag?.setScale(1, { x: 5700, y: 800 });
   await player.wait(0);
   // The pieces in sight are there at once.

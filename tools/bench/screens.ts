@@ -96,9 +96,11 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
       await new Promise(requestAnimationFrame);
       if (i && game.PanelManager.curCtrl?.name === '${front}') break;
     }
+    stand();
     return game.PanelManager.curCtrl?.name;
   })()`);
   const time = 4 * ((await worked(phone)) - before);
+  await phone.page.evaluate('go()');
   if (opened !== front) throw new Error(`${key} does not open, but ${opened}`);
   await phone.page.waitForTimeout(200);
   return time;
@@ -173,7 +175,7 @@ export async function atRest(): Promise<Row[]> {
   const blind = await site.visit({ ear: true, first: counting + shell });
   await blind.page.evaluate('game.AccessHandler.a11yMask = true');
   // Panels are made in advance first.
-  await blind.page.waitForTimeout(20_000);
+  await blind.page.waitForTimeout(30_000);
   const { calls } = await rates(blind);
   await site.close();
   return [...rows, { name: 'calls a second to the graphics card behind the screen curtain', value: calls, limit: 3 }];

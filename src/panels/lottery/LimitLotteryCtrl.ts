@@ -56,6 +56,11 @@ export class LimitLotteryCtrl extends Panel {
     return this.panel.find('Main.CoverBox') as Node;
   }
 
+  override rehearse(): void {
+    const [lottery] = openLotteries();
+    if (lottery) LimitLotteryMethod.initItemList(this.panel, lottery);
+  }
+
   override onOpen(place = 0): void {
     super.onOpen(place);
     // After the return from a prize's details, the prizes are still there.

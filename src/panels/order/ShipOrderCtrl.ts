@@ -51,11 +51,18 @@ export class ShipOrderCtrl extends Panel {
   /** Hourglass sand was spent, and the server hasn't answered yet. */
   #isSpent = false;
 
+  protected override ready(view: Node): void {
+    (view.find('Order.List_1') as List).render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
+  }
+
+  override rehearse(): void {
+    ShipOrderMethod.initProbability(this.panel);
+    ShipOrderMethod.initShipList(this.panel);
+  }
+
   override onOpen(openArgs?: S2C_GetShippingOrdersList): void {
     const wasPacking = this.curLevel === 3;
     super.onOpen(openArgs);
-    const list = this.panel.find('Order.List_1') as List;
-    list.render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
     ShipOrderMethod.initProbability(this.panel);
     ShipOrderMethod.initShipList(this.panel);
     this.everySecond(() => ShipOrderMethod.drawTimes(this.panel));

@@ -14,6 +14,9 @@ declare global {
     since: { servers?: number; town?: number };
     /** Frames in which something was drawn, calls to the graphics card, and its bytes by texture. */
     drawn: { frames: number; calls: number; textures: Map<unknown, number> };
+    /** Lets no frame begin until `go`, so that those after a measurement don't count. */
+    stand(): void;
+    go(): void;
   }
 }
 
@@ -62,7 +65,14 @@ const count = `
     return deleteTexture.call(this, texture);
   };
   const next = requestAnimationFrame;
-  window.requestAnimationFrame = (run) => next((time) => {
+  let waiting;
+  window.stand = () => { waiting = []; };
+  window.go = () => {
+    for (const run of waiting) next(run);
+    waiting = undefined;
+  };
+  window.requestAnimationFrame = (run) => next(function frame(time) {
+    if (waiting) return void waiting.push(frame);
     const { calls } = drawn;
     run(time);
     if (drawn.calls > calls) drawn.frames++;
