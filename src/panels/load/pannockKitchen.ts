@@ -1,6 +1,16 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { type Animator, frames, type Image, make, type Node, random, Shape, tweens } from '../../engine/index.ts';
+import {
+  type Animator,
+  clock,
+  frames,
+  type Image,
+  make,
+  type Node,
+  random,
+  Shape,
+  tweens,
+} from '../../engine/index.ts';
 
 /** The steps of a pancake. Each one shows itself, makes its sound, and calls back at its end. */
 
@@ -157,12 +167,13 @@ function pie(node: Node, done: Done): void {
   const brush = node.parentNode?.child('Brush');
   const { width, height } = node;
   const mask = node.add(Object.assign(new Shape(), { masks: true }));
-  let angle = 0;
+  const start = clock.now;
   if (brush) brush.visible = true;
   sound(10036);
   game.TimerManager.removeTask(SWEEP.task);
   game.TimerManager.addInterval(SWEEP.task, SWEEP.period, () => {
-    angle += SWEEP.step;
+    // A slow phone draws fewer steps, and takes no longer.
+    const angle = SWEEP.step * (1 + (clock.now - start) / SWEEP.period);
     if (node.destroyed) return game.TimerManager.removeTask(SWEEP.task);
     mask.drawings = [{ pie: [width / 2, height / 2, width, SWEEP.from, SWEEP.from + angle], fill: '#ffffff' }];
     if (brush) brush.angle = SWEEP.brush + angle;
