@@ -59,6 +59,7 @@ export class MailMethod extends PanelMethod {
     }));
     fill(root, {
       'MailMain.Count': text(10055, game.MailManager.getUnreadCount(), mails.length),
+      'MailMain.GetAll': { gray: !game.MailManager.canReceive() },
       ...nothing('MailMain.MailList.Nothing', mails.length ? '' : text(10054)),
     });
   }
