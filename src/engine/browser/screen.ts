@@ -1,4 +1,11 @@
-import { GlLimitsSystem, type RenderGroup, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
+import {
+  GlLimitsSystem,
+  type RenderGroup,
+  RenderGroupSystem,
+  type TextureSource,
+  Ticker,
+  WebGLRenderer,
+} from 'pixi.js';
 // The page's security policy forbids code that is made at run time.
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
@@ -28,6 +35,16 @@ const PAUSE = 300;
  */
 const TEXTURES = 4;
 Object.defineProperty(GlLimitsSystem.prototype, 'maxBatchableTextures', { get: () => TEXTURES, set() {} });
+
+// PixiJS would go through all groups for each picture, though most panels are hidden.
+const { _updateRenderGroups: update } = RenderGroupSystem.prototype as unknown as {
+  _updateRenderGroups(group: RenderGroup): void;
+};
+Object.assign(RenderGroupSystem.prototype, {
+  _updateRenderGroups(this: RenderGroupSystem, group: RenderGroup): void {
+    if (!group.renderGroupParent || group.root.globalDisplayStatus === SHOWN) update.call(this, group);
+  },
+});
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 27e6;
