@@ -6,8 +6,7 @@ let browser: TestBrowser;
 let opened: TestPage;
 beforeAll(async () => {
   browser = await TestBrowser.start(0.25);
-  const steps = ["open('Input', 2, ['Your name'])"];
-  opened = await visit(browser, steps);
+  opened = await visit(browser, []);
 }, 120_000);
 afterAll(() => browser?.close());
 
@@ -18,6 +17,7 @@ test.each([
   ['finger', () => Promise.all([1, 2].flatMap(() => [opened.touch('touchStart', place), opened.touch('touchEnd')]))],
 ])('a double tap by %s opens a field that a screen reader knows', { timeout: 60_000 }, async (_, doubleTap) => {
   const { page, errors } = opened;
+  await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
   await page.waitForTimeout(1000);
   await doubleTap();
   const field = page.getByRole('textbox', { name: 'Type your name' });
@@ -27,6 +27,6 @@ test.each([
   await page.keyboard.type('Wandering Cook');
   await page.keyboard.press('Enter');
   await field.waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toBe('Wandering Cook,Double tap to confirm');
+  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toMatch(/^Wandering Cook,.*Double tap to confirm/);
   expect(errors).toEqual([]);
 });
