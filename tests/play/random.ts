@@ -307,17 +307,14 @@ async function play(type: TouchType, start: number): Promise<void> {
   });
 }
 
-const players = Array.from({ length: Number(PLAYERS) }, (_, i) => Number(SEED) + i);
+const seeds = Array.from({ length: Number(PLAYERS) }, (_, i) => Number(SEED) + i);
 
-test.each(
-  players.flatMap((seed) => [
-    ['ear', seed, TouchType.Accessibility] as const,
-    ['sight', seed, TouchType.Common] as const,
-  ]),
-)('by %s player %i does anything, and nothing breaks', { timeout: 600_000 }, (_, seed, type) => {
-  // Files that an earlier player has loaded would come sooner, and the same seed would play otherwise.
-  loader.reset();
-  useRandom(dice(seed));
-  onTestFinished(() => useRandom());
-  return play(type, seed);
-});
+/** The tests of players by ear, or by sight. */
+export const randomPlayers = (way: keyof typeof senses) =>
+  test.each(seeds)(`by ${way} player %i does anything, and nothing breaks`, { timeout: 600_000 }, (seed) => {
+    // Files that an earlier player has loaded would come sooner, and the same seed would play otherwise.
+    loader.reset();
+    useRandom(dice(seed));
+    onTestFinished(() => useRandom());
+    return play(way === 'ear' ? TouchType.Accessibility : TouchType.Common, seed);
+  });

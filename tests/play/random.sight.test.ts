@@ -1,0 +1,3 @@
+import { randomPlayers } from './random.ts';
+
+randomPlayers('sight');
