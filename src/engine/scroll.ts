@@ -178,14 +178,20 @@ export abstract class Scroller extends Node {
     this.#letGo();
     if (!hold.scrolls) return;
     if (touch.time - hold.time > PAUSE) this.#speed.x = this.#speed.y = 0;
-    this.#rest = clock.now + REST;
-    frames.animate(this, this.#glide, this.#rest);
+    this.#coast();
   }
 
   #letGo(): void {
     this.#hold = undefined;
     stage.off('drag', this.#drag, this);
     stage.off('release', this.#release, this);
+    // A touch may have stopped the content on its way back.
+    if (ways.some((way) => this.#at[way] !== this.#inside(way))) this.#coast();
+  }
+
+  #coast(): void {
+    this.#rest = clock.now + REST;
+    frames.animate(this, this.#glide, this.#rest);
   }
 
   /** Moves the content after the finger has left, and back from beyond its ends. */

@@ -139,6 +139,8 @@ test('a list goes on after a quick drag and comes back from beyond its ends', as
   expect(list.scrollY).toBeGreaterThan(180);
   list.scrollTo(0);
   await fingers.drag({ x: 50, y: 20 }, { x: 50, y: 180 });
+  // A touch stops it on its way back.
+  await fingers.longPress(50, { x: 50, y: 100 });
   await fingers.time.advance(2000);
   expect([list.scrollY, frames.count]).toEqual([0, 0]);
 });

@@ -31,7 +31,8 @@ export async function eveningBySight(player: Player, tell: (event: string) => vo
       for (const house of town.houses([ENTERTAINMENT])) {
         const bubble = eye.over(house, 'Other_Bubble');
         eye.comeNear(house);
-        if (bubble?.visible) await eye.tap(bubble);
+        // The ribbon of another house may hang before it.
+        if (bubble?.visible && eye.reaches(bubble)) await eye.tap(bubble);
         await eye.go();
       }
     },

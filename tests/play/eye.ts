@@ -108,7 +108,10 @@ export class Eye {
 
   /** Whether a button is there to be pressed. */
   offers(place: string): boolean {
-    const node = this.player.node(place);
+    return this.reaches(this.player.node(place));
+  }
+
+  reaches(node: Node): boolean {
     return isIn(touchedAt(node), node);
   }
 
