@@ -200,13 +200,13 @@ export const ships: Errand = async (town) => {
     await ear.press();
     for await (const load of ear.list()) {
       const [goods] = thingsIn(/^Box \d,(.+?),not packed/.exec(load)?.[1]);
-      if (!goods) continue;
-      const [name, count] = goods;
-      town.want('dock', name, count);
-      if (town.has(name) < count) continue;
+      if (goods) town.want('dock', ...goods);
+    }
+    // Whoever has packed a load is led to the next one.
+    while (!/on its way/.test(ear.here) && (await ear.find(/Box \d.*,you have it all/))) {
+      const load = ear.here;
       await ear.press();
       tell(`${load} => ${await ear.press()}`);
-      if (/on its way/.test(ear.here)) break;
     }
     if (/^Box|Packed/.test(ear.here)) await ear.back();
   }
