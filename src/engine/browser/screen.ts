@@ -47,7 +47,7 @@ Object.assign(RenderGroupSystem.prototype, {
 });
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
-const ROOM = 27e6;
+const ROOM = 24e6;
 
 /** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
