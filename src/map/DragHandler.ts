@@ -30,7 +30,7 @@ export interface DragOptions {
   readonly covers?: boolean;
 }
 
-/** The part of a map that the player sees, in its own units. */
+/** A part of the map or of the screen, by its edges: for the map, what the player sees of it, in its own units. */
 export interface View {
   readonly left: number;
   readonly top: number;

@@ -1,12 +1,5 @@
 import { frames, type Node } from '../engine/index.ts';
-
-/** A part of the screen. */
-export interface Area {
-  readonly left: number;
-  readonly top: number;
-  readonly right: number;
-  readonly bottom: number;
-}
+import type { View } from './DragHandler.ts';
 
 /** Milliseconds between two looks at the signs while the map moves: each look may change what is drawn. */
 const PAUSE = 250;
@@ -19,7 +12,7 @@ const OVERLAP = 12;
  * button, and none while buildings are moved, where they would lie over the tools.
  */
 export class Signs {
-  #covers: readonly Area[] = [];
+  #covers: readonly View[] = [];
   #areHidden = false;
   #isWaiting = false;
 
@@ -31,7 +24,7 @@ export class Signs {
   }
 
   /** Tells which parts of the screen cover the town now. */
-  cover(areas: readonly Area[]): void {
+  cover(areas: readonly View[]): void {
     this.#covers = areas;
     this.#look();
   }

@@ -5,7 +5,7 @@ import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
-import type { Area } from '../../map/Signs.ts';
+import type { View } from '../../map/DragHandler.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
@@ -75,7 +75,7 @@ export class MainUIMethod {
   }
 
   /** The parts of the screen under which the town doesn't show. */
-  static barsOver(root: Node): Area[] {
+  static barsOver(root: Node): View[] {
     return bars.flatMap((path) => {
       const bar = root.find(path) as Node;
       if (!bar.visible) return [];
