@@ -137,10 +137,12 @@ export class ChatManager extends Marquee {
     this.#setLetters(this.#kept.filter((letters) => letters.roleId !== roleId));
   }
 
-  /** The player has read the letters of somebody. */
+  /** The player has read the letters of somebody. They aren't new on the next day either. */
   clearNewMessage(roleId: number): void {
     const known = this.#letters?.find((letters) => letters.roleId === roleId);
-    if (known) known.isNew = false;
+    if (!known?.isNew) return;
+    known.isNew = false;
+    chatHistory.letters = this.#kept;
   }
 
   /** Whether a letter has come that the player hasn't seen. */

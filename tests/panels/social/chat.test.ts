@@ -542,6 +542,11 @@ describe('letters', () => {
     expect(player.texts(LINES)).toEqual(['Pepper Pot', 'Soup is ready']);
     // No player's card opens from here.
     expect(player.node(LINES).nodes[0]?.child(`Button_List_Head_${PEPPER}`)?.visible).toBe(false);
+    // With the next start of the game the server tells all letters again.
+    game.PanelManager.closeAllPanel();
+    game.SenderService.C2S_GetPrivateChatMessage();
+    await player.wait(500);
+    expect(game.ChatManager.hasNewMessage()).toBe(false);
   });
 
   test('that came while the connection was gone are new; so is what the town said', async () => {
