@@ -107,6 +107,7 @@ function changeCrafts(role: Role): void {
   }
   role.careers = role.careers.filter(({ profession }) => profession);
 }
+
 /** Removes content from a saved role that the tables have lost. The log names it. */
 export function dropRemoved(role: Role): void {
   const gone: string[] = [];

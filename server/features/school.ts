@@ -12,7 +12,7 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { levelRow, skillsOf, train } from '../skills.ts';
 import { skip } from '../speedUp.ts';
-import { row, rows } from '../tables.ts';
+import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { openSkills } from './careers.ts';
 
@@ -188,15 +188,15 @@ export const school: Feature = {
     C2S_ReceiveRecipeReward: takeAlbumReward(RECIPE),
     C2S_Research_PaintingReward: takeAlbumReward(PAINTING),
 
-    /** The player's own products count as congratulated. */
+    /** The player's own products count as congratulated. A recipe may have left the tables since. */
     C2S_GetFirstProductsInfo({ role, players, town, send }) {
-      const first_products_list = town.firstMakers.map((first) => ({
-        recipe_id: first.recipe,
-        role_name: players.find(({ info }) => info.role_id === first.role)?.info.name ?? '',
-        profession_id: row('RecipeCfg', first.recipe).professionId,
-        profession_level: first.level,
-        receive_reward: first.role === role.info.role_id || role.congratulated.includes(first.recipe),
-      }));
+      const first_products_list = town.firstMakers.flatMap(({ recipe: recipe_id, role: maker, level }) => {
+        const recipe = find('RecipeCfg', recipe_id);
+        if (!recipe) return [];
+        const role_name = players.find(({ info }) => info.role_id === maker)?.info.name ?? '';
+        const receive_reward = maker === role.info.role_id || role.congratulated.includes(recipe_id);
+        return { recipe_id, role_name, profession_id: recipe.professionId, profession_level: level, receive_reward };
+      });
       send('S2C_GetFirstProductsInfo', { first_products_list });
     },
 

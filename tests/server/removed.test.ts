@@ -36,7 +36,10 @@ test('whoever had what the tables no longer have plays on without it', async () 
   }
   expectConsole(/^Ann \(\d+\) goes on without what the tables no longer have: ItemCfg 999999, Card 999999, /);
   const read = roleWith(saved, game.world.now);
-  game.act('ann', ({ role }) => void Object.assign(role, read));
+  game.act('ann', ({ role, town }) => {
+    Object.assign(role, read);
+    town.firstMakers.push({ recipe: GONE, role: role.info.role_id, level: 1 });
+  });
 
   const again = await machine.enter('ann');
   expect(again.refusal).toBeUndefined();
@@ -50,6 +53,8 @@ test('whoever had what the tables no longer have plays on without it', async () 
   // Removed things are gone, and each place has something new.
   expect(JSON.stringify(game.world.role('ann', 1))).not.toContain(String(GONE));
   expect(again.got('S2C_GetOrdersList')?.orders_list.map(({ orders_id }) => orders_id > 0)).not.toContain(false);
+  await again.ask('C2S_GetFirstProductsInfo');
+  expect(again.got('S2C_GetFirstProductsInfo')).toEqual({ first_products_list: [] });
   await again.ask('C2S_GetBountyTask');
   const tasks = again.got('S2C_GetBountyTask')?.task_info_list;
   expect(tasks?.map(({ task_id }) => task_id > 0)).toEqual(bounties.tasks.map(() => true));
