@@ -26,9 +26,12 @@ export class OrderHelpCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.#isHelping = this.#isLate = false;
+    // After the thanks for one request the player goes on among the others.
+    if (this.#page === Page.Requests && this.curLevel === 2) return this.enterAloud(2);
     const isBack = this.#page !== Page.None;
     this.#leave();
-    this.#isFirst = this.#isHelping = this.#isLate = false;
+    this.#isFirst = false;
     OrderHelpMethod.initTabs(this.panel);
     this.enter(1);
     this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);

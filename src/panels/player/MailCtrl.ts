@@ -21,17 +21,20 @@ export class MailCtrl extends Panel {
     () => (this.mailInfo ? MailMethod.initThirdListByA11y(this.mailInfo) : []),
   ];
 
+  /** After a look at presents the player is where they were, in the list or in a letter. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.#showList();
-    this.enter(1);
     const mails = game.MailManager.getMails();
+    const isReading = this.curLevel === 3 && mails.some((mail) => mail === this.mailInfo);
+    this.#showList(isReading);
+    this.enter(isReading ? 3 : Math.min(this.curLevel, 2));
+    if (this.curLevel > 1) return this.speakCurTTS();
     const waiting = mails.filter((mail) => game.MailManager.isWaiting(mail)).length;
     this.firstTTS(spoken(11047, mails.length, waiting));
   }
 
-  #showList(): void {
-    MailMethod.showLayer(this.panel, false);
+  #showList(isReading = false): void {
+    MailMethod.showLayer(this.panel, isReading);
     MailMethod.initListUI(this.panel);
   }
 

@@ -20,7 +20,7 @@ export class CumulativeActiveCtrl extends Panel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
     CumulativeActiveMethod.initUI(this.panel);
     this.everySecond(() => CumulativeActiveMethod.drawTime(this.panel));
-    this.enterAloud(1, 0);
+    this.enterAloud(this.curLevel);
   }
 
   protected override readonly answers: Hearing = {

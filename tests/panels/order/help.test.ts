@@ -41,14 +41,13 @@ test('by ear: who needs help, and what it brings', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Congratulations! You received,51 Coins,/);
   await player.doubleTap();
-  await player.doubleTap();
-  player.heard();
+  expect(player.heard()).toMatch(/^sam,friend,needs,9 Sweet Skewers,/);
   await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
   await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
-  for (const _ of ['the tab', 'the request']) await player.doubleTap();
+  await player.doubleTap();
   expect(player.heard()).toMatch(/\nCongratulations! You received,351 Coins/);
   expect(game.OrderManager.helpCount).toBe(2);
 });

@@ -38,9 +38,10 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   expect(player.heard()).toMatch(/Double tap to collect all$/);
   await player.doubleTap();
   expect([player.sent(), player.panel]).toEqual([['C2S_ReadMail', 'C2S_MailReceiveReward'], 'RewardDialog']);
+  player.heard();
   await player.doubleTap();
-  expect(player.heard()).toContain('Mail: 2, with presents: 1');
-  await player.doubleTap();
+  // The next letter has taken its place.
+  expect(player.heard()).toMatch(/,Unread,(29|30) days left，Presents inside$/);
   await player.swipe('left');
   expect(player.heard()).toContain('Presents collected');
   await player.doubleTap();
@@ -95,5 +96,8 @@ test('presents lie in piles, and an empty box says so', async () => {
   await player.tap('MailMain.MailList.List_1.0.Button_List_1');
   await player.wait(100);
   expect(player.texts('MailInfo.ItemList.List_2')).toEqual(['10', '10', '5']);
+  await player.tap('MailInfo.ItemList.List_2.0.Button_List_2');
+  await player.tap('GainBox.CloseGainButton');
+  expect(player.node('MailInfo').visible).toBe(true);
   Reflect.deleteProperty(row as object, 'maxCount');
 });

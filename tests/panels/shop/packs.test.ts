@@ -168,7 +168,9 @@ describe('rewards for topping up', () => {
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Top-up rewards,26 days 11 hours left，new');
+    expect(player.heard()).toBe('Reward 2,ready,3 Invitations,for $30 in all');
+    await player.swipe('up');
+    player.heard();
     await change(player, ({ role, send }) => {
       send('S2C_Activity_Detail', { TotalCharge: { ...role.spending, flag: [1, 2, 3, 4] } });
     });
