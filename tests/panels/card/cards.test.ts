@@ -276,6 +276,8 @@ test('whoever joins is welcomed, and makes room for the next one', async () => {
   expect(player.texts('Gain')).toEqual(
     expect.arrayContaining(['Little Swallow', 'Runners', 'Tap anywhere to continue']),
   );
+  await player.wait(500);
+  expect(player.played()).toContain('swallow_cheer');
   await player.tap('Gain.CloseBtn');
   expect(player.texts('Title')).toEqual(['Old Bamboo']);
   await player.tap('Info.Box_2.RecruitBtn');
