@@ -151,10 +151,6 @@ const fixed = {
   'gybiaoshi/UI_gybs_icon_dj1': tap,
   'gybiaoshi/UI_gybs_icon_dj2': spark,
   'gybiaoshi/UI_gybs_icon_zc': ui['kit/arrow_up.png'],
-  'jianzao/UI_jz_icon_sj': ui['kit/clock.png'],
-  'shangpu/UI_sp_icon_sxbs': ui['kit/refresh.png'],
-  'buchong/UI_bc_btn_j': ui['kit/plus.png'],
-  'dingdan/UI_dd_icon_dd': icon('takeout-box', 64),
 };
 
 export default Object.fromEntries([

@@ -1,5 +1,4 @@
 import { at, box, circle, color, emoji, icon, line, outline, type Pictures, path, picture } from './draw.ts';
-import kit from './kit.ts';
 import { lantern } from './street.ts';
 
 const roofs = ['#d9614a', color.jade, '#e3a044', '#5f8f8c'];
@@ -117,9 +116,6 @@ const privilege = (rim: string) =>
 export default Object.fromEntries([
   ...Object.entries(towns).map(([name, drawn]) => [`feature/town_${name}.png`, drawn]),
   ...Object.entries(titles).map(([place, drawn]) => [`kit/title_${place}.png`, drawn]),
-  // The number of a house's level stands on these.
-  ...[1, 2, 3, 4].map((place) => [`kit/sign_${place}.png`, kit[`kit/level_${place}.png`]]),
-  ['kit/sign_5.png', kit['kit/level.png']],
   ['kit/privilege_1.png', privilege('#f3bccb')],
   ['kit/privilege_2.png', privilege('#f5c46b')],
   ['feature/privilege_1.png', icon('lotus')],

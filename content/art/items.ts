@@ -105,8 +105,6 @@ const emojis: Record<string, string> = {
   red_envelope: 'red-envelope',
   parcel: 'package',
   basket: 'basket',
-  bouquet: 'bouquet',
-  party: 'party-popper',
   toy: 'teddy-bear',
   // Tickets and papers.
   ticket: 'ticket',
@@ -123,10 +121,8 @@ const emojis: Record<string, string> = {
   books: 'books',
   // What players use.
   hourglass: 'hourglass-not-done',
-  magic_wand: 'magic-wand',
   medal: 'sports-medal',
   trophy: 'trophy',
-  key: 'old-key',
   lantern: 'red-paper-lantern',
   fan: 'folding-hand-fan',
   puzzle: 'puzzle-piece',

@@ -29,10 +29,6 @@ const pictures = {
   // A row of stitches between two parts.
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
-  // Which of several pages is open.
-  page: picture(24, 24, circle(12, 12, 8, '#d9c48a')),
-  page_open: picture(24, 24, circle(12, 12, 10, color.jadeDark)),
-
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.
   ring: picture(128, 128, circle(64, 64, 56, 'none', outline(9, color.white))),
   disc: picture(128, 128, circle(64, 64, 60, color.white, { 'fill-opacity': 0.55 })),
@@ -51,10 +47,10 @@ const pictures = {
 
   // The sign with a building's level, and those of the best ranks. The number stands in the middle of each disc.
   level: picture(64, 64, sign(32, 32, color.brownLight, color.brownDark)),
-  level_1: picture(76, 92, crown(38, 20, color.gold), sign(38, 50, color.gold, '#c98a1e')),
-  level_2: picture(98, 104, leaves(49, 54, color.jade), sign(49, 54, color.jade, color.jadeDark)),
-  level_3: picture(66, 66, sign(33, 33, color.jade, color.jadeDark)),
-  level_4: picture(74, 70, leaves(37, 35, color.brownLight, 0.72), sign(37, 35, color.cream, '#dcc98f')),
+  sign_1: picture(76, 92, crown(38, 20, color.gold), sign(38, 50, color.gold, '#c98a1e')),
+  sign_2: picture(98, 104, leaves(49, 54, color.jade), sign(49, 54, color.jade, color.jadeDark)),
+  sign_3: picture(66, 66, sign(33, 33, color.jade, color.jadeDark)),
+  sign_4: picture(74, 70, leaves(37, 35, color.brownLight, 0.72), sign(37, 35, color.cream, '#dcc98f')),
 
   // A building can rise: seen upon roofs of all colours.
   rise: picture(

@@ -153,16 +153,6 @@ const things = {
   /** What a day has brought, larger than stars are elsewhere. */
   star: picture(180, 180, at(0, 0, path(star, color.gold, outline()) + line('M17 21L22 20', 3, color.goldLight), 3.75)),
   star_empty: picture(180, 180, at(0, 0, path(star, '#e2d1a0', outline()), 3.75)),
-  /** Tap here with an egg; turn it over. */
-  hint_egg: picture(180, 150, at(14, 4, emoji('egg', 96)), at(84, 62, emoji('backhand-index-pointing-up', 84), 1, -14)),
-  hint_flip: picture(
-    200,
-    150,
-    oval(100, 112, 84, 28, '#fbe3b0', outline(6, '#c98f45')),
-    line('M38 76Q60 14 128 26', 18, color.jadeDark),
-    line('M38 76Q60 14 128 26', 9, color.jadeLight),
-    path('M120 4L168 42L112 56Z', color.jadeLight, outline(5, color.jadeDark)),
-  ),
 };
 
 export default Object.fromEntries(

@@ -1,4 +1,4 @@
-import { box, circle, color, line, outline, oval, type Picture, type Pictures, picture } from './draw.ts';
+import { box, circle, color, line, outline, type Picture, type Pictures, picture } from './draw.ts';
 
 /** The colours of the seven qualities, from common to unique, as texts show them too. */
 const qualities = ['#9ee380', '#9fcfec', '#cb8ef1', '#eaaf54', '#dc5e3c', '#f89dc2', '#d0d1fd'];
@@ -38,25 +38,10 @@ const token = (fill: string) =>
     circle(60, 60, 45, 'none', outline(4, '#ffffffaa')),
   );
 
-/** A stand for a prize. */
-const base = (fill: string) =>
-  picture(
-    180,
-    72,
-    oval(90, 44, 84, 24, fill, outline(4)),
-    oval(90, 30, 84, 24, fill, outline(4)),
-    oval(90, 29, 64, 16, color.white, { 'fill-opacity': 0.45 }),
-  );
-
 export default Object.fromEntries(
   qualities.flatMap((fill, i) => [
     [`UI/gydiban/frame_${i + 1}.png`, frame(fill, i + 1)],
     [`UI/gydiban/background_${i + 1}.png`, background(fill)],
-    ...(i < 5
-      ? [
-          [`UI/gydiban/token_${i + 1}.png`, token(fill)],
-          [`UI/gydiban/base_${i + 1}.png`, base(fill)],
-        ]
-      : []),
+    ...(i < 5 ? [[`UI/gydiban/token_${i + 1}.png`, token(fill)]] : []),
   ]),
 ) satisfies Pictures;

@@ -49,14 +49,6 @@ const bubbles = {
     path(cloud, 'none', { ...outline(3, '#f5b83d'), 'stroke-dasharray': '9 9' }),
     line('M34 62Q40 44 60 42', 7, '#ddd8ee'),
   ),
-  lock: picture(
-    48,
-    56,
-    path('M13 26V18Q13 5 24 5Q35 5 35 18V26', 'none', outline(10, color.brownDark)),
-    path('M13 26V18Q13 5 24 5Q35 5 35 18V26', 'none', outline(4.5, '#d5dde0')),
-    box(5, 23, 38, 29, 8, color.gold, outline(4, color.brownDark)),
-    line('M24 34V41', 6, color.brownDark),
-  ),
 };
 
 /** A half board of 400 × 210 whose middle is the middle of its lower edge; the field of 170 pixels is drawn on it. */

@@ -1,4 +1,4 @@
-import { at, box, circle, color, line, outline, oval, type Picture, type Pictures, path, picture } from './draw.ts';
+import { box, circle, color, line, outline, type Picture, type Pictures, path, picture } from './draw.ts';
 
 /**
  * Corners of every stretchable plate in this file, in pixels from its edges. Prefabs slice the plates here.
@@ -33,7 +33,6 @@ const buttons: Record<string, [fill: string, light: string, edge: string]> = {
   cream: [color.cream, color.white, '#dcc98f'],
   gold: [color.gold, color.goldLight, '#c98a1e'],
   brown: [color.brownLight, '#c09a6a', color.brownDark],
-  red: [color.red, color.redLight, '#a83f2c'],
 };
 
 /** A round button for one sign. */
@@ -54,8 +53,6 @@ const brown = (d: string, width = 7) => pen(d, width, color.brown);
 
 const speaker =
   path('M18 32h9l13-11v34L27 44h-9z', color.brown, outline(4)) + path('M18 32h9l13-11v34L27 44h-9z', color.brown);
-const note = brown('M32 50V24l20-5v25', 6) + oval(27, 51, 7, 6, color.brown) + oval(47, 45, 7, 6, color.brown);
-const struck = pen('M20 56L60 20', 7, color.focus);
 
 /** Signs of 48 × 48 to stand beside a text or upon another picture. */
 const sign = (...shapes: string[]) => picture(48, 48, ...shapes);
@@ -85,7 +82,6 @@ const pictures: Record<string, Picture> = {
     path('M24 3H72Q93 3 93 24V54Q93 75 72 75H58L48 91L38 75H24Q3 75 3 54V24Q3 3 24 3Z', color.cream, outline(4)),
     path('M26 11H70', 'none', outline(5, color.white)),
   ),
-  focus: picture(72, 72, box(4, 4, 64, 64, 18, 'none', outline(7, color.focus))),
   title: picture(
     144,
     72,
@@ -95,15 +91,11 @@ const pictures: Record<string, Picture> = {
     path('M38 11H106', 'none', outline(5, color.jadeLight)),
   ),
 
-  // A tab is white where the screen colours it.
-  tab: picture(72, 72, path('M2 72V28Q2 2 28 2H44Q70 2 70 28V72Z', color.white)),
-
-  // Bars, a slider and a scroll bar.
+  // Bars and a slider.
   bar: bar('#e2d1a0', '#d3bf87', color.brown),
   bar_jade: bar(color.jade, color.jadeLight, color.jadeDark),
   bar_gold: bar(color.gold, color.goldLight, '#c98a1e'),
   slider_thumb: round(color.cream, color.white, '#dcc98f', circle(40, 38, 13, color.jade)),
-  scroll_thumb: picture(32, 32, box(8, 0, 16, 32, 8, color.brownLight)),
 
   // Round buttons.
   round_jade: onJade(''),
@@ -121,15 +113,7 @@ const pictures: Record<string, Picture> = {
   next: onCream(brown('M34 22L50 38L34 54', 8)),
   refresh: onCream(brown('M51 27A16 16 0 1 0 56 39', 7) + path('M45 31H57V18Z', color.brown, outline(3))),
   search: onCream(circle(36, 34, 13, 'none', outline(7)) + brown('M46 44L56 54', 8)),
-  settings: onCream(
-    [0, 45, 90, 135].map((turn) => at(40, 38, box(-4.5, -21, 9, 42, 2, color.brown), 1, turn)).join('') +
-      circle(40, 38, 15, color.brown) +
-      circle(40, 38, 6.5, color.cream),
-  ),
   sound_on: onCream(speaker + brown('M47 31Q52 38 47 45M54 25Q63 38 54 51', 5)),
-  sound_off: onCream(speaker + struck),
-  music_on: onCream(note),
-  music_off: onCream(note + struck),
 
   // Signs.
   dot: picture(30, 30, circle(15, 15, 12, color.focus, outline(4, color.white))),
@@ -139,12 +123,6 @@ const pictures: Record<string, Picture> = {
     path('M17 6L29 19H22V30H12V19H5Z', color.white, outline(10, color.white)),
     path('M17 6L29 19H22V30H12V19H5Z', color.jade, outline(3, color.jadeDark)),
   ),
-  marker: sign(
-    circle(24, 24, 20, color.focus, outline(4, color.white)),
-    line('M24 13V26', 6, color.white),
-    circle(24, 35, 3.5, color.white),
-  ),
-  badge: sign(circle(24, 24, 20, color.focus, outline(4, color.white))),
   check: sign(circle(24, 24, 20, color.jade, outline()), line('M14 25L21 32L34 17', 6, color.white)),
   cross: sign(circle(24, 24, 20, color.red, outline()), line('M17 17L31 31M31 17L17 31', 6, color.white)),
   lock: sign(

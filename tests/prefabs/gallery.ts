@@ -6,7 +6,6 @@ import {
   label,
   layers,
   list,
-  pageDots,
   panel,
   paragraph,
   pressArea,
@@ -47,7 +46,6 @@ export default panel({ titles: ['我的好朋友', 'All of my good friends'], he
         ),
         redDot('RedPoint', { visible: true }),
       ]),
-      pageDots('Pages'),
       list('List_2', {}, friend),
       row({ gap: space.m }, [
         button('SendAllBtn', { fits: ['全部赠送', 'Send to all'], wide: true }),

@@ -1,9 +1,9 @@
 import type { NodeSpec } from '../../../src/engine/index.ts';
-import { type Common, column, layers } from './boxes.ts';
+import { type Common, column } from './boxes.ts';
 import { pressArea } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { space, ui } from './theme.ts';
+import { space } from './theme.ts';
 
 export interface ListOptions extends Common {
   /** How many cells stand side by side, or show at once in a single row. */
@@ -38,12 +38,4 @@ export const tabs = (name: string, names: readonly TextId[], fields: ListOptions
       label('Name', { look: 'tab', fits: names, lines: 2, align: 'center' }),
       pressArea(`Button_${name}`),
     ]),
-  );
-
-/** Shows which of several pages is open: the screen gives one row a "Dot" with the picture kit/page_open. */
-export const pageDots = (name: string, fields: Common = {}): NodeSpec =>
-  list(
-    name,
-    { sideways: true, gap: space.s, fit: true, height: 24, anchorX: 0.5, ...fields },
-    layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Dot', skin: ui('page') }]),
   );
