@@ -163,17 +163,18 @@ export class TTSManager {
     prompt: number | string,
     {
       text: typed = '',
+      isProposed,
       maxChars = 0,
       place,
       fontSize,
-    }: Partial<Pick<TypingField, 'text' | 'maxChars' | 'place' | 'fontSize'>> = {},
+    }: Partial<Pick<TypingField, 'text' | 'isProposed' | 'maxChars' | 'place' | 'fontSize'>> = {},
   ): void {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
       // For a player who typed nothing, the focused entry is said again.
       const closed = (typed?: string) =>
         typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
-      device.typing.open({ text: typed, prompt: text, maxChars, digits: false, place, fontSize, closed });
+      device.typing.open({ text: typed, isProposed, prompt: text, maxChars, digits: false, place, fontSize, closed });
     } else {
       const labels = { surebtn: words(10876), canclebtn: words(10877) };
       JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });

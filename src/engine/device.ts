@@ -69,6 +69,8 @@ export interface Typing {
 
 export interface TypingField {
   text: string;
+  /** The player hasn't typed the text, so what they type takes its place. */
+  isProposed?: boolean;
   /** Tells the player what to type. */
   prompt: string;
   /** The longest text; 0 is no limit. */

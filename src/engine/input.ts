@@ -22,6 +22,8 @@ export class TextInput extends Label {
   maxChars = 0;
   /** Takes digits only. */
   digits = false;
+  /** What the player has typed. */
+  #typed = '';
   #close?: () => void;
 
   /** The place of the box on the stage. */
@@ -40,17 +42,18 @@ export class TextInput extends Label {
   open(): void {
     this.#close = device.typing.open({
       text: this.text,
+      isProposed: this.isProposed,
       prompt: this.prompt,
       maxChars: this.maxChars,
       digits: this.digits,
       place: this.place,
       fontSize: this.fontSize,
       color: this.color,
-      changed: (text) => this.#type(text),
+      changed: (text) => this.type(text),
       closed: (text, isEntered) => {
         this.#close = undefined;
         if (text === undefined) return;
-        this.#type(text);
+        this.type(text);
         if (isEntered) this.emit('enter', this.text);
       },
     });
@@ -66,7 +69,14 @@ export class TextInput extends Label {
     return [this.text ? { text: this.text } : { text: this.prompt, color: this.promptColor }];
   }
 
-  #type(text: string): void {
+  /** The text comes from the game, such as a random name. */
+  get isProposed(): boolean {
+    return this.text !== this.#typed;
+  }
+
+  /** Takes what the player has typed. */
+  type(text: string): void {
+    this.#typed = text;
     if (text === this.text) return;
     this.text = text;
     this.emit('input', text);

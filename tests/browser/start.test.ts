@@ -73,5 +73,11 @@ test('a phone on its side asks players by sight to turn it, each time until they
   await page.setViewportSize(lying);
   await page.getByText('Play anyway').tap();
   await advice.waitFor({ state: 'hidden' });
+  // The game is larger than the screen, and moves when a finger or a wheel beside it does.
+  const top = async () => (await page.getByRole('application').boundingBox())?.y;
+  expect((await page.getByRole('application').boundingBox())?.height).toBe(2 * lying.height);
+  await page.mouse.move(20, 100);
+  await page.mouse.wheel(0, 1000);
+  await expect.poll(top).toBe(-lying.height);
   await page.close();
 });

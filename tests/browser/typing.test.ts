@@ -19,11 +19,13 @@ test.each([
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
   await page.waitForTimeout(1000);
+  await page.evaluate(
+    "game.PanelManager.curCtrl.onClick({ name: 'RandomBtn' }); game.PanelManager.curCtrl.speakCurTTS()",
+  );
   await doubleTap();
   const field = page.getByRole('textbox', { name: 'Type your name' });
   await field.waitFor();
-  // It opens with what was typed before.
-  await page.keyboard.press('Control+A');
+  // It opens with the random name, which gives way.
   await page.keyboard.type('Wandering Cook');
   await page.keyboard.press('Enter');
   await field.waitFor({ state: 'detached' });

@@ -61,6 +61,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       stage.on('resize', place);
       for (const event of moves) view.addEventListener(event, place);
       input.focus();
+      if (field.isProposed) input.select();
       return own;
     },
   };
@@ -93,7 +94,8 @@ function besideLetters(frame: HTMLElement): (input?: HTMLElement) => void {
     }
     // Some phones make the page smaller, others only its visible part.
     const shown = view.height * view.scale;
-    const hidden = frame.offsetTop + input.offsetTop + input.offsetHeight + EDGE - shown - view.offsetTop;
+    frame.style.transform = '';
+    const hidden = input.getBoundingClientRect().bottom + EDGE - shown - view.offsetTop;
     frame.style.transform = `translateY(${-Math.max(0, Math.min(whole.height - shown, hidden))}px)`;
   };
 }

@@ -3,7 +3,7 @@ import { stage } from '../stage.ts';
 /** A phone on its side. The game is higher than wide, so there everything is small. */
 const LYING = '(min-aspect-ratio: 8/5) and (max-height: 30rem) and (pointer: coarse)';
 
-/** Asks players by sight to hold their phone upright. Whoever can't, as on a fixed phone, presses the button and plays on. */
+/** Asks players by sight to hold their phone upright. Whoever can't, as on a fixed phone, presses the button and plays on, with a page to scroll. */
 export function askUpright(box: HTMLElement): void {
   const phone = matchMedia(LYING);
   const look = () => {
@@ -15,5 +15,9 @@ export function askUpright(box: HTMLElement): void {
     phone.removeEventListener('change', look);
     stage.off('sense', look);
     box.hidden = true;
+    // By ear nothing is too small, and the fingers need the whole screen.
+    const scroll = () => document.documentElement.classList.toggle('lying', !stage.isByEar);
+    scroll();
+    stage.on('sense', scroll);
   });
 }

@@ -1,8 +1,7 @@
 import { game } from '../../core/game.ts';
-import { nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { soMany, spoken, text } from '../../core/words.ts';
 import type { CostInfo, RewardInfo } from '../../net/proto.gen.ts';
 import { thingsOf } from '../../rules/rewards.ts';
-import { SPEED_UP_ITEM } from '../../rules/speedUp.ts';
 import { summed } from '../../rules/things.ts';
 import { getTextByQuality } from './itemArt.ts';
 import { rowOf, type ThingRow } from './itemLists.ts';
@@ -14,13 +13,9 @@ interface Spoken {
   readonly table?: ThingRow;
 }
 
-/** Rewards are told in full, prices by the part that is missing. Things that save time are told as a time. */
-function amountAndName({ count = 0, consumeCount, table }: Spoken): string {
-  if (consumeCount !== undefined) return soMany(consumeCount - count, table);
-  // Each piece is a second.
-  if (table?.id === SPEED_UP_ITEM) return `${game.Utilities.accelerateTime(table.id, count)} ${nameOf(table)}`;
-  return soMany(count, table);
-}
+/** Rewards are told in full, prices by the part that is missing. */
+const amountAndName = ({ count = 0, consumeCount, table }: Spoken): string =>
+  soMany(consumeCount === undefined ? count : consumeCount - count, table);
 
 export const getListTTSByItemList = (entries: readonly Spoken[]): string => entries.map(amountAndName).join(',');
 

@@ -14,9 +14,10 @@ export function checkPlotTaskRedPoint(task?: number): boolean {
   });
 }
 
-/** A visitor wants to talk, or the player has the things that a visitor asked for. */
-export const checkVisitTaskRedPoint = (): boolean =>
-  game.TaskManager.getVisitTaskList().some(({ HadPlot, value, table }) => {
+/** A visitor, or the one at this place, wants to talk, or the player has the things that the visitor asked for. */
+export const checkVisitTaskRedPoint = (place?: number): boolean =>
+  game.TaskManager.getVisitTaskList().some(({ HadPlot, value, table, positionId }) => {
+    if (place !== undefined && place !== positionId) return false;
     if (!HadPlot || !table) return !HadPlot;
     return table.costType.length ? isAffordable(table) : value >= table.param1;
   });

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, soMany, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
 
@@ -28,14 +28,14 @@ export class SpeedUpMethod extends PanelMethod {
   }
 
   static chosen(count: number): string {
-    return spoken(10137, count, nameOf(sand()));
+    return spoken(10137, soMany(count, sand()));
   }
 
   static initSpeedUpByA11y(left: number, count: number): FocusItem[] {
     const time = game.Utilities.formatCountdownTwoUnits(left);
     const chosen = SpeedUpMethod.chosen(count);
-    // The count falls with the time, and the player can change it. The words after it show that the price was heard.
-    const price = chosen.split(String(count)).at(-1);
+    // The amount falls with the time, and the player can change it. The words after it show that the price was heard.
+    const price = chosen.slice(chosen.indexOf(nameOf(sand())));
     return [{ ...entry('ConfirmBtn', chosen, spoken(10127, time), spoken(10141), spoken(10138, 1, 10)), price }];
   }
 }

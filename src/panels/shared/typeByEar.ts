@@ -29,7 +29,7 @@ function take(ctrl: Typist, text: string): void {
   if (!ctrl.panel?.visible) return;
   const { field } = ctrl;
   const { maxChars } = field;
-  field.text = text;
+  field.type(text);
   if (game.PanelManager.curCtrl !== ctrl) return;
   // Nothing was typed: the player hears the entry again, and how to type.
   if (!text) return ctrl.firstTTS(undefined, 10113);

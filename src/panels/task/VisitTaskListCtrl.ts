@@ -1,6 +1,11 @@
 import { game } from '../../core/game.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { due } from '../../managers/redpoints/news.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { VisitTaskListMethod } from './VisitTaskListMethod.ts';
+
+/** What a visitor's entry tells, in "TextTTS". */
+const HAS_A_WISH = 78031;
+const ALL_THERE = 10792;
 
 /** The visitors in town with their wishes. */
 export class VisitTaskListCtrl extends Panel {
@@ -25,6 +30,14 @@ export class VisitTaskListCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_pushVisitTaskInfo: () => void this.#draw(this.curIndex),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+  };
+
+  override readonly news: News = {
+    List_1: {
+      eye: (position: number) => due('visitor', position),
+      ear: (position: number) =>
+        due('visitor', position) && (game.TaskManager.getVisitTaskInfo(position)?.HadPlot ? ALL_THERE : HAS_A_WISH),
+    },
   };
 
   protected override readonly actions: Actions = {

@@ -29,7 +29,7 @@ test('a reward by ear: each thing once, and only up or a double tap leads on', a
   const player = await Player.blind();
   await player.openOver('RewardDialog', reward);
   expect(player.heard()).toBe(
-    'Congratulations! You received,120 Coins,1 hour Hourglass Sand,2 Bricks,Double tap to close',
+    'Congratulations! You received,120 Coins,1 hour of Hourglass Sand,2 Bricks,Double tap to close',
   );
   for (const way of ['left', 'right', 'down'] as const) await player.swipe(way);
   expect(player.panel).toBe('RewardDialog');

@@ -68,25 +68,25 @@ test('a building grows sooner with items', async () => {
   const player = await Player.blind({ items: { [SAND]: 50 } });
   speedUpBuilding(main(), await upgrade(player, 183));
   await player.wait(0);
-  expect(player.heard()).toContain('50 Hourglass Sand chosen');
+  expect(player.heard()).toContain('50 seconds of Hourglass Sand chosen');
   await player.swipe('left', 2);
-  expect(player.heard()).toBe('40 Hourglass Sand chosen');
+  expect(player.heard()).toBe('40 seconds of Hourglass Sand chosen');
   await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_BuildingSpeedUp')).toMatchObject({ count: 40, use_currency: false, upgrade: true });
   expect(player.panel).toBe('MainUI');
-  expect(player.heard()).toMatch(/Sped up with 40 Hourglass Sand$/);
+  expect(player.heard()).toMatch(/Sped up with 40 seconds of Hourglass Sand$/);
   expect(game.ItemManager.getItem(SAND)?.count).toBe(10);
 });
 
 test('every second there is less to skip, until it is over', async () => {
   const player = await Player.blind({ items: { [SAND]: 500 } });
   await open(player, 181_000);
-  expect(player.heard()).toMatch(/^181 Hourglass Sand chosen,3 minutes 1 second left,/);
+  expect(player.heard()).toMatch(/^3 minutes 1 second of Hourglass Sand chosen,3 minutes 1 second left,/);
   await player.wait(2000);
   expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 2 minutes 59 seconds$/);
   await player.explore('SpeedUp.Number');
-  expect(player.heard()).toMatch(/\n179 .*,2 minutes 59 seconds left,.*$/);
+  expect(player.heard()).toMatch(/\n2 minutes 59 seconds of Hourglass Sand chosen,2 minutes 59 seconds left,.*$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.wait(180_000);
@@ -103,7 +103,9 @@ test('the finger hears what a double tap spends, and "Cancel" spends nothing', a
     return player.heard().split('\n').at(-1);
   };
   for (const place of ['Number.MinBtn', 'Bg_2.Label'])
-    expect(await found(place)).toMatch(/^80 Hourglass Sand chosen,.* seconds left,Double tap to confirm/);
+    expect(await found(place)).toMatch(
+      /^1 minute 20 seconds of Hourglass Sand chosen,.* seconds left,Double tap to confirm/,
+    );
   expect(await found('BackButton')).toBe('Back');
   await player.doubleTap();
   expect([player.panel, spent.mock.calls]).toEqual(['MainUI', []]);

@@ -375,7 +375,7 @@ test('by ear an open box is still there when the connection has come back', asyn
   await player.wait(3000);
   player.heard();
   await player.swipe('left');
-  expect(player.heard()).toBe('39 Hourglass Sand chosen');
+  expect(player.heard()).toBe('39 seconds of Hourglass Sand chosen');
   await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ count: 39 });
@@ -424,13 +424,13 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^5 Hourglass Sand chosen,.* seconds left,/);
+  expect(player.heard()).toMatch(/^5 seconds of Hourglass Sand chosen,.* seconds left,/);
   await player.swipe('right');
   expect(player.heard()).toBe('Maximum value reached');
   await player.swipe('left', 2);
   expect(player.heard()).toBe('Minimum value reached');
   await player.swipe('right');
-  expect(player.heard()).toBe('2 Hourglass Sand chosen');
+  expect(player.heard()).toBe('2 seconds of Hourglass Sand chosen');
   await player.swipe('up');
   expect(player.heard()).toMatch(/^Bowl of Rice,\d+ seconds left,double tap to speed it up$/);
   await player.doubleTap();

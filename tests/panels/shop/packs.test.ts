@@ -37,7 +37,7 @@ describe('privilege cards', () => {
     const player = await Player.blind();
     await player.openOver('Privilege');
     expect(player.heard()).toMatch(
-      /^\$30,Lotus Card,for 30 days,each day it brings 60 Gems,30 minutes Hourglass Sand,and it grants: /,
+      /^\$30,Lotus Card,for 30 days,each day it brings 60 Gems,30 minutes of Hourglass Sand,and it grants: /,
     );
     await player.swipe('right');
     expect(player.heard()).toMatch(/^\$68,Phoenix Card,.*free refreshes,you don't have it,double tap to buy$/);
@@ -267,7 +267,7 @@ describe('packs for three days', () => {
     await player.doubleTap();
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/15 Stone,.*Lunch Box.*2 hours Hourglass Sand,/);
+    expect(player.heard()).toMatch(/15 Stone,.*Lunch Box.*2 hours of Hourglass Sand,/);
   });
 
   test('the saving is what all packs cost before, less what they cost together', async () => {

@@ -338,7 +338,7 @@ describe('packs', () => {
     player.heard();
     await player.swipe('right');
     expect(player.heard()).toBe(
-      '$1,An Hour Saved,bought today 0 of 10,Wait an hour less.,1 hour Hourglass Sand,double tap to get it',
+      '$1,An Hour Saved,bought today 0 of 10,Wait an hour less.,1 hour of Hourglass Sand,double tap to get it',
     );
     await player.learnPrice();
     await player.doubleTap();
@@ -347,7 +347,7 @@ describe('packs', () => {
       160,
     ]);
     await player.wait(2500);
-    expect(player.heard()).toMatch(/You received,1 hour Hourglass Sand,/);
+    expect(player.heard()).toMatch(/You received,1 hour of Hourglass Sand,/);
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Daily Treat,free,.*,double tap to get it/);
     await player.wait(2000);

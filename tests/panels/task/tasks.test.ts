@@ -220,22 +220,29 @@ describe('the list of visitors', () => {
     expect([0, 1, 2].map(red)).toEqual([2, 5, 0]);
   });
 
-  test('by ear: to the second visitor and back, and the thanks are heard there', async () => {
+  test('by ear: who wants something, to the second visitor and back, and the thanks are heard there', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
-    await change(player, ({ visits }) => void visits.push(visit(LIN, 1), visit(HE, 3)));
+    await change(player, ({ visits }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
     await open(player, 'VisitTaskList');
-    await player.swipe('right');
-    expect(player.heard()).toBe('Teacher Lin,favour 0\nBoatman He,favour 0');
+    for (const _ of ['Doctor Wen', 'Boatman He']) await player.swipe('right');
+    expect(player.heard().split('\n')).toEqual([
+      'Teacher Lin,favour 0',
+      'Doctor Wen,favour 0，wants to ask you something',
+      'Boatman He,favour 0，All there',
+    ]);
     await player.doubleTap();
     expect(player.panel).toBe('VisitTask');
     await player.swipe('up');
-    expect([player.panel, player.heard()]).toEqual(['VisitTaskList', expect.stringMatching(/\nBoatman He,favour 0$/)]);
+    expect([player.panel, player.heard()]).toEqual([
+      'VisitTaskList',
+      expect.stringMatching(/\nBoatman He,favour 0，All there$/),
+    ]);
     await player.doubleTap();
     await player.doubleTap();
     await listen(player);
     expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/25 Experience,150 Coins/)]);
     await player.doubleTap();
-    expect([player.panel, player.heard()]).toEqual(['VisitTaskList', 'Teacher Lin,favour 0']);
+    expect([player.panel, player.heard()]).toEqual(['VisitTaskList', expect.stringMatching(/^Doctor Wen,/)]);
     await change(player, (role) => {
       role.visits = [];
     });
