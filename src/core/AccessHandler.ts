@@ -14,8 +14,9 @@ const LONG_PRESS_TIME = 500;
 /** A finger that moves this long after it landed explores and no longer swipes. */
 const SWIPE_TIME = 500;
 const SWIPE_COOLDOWN = 100;
-const TAP_SLOP = 25;
 const SWIPE_THRESHOLD = 120;
+/** Trembling fingers move in a tap, too. */
+const TAP_SLOP = SWIPE_THRESHOLD / 2;
 
 const STORAGE_KEY = 'AccessHandler_Settings';
 const readSettings = () => readStored(STORAGE_KEY, { a11yMask: true });
@@ -204,7 +205,8 @@ export class AccessHandler {
     const isHeld = !this.#stopLongPress;
     this.#stopLongPress?.();
     const start = this.#start;
-    if (!start || touch.lost || this.#isLongPress || since(this.#cooldownStart, touch.time) < CLICK_COOLDOWN) return;
+    if (touch.id !== start?.id || touch.lost || this.#isLongPress) return;
+    if (since(this.#cooldownStart, touch.time) < CLICK_COOLDOWN) return;
     if (Math.max(Math.abs(touch.x - start.x), Math.abs(touch.y - start.y)) > TAP_SLOP) return;
     this.#stopClick?.();
     // A busy machine may report a whole press only when it is over.

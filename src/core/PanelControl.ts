@@ -347,15 +347,10 @@ export class PanelControl extends FocusList {
 
   // ---- long press of play by sight ----
 
-  /** Shows the name of a list button that is held. Tells whether anything came of it. */
-  onLongPressStart(node: Node, _touch: Touch): boolean {
+  /** Shows the name of a list button that is held. */
+  onLongPressStart(node: Node, _touch: Touch): void {
     const name = node.name === 'Button_List_1' && listRow(node)?.record.Name;
     if (name) this.showPressLabel(node, name.text ?? name);
-    return !!name;
-  }
-
-  onLongPress(_node: Node, _touch: Touch, _held: number): void {
-    this.destoryCurLongPressObj();
   }
 
   onDragStart(_touch: Touch): void {

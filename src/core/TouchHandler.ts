@@ -12,12 +12,10 @@ const REACTION = 200;
 /** The sound of a tap that was refused. */
 const REFUSAL = 10011;
 const LONG_PRESS_THRESHOLD = 300;
-/** Slow hands tap for almost so long. A shorter press is a tap, whatever showed meanwhile. */
-const SLOW_TAP = 1000;
 /** A press that moves further than this on either axis is a drag. */
 const DRAG_THRESHOLD = 100;
 
-/** The last press. Once it became something else than a tap, its tap is dropped. */
+/** The last press. */
 interface Press {
   readonly touch: Touch;
   down: boolean;
@@ -25,10 +23,14 @@ interface Press {
   readonly locked: boolean;
   /** The panel in front when the press began. */
   readonly receiver?: PanelControl;
-  became?: 'longPress' | 'drag';
+  /** The finger has moved away, so its release is no tap. */
+  drags?: boolean;
 }
 
-/** Turns touches into taps, long presses and drags. It also knows whether the client is played by sight or by ear. */
+/**
+ * Turns touches into taps, long presses and drags. Slow hands may hold a button as long as they like: its release is a
+ * tap, whatever showed meanwhile. It also knows whether the client is played by sight or by ear.
+ */
 export class TouchHandler {
   #receiver?: PanelControl;
   #type = TouchType.None;
@@ -77,9 +79,7 @@ export class TouchHandler {
 
   setLongPressEnabled(on: boolean): void {
     this.#longPressEnabled = on;
-    if (on) return;
-    this.#stopLongPress?.();
-    if (this.#press?.became === 'longPress') this.#press.became = undefined;
+    if (!on) this.#stopLongPress?.();
   }
 
   /** Called when a panel opens that needs long presses, which may have been switched off. */
@@ -105,38 +105,32 @@ export class TouchHandler {
     const press = this.#press;
     if (!press || game.AccessHandler.isAccessibility) return;
     const { target } = press.touch;
-    // Where nothing comes of it the finger can still tap.
-    if (target && this.#receiver?.onLongPressStart(target, press.touch)) press.became = 'longPress';
+    if (target) this.#receiver?.onLongPressStart(target, press.touch);
   }
 
   #onMove(touch: Touch): void {
     const press = this.#press;
-    if (!press?.down || press.became === 'drag') return;
+    if (!press?.down || press.drags) return;
     const { x, y } = press.touch;
     if (Math.max(Math.abs(touch.x - x), Math.abs(touch.y - y)) <= DRAG_THRESHOLD) return;
-    press.became = 'drag';
+    press.drags = true;
     this.#stopLongPress?.();
     this.#receiver?.onDragStart(touch);
   }
 
-  #onRelease(touch: Touch): void {
+  #onRelease(): void {
     this.#stopLongPress?.();
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
     // After a drag the list shows new rows.
-    if (press.became === 'drag') game.Perception.follow();
-    if (press.became !== 'longPress' || press.receiver !== this.#receiver) return;
-    const receiver = this.#hearing();
-    const held = since(press.touch.time, touch.time);
-    if (held < SLOW_TAP) press.became = undefined;
-    if (touch.target) receiver?.onLongPress(touch.target, touch, held - LONG_PRESS_THRESHOLD);
-    else receiver?.destoryCurLongPressObj();
+    if (press.drags) game.Perception.follow();
+    this.#receiver?.destoryCurLongPressObj();
   }
 
   #onTap(touch: Touch): void {
     const { target } = touch;
-    if (this.#press?.became || this.#type === TouchType.Mute) return;
+    if (this.#press?.drags || this.#type === TouchType.Mute) return;
     if (this.#type === TouchType.Lock) {
       console.log('Lock oneClickEvent');
       // In play by ear the lock may be the result of the double tap that ends with this touch.

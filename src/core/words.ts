@@ -60,8 +60,8 @@ const isInPoints = (nameId = 0): boolean =>
   [101, 103, 107, 116, 117].includes(nameId) || Math.floor(nameId / 1000) === 970;
 
 /** An amount of a thing, for the ear. Hourglass sand is a time: each piece is a second. */
-export function soMany(count: number | undefined, row?: { readonly nameId: number }): string {
-  const amount = game.Utilities.accelerateTime(row?.nameId ?? 0, count ?? 0);
+export function soMany(count: number | undefined, row?: { readonly id?: number; readonly nameId: number }): string {
+  const amount = game.Utilities.accelerateTime(row?.id ?? 0, count ?? 0);
   if (amount !== String(count ?? 0)) return spoken(82904, amount, nameOf(row));
   return spoken(isInPoints(row?.nameId) ? 82903 : 10029, count, nameFor(count, row));
 }

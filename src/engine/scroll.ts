@@ -154,10 +154,10 @@ export abstract class Scroller extends Node {
     const by = { x: hold.x - x, y: hold.y - y };
     if (!hold.scrolls) {
       if (taken.has(touch) || !this.#end(Math.abs(by.x) > Math.abs(by.y) ? 'x' : 'y')) return this.#letGo();
-      stage.dropTap(touch.id);
       // A busy phone may report a whole flick at once. The content doesn't jump by the way that every drag begins with.
       for (const way of ways) by[way] -= Math.max(-STILL, Math.min(STILL, by[way]));
     }
+    stage.carry(touch.id);
     this.#follow(by, Math.max(LEAST, touch.time - hold.time));
     taken.add(touch);
     this.#hold = { id: hold.id, x, y, time: touch.time, scrolls: true };

@@ -8,6 +8,9 @@ export const DESIGN = { width: 720, height: 1560 } as const;
 /** A finger never lies quite still. It drags once it has moved this far from its landing, on either axis. */
 export const STILL = 16;
 
+/** A trembling finger may move this far in a tap. */
+const TREMBLE = 32;
+
 export interface Point {
   readonly x: number;
   readonly y: number;
@@ -136,6 +139,12 @@ class Stage extends Events {
     finger.carries = true;
   }
 
+  /** The same for things that have just begun to move: a finger that only trembles still taps. */
+  carry(id: number): void {
+    const finger = this.#fingers.get(id);
+    if (finger && wayOf(finger) > TREMBLE) this.dropTap(id);
+  }
+
   /** Removes all nodes, listeners and fingers, for a new game. */
   reset(): void {
     const { width, height } = this;
@@ -167,7 +176,7 @@ class Stage extends Events {
     if (finger.x === x && finger.y === y) return;
     finger.x = x;
     finger.y = y;
-    finger.drags ||= Math.max(Math.abs(x - finger.startX), Math.abs(y - finger.startY)) > STILL;
+    finger.drags ||= wayOf(finger) > STILL;
     this.#leave(finger, target);
     this.#tell('move', id, x, y, target);
     if (finger.drags) this.#tell('drag', id, x, y, target);
@@ -206,6 +215,9 @@ class Stage extends Events {
     return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.moment, ...more };
   }
 }
+
+/** The distance from its landing, on the longer axis. */
+const wayOf = ({ x, y, startX, startY }: Pressed): number => Math.max(Math.abs(x - startX), Math.abs(y - startY));
 
 /** A node and its ancestors. */
 function lineage(node: Node | undefined): Node[] {

@@ -182,7 +182,8 @@ export class DragHandler extends Script {
 
   /** A finger that has moved the map taps nothing on it. */
   #dropTap({ id }: Touch): void {
-    if (this.#last || this.#pinch) stage.dropTap(id);
+    if (this.#pinch) stage.dropTap(id);
+    else if (this.#last) stage.carry(id);
   }
 
   /** A finger has lifted. */

@@ -139,29 +139,26 @@ describe('a list button that is held', () => {
     touch('down', 50, 1050);
   });
 
-  test.each([
-    ['is a tap of slow hands', 999, ['Button_List_1']],
-    ['is none after a second', 1000, []],
-  ])('shows its name until the finger lifts, which %s', async (_, ms, heard) => {
+  test('shows its name until the finger lifts, which is a tap of slow hands', async () => {
     await wait(299);
     expect(names()).toEqual([]);
     await wait(1);
     expect(names()).toEqual(['Snacks']);
-    await wait(ms - 300);
+    await wait(5000);
     touch('up', 50, 1050);
-    expect([names(), told]).toEqual([[], heard]);
+    expect([names(), told]).toEqual([[], ['Button_List_1']]);
   });
 
   test.each([
-    [100, ['Snacks'], []],
-    [101, [], ['drag']],
+    [100, ['Snacks'], 'Button_List_1'],
+    [101, [], 'drag'],
   ])('and moves by %i', async (by, shown, heard) => {
     await wait(1000);
     touch('move', 50 + by, 1050);
-    expect([names(), told]).toEqual([shown, heard]);
+    expect(names()).toEqual(shown);
     touch('move', 50, 1050);
     touch('up', 50, 1050);
-    expect([names(), told]).toEqual([[], heard]);
+    expect([names(), told]).toEqual([[], [heard]]);
   });
 
   test('shows its name no longer when the finger lifts where nothing lies', async () => {

@@ -96,14 +96,17 @@ test('ten thousand rows need one screen of cells, wherever the list stands', () 
   expect([list.scrollY, nameAt(list, 0), list.clip]).toEqual([0, 'row 0', false]);
 });
 
-test('a tap names the child and reaches the record of its cell; a drag that scrolls is no tap', async () => {
+test.each([
+  ['a drag that scrolls is no tap', 85, 1],
+  ['a finger that trembles taps', 92, 2],
+])('a tap names the child and reaches the record of its cell; %s', async (_, end, count) => {
   const list = listOf({ width: 100, height: 200 }, rows(100));
   await fingers.tap(list.cellAt(2)?.find('Buy') ?? '');
   expect(taps).toEqual(['Buy of 2']);
   // Short enough to end on the button that it began on, which came along.
-  await fingers.drag({ x: 80, y: 120 }, { x: 80, y: 95 }, { ms: 400 });
+  await fingers.drag({ x: 80, y: 120 }, { x: 80, y: end }, { ms: 400 });
   expect(list.scrollY).toBeGreaterThan(0);
-  expect(taps).toHaveLength(1);
+  expect(taps).toHaveLength(count);
 });
 
 test.each([

@@ -162,7 +162,7 @@ describe('a reward', () => {
   });
 
   test('speaks each thing once, and speed-up as a time', () => {
-    expect(game.ItemManager.getListTTSByRewardInfo(reward)).toBe('120 coins,30 minutes speed-up,2 rice,3 frying,');
+    expect(game.ItemManager.getListTTSByRewardInfo(reward)).toBe('120 coins,30 minutes of speed-up,2 rice,3 frying,');
     expect(game.ItemManager.getListTTSByRewardInfo(null)).toBe('');
   });
 
@@ -180,10 +180,10 @@ describe('a reward', () => {
 test('things are spoken with their quality, or with the places where they can be had', () => {
   const list = game.ItemManager.getListByArray({ types: [2, 2], ids: [101007, 107001], counts: [2, 1] });
   expect(game.ItemManager.getListQualityTTSByItemList(list)).toBe(
-    '2 rice,Fine quality,1 second speed-up,Common quality',
+    '2 rice,Fine quality,1 second of speed-up,Common quality',
   );
   expect(game.ItemManager.getGainListTTSByItemList(list)).toBe(
-    'Missing 2 rice: At the mill. 1 second speed-up: None yet',
+    'Missing 2 rice: At the mill. 1 second of speed-up: None yet',
   );
 });
 

@@ -80,9 +80,7 @@ export class ActivityListCtrl extends Panel {
     this.pointOut(node);
   }
 
-  override onLongPressStart(node: Node): boolean {
-    const isEntry = node.name === 'Button_List_1';
-    if (isEntry) this.showPressLabel(node, text(recordOf(node).name));
-    return isEntry;
+  override onLongPressStart(node: Node): void {
+    if (node.name === 'Button_List_1') this.showPressLabel(node, text(recordOf(node).name));
   }
 }

@@ -167,20 +167,18 @@ export abstract class MainTown extends MainLists {
 
   // ---- a finger that stays ----
 
-  override onLongPressStart(node: Node, touch: Touch): boolean {
-    if (game.RookieManager.isRookie() || touch.fingers.length > 1) return false;
+  override onLongPressStart(node: Node, touch: Touch): void {
+    if (game.RookieManager.isRookie() || touch.fingers.length > 1) return;
     const building = buildingOf(node);
     if (building) return this.#hold(building, touch);
     const name = node.name === 'BigIndex' ? text(10894) : listRow(node)?.record.Name;
     if (name) this.showPressLabel(node, name);
-    return !!name;
   }
 
-  #hold(building: Building, touch: Touch): boolean {
-    if (infoOf(building)?.state !== 0 || rooted.includes(building.data.id)) return false;
+  #hold(building: Building, touch: Touch): void {
+    if (infoOf(building)?.state !== 0 || rooted.includes(building.data.id)) return;
     this.#stopGauge = game.BuildingManager.longPress(building.sprite);
     frames.once(LIFT_TIME, this, this.#lift, building.id, touch);
-    return true;
   }
 
   /** From now on the building follows the finger, which may have moved a little with the map. */

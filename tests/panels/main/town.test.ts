@@ -98,9 +98,13 @@ test('by ear the bars stay', async () => {
 
 test('a finger that stays on a building has it in hand after a second and a half', async () => {
   const player = await withTown(await Player.sighted());
+  await learnAll(player);
+  // Slow hands only tap.
+  await player.fingers.longPress(1200, cornerOf(KITCHEN));
+  expect([home().getGridRoot().visible, player.panel]).toEqual([false, 'Product']);
+  game.PanelManager.closeAllPanel();
+  await player.wait(500);
   const at = cornerOf(KITCHEN);
-  await player.fingers.longPress(1200, at);
-  expect([home().getGridRoot().visible, hasBars(player)]).toEqual([false, true]);
   stage.touch('down', 1, at.x, at.y);
   await player.wait(200);
   // No finger lies quite still, and the map goes with it.
