@@ -55,6 +55,8 @@ export class ShopCtrl extends Panel {
   #offer?: Offer;
   /** The next answer of the token shop opens the shop for gems. */
   #wantsGems = false;
+  /** The focused tab of a player who hasn't chosen a shop: renewed goods don't lead there. */
+  #waitsAt?: number;
   /** The words to tell together with the pedlar's new goods. */
   #news: readonly string[] = [];
   /** The panel over the pedlar's goods, if its way back leads to another place than usual. */
@@ -76,9 +78,11 @@ export class ShopCtrl extends Panel {
   override renew(): void {
     const shops = shopsWithTabs();
     const shop = shops.find(({ id }) => id === this.#shop?.id) ?? shops[0];
+    const waitsAt = this.curLevel === 1 ? this.curIndex : undefined;
     ShopMethod.closeViews(this.panel);
     this.#offer = undefined;
     if (shop) this.#visit(shop);
+    this.#waitsAt = waitsAt;
   }
 
   /** Closes the season's shop, and with it any open purchase. */
@@ -146,6 +150,9 @@ export class ShopCtrl extends Panel {
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
     this.#draw();
+    const waitsAt = this.#waitsAt;
+    this.#waitsAt = undefined;
+    if (waitsAt !== undefined) return this.enterAloud(1, waitsAt);
     // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
     this.firstTTS([...news, this.getTTS()].join(','));
@@ -212,6 +219,7 @@ export class ShopCtrl extends Panel {
   #visit(shop: Shop): void {
     this.#shop = shop;
     this.#wantsGems = false;
+    this.#waitsAt = undefined;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);
     ShopMethod.selectTab(this.panel.find('List_1') as List, this.#tab);

@@ -2,7 +2,9 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { due } from '../../managers/redpoints/news.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { REWARD } from '../shared/news.ts';
 import { CycleTaskMethod, cycleTaskEntries, dueEntry, nameOfPage } from './CycleTaskMethod.ts';
 import * as cycle from './cycleTasks.ts';
 import { type Chest, type CycleTask, Kind, Page, State } from './cycleTasks.ts';
@@ -44,6 +46,7 @@ export class CycleTaskCtrl extends Panel {
 
   #draw(focus = 0): void {
     CycleTaskMethod.initUI(this.panel, this.curTaskType);
+    game.RedPointManager.handleRedPoint(this);
     this.curButtonList = cycleTaskEntries(this.curTaskType);
     this.selectButton(focus);
     this.everySecond(() => CycleTaskMethod.drawTime(this.panel, this.curTaskType));
@@ -74,6 +77,12 @@ export class CycleTaskCtrl extends Panel {
       this.#draw();
       game.TTSManager.publicTTS(11692);
     },
+  };
+
+  /** The entries of tasks and chests tell in their own words what can be collected. */
+  override readonly news: News = {
+    'Main.ReturnBtn': () => due('cycleTask', this.curTaskType === Page.Day ? Kind.Week : Kind.Day) && REWARD,
+    'List_3.Icon': { eye: ({ state }: Chest) => state === State.Done, ear: false },
   };
 
   protected override readonly actions: Actions = {

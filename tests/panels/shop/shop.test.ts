@@ -155,6 +155,18 @@ describe('the pedlar', () => {
     expect(player.texts('Bg_2.FreshBtn')).toContain('Left today: 1');
   });
 
+  test('at midnight a player who still chooses a shop by ear stays at its tab', async () => {
+    const player = await blind();
+    await toMidnight(player);
+    await player.swipe('right');
+    const tab = game.PanelManager.curCtrl?.getTTS();
+    await player.wait(10_000);
+    expect([player.sent(), game.PanelManager.curCtrl?.getTTS()]).toEqual([
+      expect.arrayContaining(['C2S_OpenMysteriousShop']),
+      tab,
+    ]);
+  });
+
   test('when nothing comes for free any more, the button counts to midnight', async () => {
     const player = await blind({ freeNum: 1, diamondNum: 3 });
     expect(player.texts('Bg_2.FreshBtn')[0]).toMatch(/^\d+ \w+/);
