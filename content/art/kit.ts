@@ -1,22 +1,28 @@
 import { at, box, circle, color, emoji, line, outline, oval, type Pictures, path, picture } from './draw.ts';
 import { cat } from './town/cat.ts';
 
-const sign = (x: number, y: number, fill: string, edge: string) =>
+const disc = (x: number, y: number, fill: string, edge: string) =>
   circle(x, y, 27, edge, outline(4)) + circle(x, y, 20, fill);
 
-const crown = (x: number, y: number, fill: string) =>
-  path(
-    `M${x - 24} ${y + 12}L${x - 28} ${y - 12}L${x - 12} ${y - 2}L${x} ${y - 17}L${x + 12} ${y - 2}L${x + 28} ${y - 12}L${x + 24} ${y + 12}Z`,
-    fill,
-    outline(4),
+/** A round sign on a post, with the level of the house beside it. */
+const post = (fill: string, edge: string, behind = '') =>
+  picture(
+    104,
+    108,
+    oval(58, 102, 16, 5, color.brownDark, { 'fill-opacity': 0.2 }),
+    box(47, 70, 10, 34, 4, color.brownLight, outline(4)),
+    behind,
+    disc(52, 52, fill, edge),
   );
 
+const crown = path('M28 34L24 10L40 20L52 5L64 20L80 10L76 34Z', color.gold, outline(4));
+
 /** A twig on either side. */
-const leaves = (x: number, y: number, fill: string, scale = 1) =>
+const leaves = (fill: string, scale = 1) =>
   [-1, 1]
     .flatMap((side) =>
       [-50, -15, 20, 55].map((turn) =>
-        at(x, y, oval(side * 38 * scale, 0, 11 * scale, 7 * scale, fill, outline(3)), 1, side * turn),
+        at(52, 52, oval(side * 38 * scale, 0, 11 * scale, 7 * scale, fill, outline(3)), 1, side * turn),
       ),
     )
     .join('');
@@ -45,12 +51,14 @@ const pictures = {
     path('M2 15L13 11Q14 3 24 3H59Q69 3 69 13V59Q69 69 59 69H23Q13 69 13 59V26Z', '#fffef2', outline(3)),
   ),
 
-  // The sign with a building's level, and those of the best ranks. The number stands in the middle of each disc.
-  level: picture(64, 64, sign(32, 32, color.brownLight, color.brownDark)),
-  sign_1: picture(76, 92, crown(38, 20, color.gold), sign(38, 50, color.gold, '#c98a1e')),
-  sign_2: picture(98, 104, leaves(49, 54, color.jade), sign(49, 54, color.jade, color.jadeDark)),
-  sign_3: picture(66, 66, sign(33, 33, color.jade, color.jadeDark)),
-  sign_4: picture(74, 70, leaves(37, 35, color.brownLight, 0.72), sign(37, 35, color.cream, '#dcc98f')),
+  level: picture(64, 64, disc(32, 32, color.brownLight, color.brownDark)),
+
+  // Houses with a good rank have finer signs.
+  sign_1: post(color.gold, '#c98a1e', crown),
+  sign_2: post(color.jade, color.jadeDark, leaves(color.jade)),
+  sign_3: post(color.jade, color.jadeDark),
+  sign_4: post(color.cream, '#dcc98f', leaves(color.brownLight, 0.72)),
+  sign_5: post(color.brownLight, color.brownDark),
 
   // A building can rise: seen upon roofs of all colours.
   rise: picture(

@@ -83,6 +83,26 @@ const stones = picture(
   blades(200, 324, 0.7),
 );
 
+/** The same land elsewhere: fewer, larger stones beside a pool of rain. */
+const pool = picture(
+  360,
+  360,
+  patch(360),
+  oval(212, 292, 84, 26, mud.dark),
+  oval(126, 272, 58, 24, land.waterDark),
+  oval(126, 275, 51, 19, land.water),
+  path('M98 272Q112 266 130 268M120 282H146', 'none', outline(3, land.waterLight)),
+  stone(238, 262, 32, 40),
+  stone(206, 292, 46, 70, true),
+  stone(258, 302, 24, 22),
+  stone(170, 306, 14, 12),
+  stone(78, 268, 12, 11),
+  blades(84, 290, 0.8),
+  blades(152, 256, 0.9),
+  blades(284, 284, 0.8),
+  blades(226, 326, 0.7),
+);
+
 const bramble = (d: string) => path(d, 'none', outline(6, '#7b6a45')) + path(d, 'none', outline(3, '#a58f60'));
 
 const thicket = picture(
@@ -108,4 +128,37 @@ const thicket = picture(
   blades(192, 200, 0.7),
 );
 
-export default { 'building/mud_stones.png': stones, 'building/mud_thicket.png': thicket } satisfies Pictures;
+const wood = outline(3.5, land.woodDark);
+
+/** A thicket around the stump of a tree, with its trunk beside it. */
+const stump = picture(
+  240,
+  240,
+  patch(240),
+  oval(124, 200, 70, 17, mud.dark),
+  at(150, 178, crown(-26, 34, '#9fae5c', '#b7c374', land.leaf)),
+  at(78, 190, crown(-20, 27, land.leaf, land.leafLight, land.leafDark)),
+  path('M94 206L98 170Q118 178 136 170L142 206Q118 218 94 206Z', land.wood, wood),
+  oval(117, 170, 20, 9, '#d3b283', wood),
+  oval(117, 170, 9, 4, 'none', outline(2, land.wood)),
+  path('M150 216L188 196Q198 200 196 210L158 230Q146 228 150 216Z', land.wood, wood),
+  oval(154, 223, 7, 8, '#d3b283', wood),
+  bramble('M50 200Q64 160 92 172'),
+  [
+    [66, 172],
+    [160, 146],
+    [178, 160],
+    [140, 152],
+  ]
+    .map(([x = 0, y = 0]) => circle(x, y, 4, land.rose))
+    .join(''),
+  blades(84, 214, 0.7),
+  blades(196, 192, 0.7),
+);
+
+export default {
+  'building/mud_stones.png': stones,
+  'building/mud_pool.png': pool,
+  'building/mud_thicket.png': thicket,
+  'building/mud_stump.png': stump,
+} satisfies Pictures;

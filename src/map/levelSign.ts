@@ -8,15 +8,6 @@ import { TILE } from './tile.ts';
 /** The sign of a building without a title, in "ResourceUI". */
 const PLAIN = 10601;
 
-/** The place of the number on the signs of the titles; each sign has a shape of its own. */
-const numbers: Readonly<Record<number, readonly [x: number, y: number]>> = {
-  1: [18, 37],
-  2: [29, 41],
-  3: [13, 20],
-  4: [17, 22],
-};
-const PLAIN_NUMBER = [12, 19] as const;
-
 /** The height of the arrow above the front corner. */
 const ROOF = -250;
 
@@ -29,16 +20,15 @@ export function createLevelPrefab({ id, data, width, height, sprite }: Building)
   if (!info || !sign) return;
   const isRanked = game.SceneManager.getBuildingRankData(data.id) !== undefined;
   const title = isRanked ? game.SceneManager.getBuildingRankTitleId(info.buildingRanking) : 0;
-  const [x, y] = numbers[title] ?? PLAIN_NUMBER;
   Object.assign(sign, {
     skin: uiPicture((title && game.JsonTool.getExcelData('RankTitle', title)?.buildSignId) || PLAIN),
-    x: (height * TILE.width) / 2 - 36,
-    y: (-width * TILE.height) / 2 + 22,
+    x: (height * TILE.width) / 2 - 54,
+    y: (-width * TILE.height) / 2 - 44,
     zOrder: 10,
     visible: !info.state,
     mouseEnabled: false,
   });
-  sign.find('Label')?.fill({ text: `${info.level}`, x, y });
+  sign.find('Label')?.fill(`${info.level}`);
   sign.name = 'BuildingLevel';
   // The sign isn't drawn above all houses, because it would seem to belong to a house in front of this one.
   sprite.add(sign);

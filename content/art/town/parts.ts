@@ -122,7 +122,8 @@ export function drum(u: number, v: number, r: number, low: number, high: number,
   const [rx, ry] = [Math.round(r * 254), Math.round(r * 127)];
   const wall = `M${x - rx} ${y - high}V${y - low}A${rx} ${ry} 0 0 0 ${x + rx} ${y - low}V${y - high}Z`;
   const shade = `M${x + rx * 0.25} ${y - high}V${y - low + ry * 0.97}A${rx} ${ry} 0 0 0 ${x + rx} ${y - low}V${y - high}Z`;
-  return path(wall, fill, rim) + path(shade, color.brownDark, dim) + oval(x, y - high, rx, ry, top, rim);
+  const shadow = low ? '' : oval(x + rx / 4, y, rx, ry, color.brownDark, dim);
+  return shadow + path(wall, fill, rim) + path(shade, color.brownDark, dim) + oval(x, y - high, rx, ry, top, rim);
 }
 
 /** A sunshade on its pole. */

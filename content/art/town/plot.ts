@@ -47,11 +47,25 @@ export const lying = (u: number, v: number, z: number, ...shapes: string[]) =>
 export const flat = ([u0, v0, u1, v1]: Floor, z: number, fill: string, more = rim) =>
   path(area(over(u0, v0, z), over(u1, v0, z), over(u1, v1, z), over(u0, v1, z)), fill, more);
 
+/** The shadow of walls on the ground to their right, no further than the plot reaches. */
+function shadow([u0, v0, u1, v1]: Floor, high: number): string {
+  const far = Math.min(0.2, high / 400, (1 - u1 + v0) / 2);
+  const [left, right] = [over(u1 + far, v1 - far), over(u1 + far, v0 - far)];
+  const ground = area(over(u1, v1), left, right, over(u0 + far, v0 - far), over(u0, v0));
+  return path(ground, color.brownDark, dim);
+}
+
 /** The two walls that are seen, the right one in the shade. */
-export function walls([u0, v0, u1, v1]: Floor, low: number, high: number, fill: string, more = rim): string {
+export function walls(floor: Floor, low: number, high: number, fill: string, more = rim): string {
+  const [u0, v0, u1, v1] = floor;
   const left = area(over(u0, v1, low), over(u1, v1, low), over(u1, v1, high), over(u0, v1, high));
   const right = area(over(u1, v1, low), over(u1, v0, low), over(u1, v0, high), over(u1, v1, high));
-  return path(left, fill, more) + path(right, fill, more) + path(right, color.brownDark, dim);
+  return (
+    (low ? '' : shadow(floor, high)) +
+    path(left, fill, more) +
+    path(right, fill, more) +
+    path(right, color.brownDark, dim)
+  );
 }
 
 export const block = (floor: Floor, low: number, high: number, fill: string, top = fill, more = rim) =>
@@ -95,8 +109,9 @@ const grounds = {
 /** The plot with what stands on it. Smaller things have fewer cells; they stand in the plot's front corner. */
 export function onPlot(ground: keyof typeof grounds, cells: number, height: number, ...shapes: string[]): Picture {
   const [fill, edge] = grounds[ground];
-  const floor: Floor = [1.03 - cells / 3, 1.03 - cells / 3, 0.97, 0.97];
-  const place = walls(floor, -5, 0, edge, outline(6, edge)) + flat(floor, 0, fill, outline(6, fill));
+  // The thick outline rounds the corners.
+  const floor: Floor = [1.09 - cells / 3, 1.09 - cells / 3, 0.91, 0.91];
+  const place = flat(floor, -5, edge, outline(22, edge)) + flat(floor, 0, fill, outline(22, fill));
   return picture(cells * 120, height, at(cells * 60 - side / 2, height - side, place + shapes.join('')));
 }
 

@@ -3,8 +3,8 @@ import { arrange, label, ui } from '../../kit/index.ts';
 /** The sign with a building's level. The arrow says that it can rise; the town shows it over the roof. */
 export default arrange({
   type: 'Image',
-  skin: ui('level'),
-  scale: { x: 1.25, y: 1.25 },
+  skin: ui('sign_5'),
+  scale: { x: 1.1, y: 1.1 },
   nodes: [
     label('Label', {
       look: 'toast',
@@ -12,8 +12,8 @@ export default arrange({
       bold: true,
       fits: ['30'],
       align: 'center',
-      x: 12,
-      y: 19,
+      x: 32,
+      y: 39,
       width: 40,
       height: 46,
       // Its place is that of a lower line in the same middle.
