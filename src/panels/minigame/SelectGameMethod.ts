@@ -47,6 +47,7 @@ export class SelectGameMethod extends PanelMethod {
         'Main.Tips': { visible: isPassed },
         'Main.List_Reward': cellsOf(prizeOf(level)),
         'Main.List_Consume': cellsOf(costOf(level)),
+        'Main.Full': isFull(level.skill) ? text(78022, nameOf(level.skill)) : '',
         'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
         'Main.SweepBtn': { visible: isPassed },
         data: level,

@@ -53,6 +53,7 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
   ]),
   ...things('Reward', 10737, 'List_Reward', 24, 2),
   ...things('Consume', 10736, 'List_Consume', 280, 2),
+  label('Full', { look: 'small', fits: ['Level up your craft for more Sugar Boiling'], x: 24, y: 216, width: 480 }),
   button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 254, width: 182 }),
   button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 254, width: 182 }),
 ]);
