@@ -151,6 +151,9 @@ test('each mistake is told in one line, with its file, line and column', () => {
     const place = change(table, id, cells);
     return `${at ? find(of, at).place : place} ${fault}`;
   });
+  const head = join(root, 'in/TextMail.tsv');
+  writeFileSync(head, readFileSync(head, 'utf8').replace('Korean', 'Corean'));
+  told.push('TextMail.tsv:1 Korean: is missing, but other tables of texts have this language');
   let faults: string[] = [];
   try {
     build(join(root, 'in'), root);

@@ -77,6 +77,7 @@ const steps: readonly Step[] = [
       'content/tables',
       'content/font',
       'content/map',
+      'src/core/languages.ts',
       'src/core/packedTables.ts',
       'src/rules',
       'tools/build/tables.ts',

@@ -52,7 +52,8 @@ export async function build(): Promise<void> {
   for (const file of filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file))) {
     const [address, size] = await takeOver(file);
     index[address] = size;
-    if (!drawn.delete(address)) console.log(`${file} replaces no picture: it is the new ${address}`);
+    if (!drawn.delete(address) && !isNamed(address))
+      throw new Error(`${file}: no picture has this name that it could replace, and no table has a row for ${address}`);
   }
   const own = Object.keys(index).map(fileOf);
   const changed: [file: string, pictures: ReadonlyMap<string, Picture>, state: string][] = [];
@@ -75,6 +76,10 @@ export async function build(): Promise<void> {
   write(`${to}/index.json`, JSON.stringify(index));
   leaveOnly([`${to}/index.json`, ...own, ...Object.values(now).flatMap(({ files }) => files)], to);
 }
+
+/** A new picture has a row in a table. */
+const isNamed = (address: string): boolean =>
+  filesIn('content/tables').some((file) => readFileSync(file, 'utf8').includes(address));
 
 /** A painted picture replaces a drawn one. It stays a file of its own with all its colours. */
 async function takeOver(file: string): Promise<[address: string, size: Entry]> {

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
+import { columns as languages } from '../../../src/core/languages.ts';
 import { translations } from '../../../src/core/packedTables.ts';
 import { filesIn } from '../files.ts';
 import type { Report } from './faults.ts';
@@ -62,6 +63,9 @@ export function readTables(from: string, report: Report, lost = new Set<string>(
     tables.set(basename(file, '.tsv'), table);
     readRows(table, head, rows, report);
   }
+  for (const language of new Set(Object.values(languages)))
+    for (const file of heads.filter((file) => lacks(language, tables.get(basename(file, '.tsv')), tables)))
+      report(`${file}:1`, language, 'is missing, but other tables of texts have this language');
   for (const file of files.filter((file) => !heads.includes(file))) {
     const table = tables.get(basename(dirname(file)));
     if (!table) {
@@ -76,6 +80,12 @@ export function readTables(from: string, report: Report, lost = new Set<string>(
   }
   return tables;
 }
+
+const has = (name: string) => (table?: Table) => !!table?.columns.some((column) => column.name === name);
+
+/** Players of this language would read nothing in the places of this table. */
+const lacks = (language: string, table: Table | undefined, tables: Tables): boolean =>
+  has('english')(table) && !has(language)(table) && [...tables.values()].some(has(language));
 
 /** The cells of each line. The first line names the columns. */
 function linesOf(file: string, report: Report): Line[] {
