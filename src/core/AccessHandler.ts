@@ -14,9 +14,8 @@ const LONG_PRESS_TIME = 500;
 /** A finger that moves this long after it landed explores and no longer swipes. */
 const SWIPE_TIME = 500;
 const SWIPE_COOLDOWN = 100;
+const TAP_SLOP = 25;
 const SWIPE_THRESHOLD = 120;
-/** Trembling fingers move in a tap, too. */
-const TAP_SLOP = SWIPE_THRESHOLD / 2;
 
 const STORAGE_KEY = 'AccessHandler_Settings';
 const readSettings = () => readStored(STORAGE_KEY, { a11yMask: true });

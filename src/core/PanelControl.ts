@@ -353,6 +353,11 @@ export class PanelControl extends FocusList {
     if (name) this.showPressLabel(node, name.text ?? name);
   }
 
+  /** The finger lifts, so many milliseconds after the long press began. */
+  onLongPress(_node: Node, _touch: Touch, _held: number): void {
+    this.destoryCurLongPressObj();
+  }
+
   onDragStart(_touch: Touch): void {
     this.destoryCurLongPressObj();
   }

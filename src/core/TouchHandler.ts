@@ -1,4 +1,4 @@
-import { Button, listRow, type Stop, stage, type Touch } from '../engine/index.ts';
+import { Button, listRow, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
@@ -23,6 +23,8 @@ interface Press {
   readonly locked: boolean;
   /** The panel in front when the press began. */
   readonly receiver?: PanelControl;
+  /** The node on which the receiver was told of a long press. */
+  held?: Node;
   /** The finger has moved away, so its release is no tap. */
   drags?: boolean;
 }
@@ -105,7 +107,9 @@ export class TouchHandler {
     const press = this.#press;
     if (!press || game.AccessHandler.isAccessibility) return;
     const { target } = press.touch;
-    if (target) this.#receiver?.onLongPressStart(target, press.touch);
+    if (!target) return;
+    press.held = target;
+    this.#receiver?.onLongPressStart(target, press.touch);
   }
 
   #onMove(touch: Touch): void {
@@ -118,14 +122,16 @@ export class TouchHandler {
     this.#receiver?.onDragStart(touch);
   }
 
-  #onRelease(): void {
+  #onRelease(touch: Touch): void {
     this.#stopLongPress?.();
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
     // After a drag the list shows new rows.
     if (press.drags) game.Perception.follow();
-    this.#receiver?.destoryCurLongPressObj();
+    if (!press.held || press.drags || press.receiver !== this.#receiver) return;
+    const held = since(press.touch.time, touch.time) - LONG_PRESS_THRESHOLD;
+    this.#receiver?.onLongPress(touch.target ?? press.held, touch, held);
   }
 
   #onTap(touch: Touch): void {

@@ -80,8 +80,8 @@ describe('taps', () => {
   });
 
   test.each([
-    [60, ['tap']],
-    [61, []],
+    [25, ['tap']],
+    [26, []],
   ])('a finger that lifts %i from where it landed', async (away, heard) => {
     await sweep(away, away);
     await wait(1000);
