@@ -333,4 +333,11 @@ test('without a platform the player logs in by a name, and only confirms it for 
   expect(player.panel).toBe('Input');
   await player.tap('SetName.ConfirmBtn');
   expect(player.asked('C2S_InitRoleName')?.role_name).toBe('Bob');
+
+  const back = new Player(player);
+  await back.open();
+  await back.wait(4000);
+  await back.tap('Agreement.Bottom.ConfirmButton');
+  await back.tap('TempLogin.LoginBtn');
+  expect(game.LoginManager.getAccountInfo().platformId).toBe('bob');
 });

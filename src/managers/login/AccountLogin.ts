@@ -11,6 +11,9 @@ import { platformOf, readStartUp, TEST_PLATFORM } from './platform.ts';
 /** The row of "LoginChannelCfg" for players without a platform. */
 const TEST_CHANNEL = 6;
 
+/** Where this device keeps the name that was last let in, so that nobody has to know it by heart to find their town. */
+const NAME_KEY = 'LoginManager_Name';
+
 /** Players without a platform are never asked for their age. */
 const TEST_AGE = 99;
 
@@ -84,6 +87,11 @@ export class AccountLogin {
     return this.#typedName;
   }
 
+  /** The name by which somebody has last played on this device. */
+  get lastName(): string {
+    return device.storage.get(NAME_KEY) ?? '';
+  }
+
   /** Logs in; on the test platform by the name that the player typed. An event tells whether it failed. */
   httpLogin(name?: string): void {
     this.#typedName = name ?? '';
@@ -154,7 +162,9 @@ export class AccountLogin {
     }
     this.#isHttpLogined = true;
     this.#isNewPlayer = !this.#account.serverList.length;
-    if (this.isTestPlatform) stage.raise('TempLogin_HttpLoginSuccess', { data: this.getAccountInfo() });
+    if (!this.isTestPlatform) return;
+    device.storage.set(NAME_KEY, this.#typedName);
+    stage.raise('TempLogin_HttpLoginSuccess', { data: this.getAccountInfo() });
   }
 
   #loginUrl(): string {

@@ -194,6 +194,7 @@ export class LoadCtrl extends Panel {
   openTempLogin(): void {
     this.#page = Page.Name;
     LoadMethod.initTempLoginUI(this.panel);
+    this.field.text ||= game.LoginManager.lastName;
     if (this.#isNoticeRead) this.#listenToName();
   }
 

@@ -26,6 +26,9 @@ const stars = ['Star_1', 'Star_2', 'Star_3'].map((star) => `Dialog.StarBox.${sta
 const DARK = '#140a02';
 const LIGHT = '#fff6dd';
 
+/** What the pan says about the eggs. */
+const tooFew = { words: 72071, color: '#e0cc86', sound: 10047, edge: DARK } as const;
+
 /** The words for a pancake, from raw to burnt, with their colours and sounds. */
 const grades = [
   { words: 10291, color: '#e0cc86', sound: 10047, edge: DARK },
@@ -191,9 +194,16 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  /** Shows the grade of the pancake in words that rise and fade, and returns them. */
+  static showTooFewEggs(root: Node): string {
+    return PannockMethod.#judge(root, tooFew);
+  }
+
   static showGrilledResult(root: Node, grade: number): string {
-    const { words, color, sound, edge } = grades[grade - 1] ?? grades[0];
+    return PannockMethod.#judge(root, grades[grade - 1] ?? grades[0]);
+  }
+
+  /** Shows words over the pan that rise and fade, and returns them. */
+  static #judge(root: Node, { words, color, sound, edge }: typeof tooFew | (typeof grades)[number]): string {
     const label = root.find('Work.GrilledResult') as Label;
     tweens.stop(label);
     Object.assign(label, { text: text(words), color, strokeColor: edge, y: 1030, alpha: 0 });

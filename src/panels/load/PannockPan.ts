@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
-import { spoken, text } from '../../core/words.ts';
+import { text } from '../../core/words.ts';
 import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/index.ts';
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
@@ -188,7 +188,7 @@ export abstract class PannockPan extends Panel {
   }
 
   #judgeEggs(): void {
-    if (this.useEggCount < (this.curInfo?.eggCount ?? 0)) this.#loseHeart(spoken(72050));
+    if (this.useEggCount < (this.curInfo?.eggCount ?? 0)) this.#loseHeart(PannockMethod.showTooFewEggs(this.panel));
     this.#checkHearts();
     kitchen.endPlaceEggs(this.panel, () => this.switchProcess(Phase.ScallionOil));
   }

@@ -183,6 +183,8 @@ test('eggs may follow each other quickly, but not at once, and not too late', as
   expect(kitchen().useEggCount).toBe(1);
   await press(1500);
   expect([kitchen().hp, kitchen().reduceHp]).toEqual([4, 1]);
+  // Who sees no sound learns why, too.
+  expect(player.texts('Work.GrilledResult')).toEqual(['Too few eggs!']);
 });
 
 test('what a busy page hears late counts for the moment at which it was done', async () => {

@@ -247,7 +247,7 @@ export const work: Part = layers({ name: 'Work', x: 0, y: 0, width: 720, height:
     fontSize: 64,
     height: 90,
     align: 'center',
-    fits: [10291, 10292, 10293, 10294, 10295],
+    fits: [72071, 10291, 10292, 10293, 10294, 10295],
     x: 0,
     y: 1030,
     width: 720,
