@@ -11,6 +11,12 @@ import { Sheet } from './sheet.ts';
 const SHEET = 2048;
 const SMALL = 512;
 
+/**
+ * Pictures beyond this size, such as the ground of a map, have sheets of their own. The others then lie on so few that
+ * hundreds of them are drawn in one step.
+ */
+const MIDDLE = 400;
+
 /** A picture on a sheet, with the room that it has there. */
 export interface Part {
   readonly picture: ImageBitmap;
@@ -21,6 +27,10 @@ export interface Part {
 export class PictureSheet extends Sheet {
   override uploadMethodId = 'pictures';
   readonly parts = new Map<Texture, Part>();
+
+  constructor(readonly isForLarge: boolean) {
+    super({ width: SHEET, height: SHEET });
+  }
 
   /** Answers the picture as a part of the sheet, if there is room for it. */
   add(picture: ImageBitmap): Texture | undefined {
@@ -54,16 +64,18 @@ async function readPicture(bytes: Uint8Array): Promise<Texture> {
   return new Texture({ source });
 }
 
-/** Small pictures that are files of their own share textures. */
-async function readSingle(bytes: Uint8Array): Promise<Texture> {
+/** Small pictures share textures. */
+async function readShared(bytes: Uint8Array): Promise<Texture> {
   const picture = await readPicture(bytes);
   const { resource, width, height } = picture.source;
-  if (!sheets.isOn || Math.max(width, height) > SMALL) return picture;
+  const size = Math.max(width, height);
+  if (!sheets.isOn || size > SMALL) return picture;
+  const isLarge = size > MIDDLE;
   for (const sheet of sheets.all) {
-    const part = sheet.add(resource);
+    const part = sheet.isForLarge === isLarge && sheet.add(resource);
     if (part) return part;
   }
-  const sheet = new PictureSheet({ width: SHEET, height: SHEET });
+  const sheet = new PictureSheet(isLarge);
   sheets.all.push(sheet);
   return sheet.add(resource) as Texture;
 }
@@ -73,15 +85,38 @@ function freeSingle(picture: Texture): void {
   else picture.source.unload();
 }
 
+/** The small pages of atlases. They stay on their sheets, because what shows a part of them couldn't follow. */
+const pages = new Map<string, Texture>();
+
+async function readPage(url: string): Promise<Texture> {
+  const known = pages.get(url);
+  if (known) return known;
+  const picture = await device.read(url);
+  if (!picture) throw new Error(`its page ${url.slice(url.lastIndexOf('/') + 1)} is missing`);
+  const page = await readShared(picture);
+  if (page.source instanceof PictureSheet) pages.set(url, page);
+  return page;
+}
+
 /** Reads the text of an atlas, and the pages beside it. Interface pictures and skeletons share the format. */
 export async function readAtlas(bytes: Uint8Array, url: string): Promise<TextureAtlas> {
   const atlas = new TextureAtlas(new TextDecoder().decode(bytes));
   const folder = url.slice(0, url.lastIndexOf('/') + 1);
   await Promise.all(
     atlas.pages.map(async (page) => {
-      const picture = await device.read(folder + page.name);
-      if (!picture) throw new Error(`its page ${page.name} is missing`);
-      page.setTexture(SpineTexture.from((await readPicture(picture)).source));
+      const { source, frame, uvs } = await readPage(folder + page.name);
+      const { x0, y0, x2, y2 } = uvs;
+      const texture = SpineTexture.from(source);
+      page.texture = texture;
+      for (const region of page.regions) {
+        region.texture = texture;
+        region.x += frame.x;
+        region.y += frame.y;
+        region.u = x0 + region.u * (x2 - x0);
+        region.u2 = x0 + region.u2 * (x2 - x0);
+        region.v = y0 + region.v * (y2 - y0);
+        region.v2 = y0 + region.v2 * (y2 - y0);
+      }
     }),
   );
   return atlas;
@@ -89,7 +124,10 @@ export async function readAtlas(bytes: Uint8Array, url: string): Promise<Texture
 
 /** Frees the graphics memory of an atlas. Nodes that still show a part of it load it there again. */
 export function freeAtlas(atlas: TextureAtlas): void {
-  for (const page of atlas.pages) (page.texture as SpineTexture).texture.source.unload();
+  for (const { texture } of atlas.pages) {
+    const { source } = (texture as SpineTexture).texture;
+    if (!(source instanceof PictureSheet)) source.unload();
+  }
 }
 
 /** The pictures of an atlas under their own addresses, which are the names of its regions. */
@@ -102,5 +140,5 @@ function* picturesOf(atlas: TextureAtlas): Iterable<readonly [string, Texture]> 
   }
 }
 
-loader.reads('image', { read: readSingle, free: freeSingle });
+loader.reads('image', { read: readShared, free: freeSingle });
 loader.reads('atlas', { read: readAtlas, parts: picturesOf, free: freeAtlas });

@@ -1,6 +1,11 @@
 import type { Page } from 'playwright-core';
+import { addBuilding } from '../../server/features/buildings.ts';
+import { somePlace } from '../../server/land.ts';
+import { complete, place } from '../../server/place.ts';
+import { rows } from '../../server/tables.ts';
 import { visit } from '../../tests/browser/visit.ts';
 import { TestBrowser, type TestPage } from '../../tests/harness/browser.ts';
+import { TestServers } from '../../tests/harness/servers.ts';
 import type { Row } from '../bench.ts';
 
 declare global {
@@ -45,22 +50,29 @@ const first = `
     times.push(performance.now() - start);
   });`;
 
-/** In the page: a town with many houses arrives. Returns the milliseconds with the first frames. */
-async function fill(): Promise<number> {
-  const { game } = window;
+/** The server's message about a town with 60 houses. */
+function grown(): object {
   const kinds = [1008, 1009, 1010, 1011, 1012, 1028, 1043, 1044, 1045, 1025];
-  const building_info = Array.from({ length: 60 }, (_, i) => ({
-    building_seq_id: i + 1,
-    building_id: kinds[i % kinds.length],
-    location: { x: 12 + 4 * (i % 12), y: 20 + 6 * Math.floor(i / 12) },
-    level: 1 + (i % 10),
-    fixed: true,
-    reward_record: [],
-    produce_line: [],
-  }));
-  const unlock_terrain_id_list = Array.from({ length: 40 }, (_, i) => 1001 + i);
+  const { game } = new TestServers();
+  let news = {};
+  game.act('ann', place(complete));
+  game.act('ann', ({ role, now }) => {
+    role.terrains = rows('TerrainUnlock').map(({ id }) => id);
+    while (role.buildings.length < 60) {
+      const kind = kinds[role.buildings.length % kinds.length] as number;
+      addBuilding(role, kind, somePlace(role, kind));
+    }
+    for (const [i, building] of role.buildings.entries())
+      Object.assign(building, { level: 1 + (i % 10), fixed: true, last_receive_time: now });
+    news = { building_info: role.buildings, unlock_terrain_id_list: role.terrains };
+  });
+  return news;
+}
+
+/** In the page: the town arrives. Returns the milliseconds with the first frames. */
+async function fill(news: object): Promise<number> {
   const start = performance.now();
-  game.MessageManager.handleServerMessage(199, { building_info, unlock_terrain_id_list });
+  window.game.MessageManager.handleServerMessage(199, news);
   const heard = performance.now() - start;
   return heard + (await window.nextFrames(2));
 }
@@ -117,8 +129,9 @@ export async function town(): Promise<Row[]> {
     await page.evaluate(people);
     await page.waitForTimeout(8000);
     await page.evaluate(() => window.idle());
+    const news = grown();
     let redraw = Number.POSITIVE_INFINITY;
-    for (let i = 0; i < 10; i++) redraw = Math.min(redraw, await page.evaluate(fill));
+    for (let i = 0; i < 10; i++) redraw = Math.min(redraw, await page.evaluate(fill, news));
     await wait(page);
     const rest = await script(page, () => page.waitForTimeout(LOOK));
     const panning = await script(page, () => pan(opened, LOOK));
