@@ -96,6 +96,14 @@ export class WebSocketManager {
     return open.includes(this.#state);
   }
 
+  /** The number of requests so far, with those that aren't sent again because they are under way. */
+  asked = 0;
+
+  /** Whether the server still has to answer something. */
+  get isWaiting(): boolean {
+    return this.#unanswered.names.some((name) => !renewed.has(name));
+  }
+
   /** Whether a step of the player is still under way. */
   get isAwaiting(): boolean {
     return this.#unanswered.names.some((name) => !renewed.has(name) && !isQuestion(name));
@@ -147,7 +155,10 @@ export class WebSocketManager {
     const name = C2SMsgName[id];
     if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
     if (!this.isConnected) return this.#lose(name);
-    if (name !== 'C2S_HeartbeatRequest' && this.#unanswered.repeats(name, record)) return;
+    if (name !== 'C2S_HeartbeatRequest') {
+      this.asked++;
+      if (this.#unanswered.repeats(name, record)) return;
+    }
     const body = encode(name, record);
     const frame = new Uint8Array(4 + body.length);
     new DataView(frame.buffer).setUint32(0, id);

@@ -2,7 +2,7 @@ import { Direction } from '../core/Direction.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
-import type { FocusItem } from '../core/words.ts';
+import { type FocusItem, spoken } from '../core/words.ts';
 import { Button, isWithin, type List, listRow, Node, report, stage } from '../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { Thing } from './shared/dialogArgs.ts';
@@ -45,6 +45,11 @@ export const recordOf = (target: object, extra?: object): any =>
 
 /** Panels in which the player is in the middle of something, and which don't show the server's data. */
 const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);
+
+const WAIT = 'Panel_Wait';
+/** Milliseconds without a word after which a player by ear learns that the server still has to answer. */
+const SILENCE = 1000;
+const ONE_MOMENT = 11852;
 
 /** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
 export class Panel extends PanelControl {
@@ -185,6 +190,24 @@ export class Panel extends PanelControl {
   /** Called first for each swipe: changes a count in place of the focus. Returns whether there is one to change. */
   protected counts(_direction: Direction, _fingers: 1 | 2): boolean {
     return false;
+  }
+
+  override doubleClickEvent(): void {
+    const { asked } = game.WebSocketManager;
+    super.doubleClickEvent();
+    if (asked !== game.WebSocketManager.asked) this.#tellWait();
+  }
+
+  /** On a thin line nothing else would be heard until the server answers. */
+  #tellWait(): void {
+    const { TimerManager, TTSManager, WebSocketManager } = game;
+    const said = TTSManager.speeches;
+    const tell = () => {
+      const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(ONE_MOMENT));
+      if (WebSocketManager.isWaiting && !isTold) TTSManager.publicTTS(ONE_MOMENT);
+    };
+    TimerManager.removeTask(WAIT);
+    TimerManager.addTimeout(WAIT, SILENCE, () => TTSManager.whenQuiet(WAIT, tell));
   }
 
   override doubleSwipeEvent(direction: Direction): void {

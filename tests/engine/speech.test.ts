@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { browserSpeech } from '../../src/engine/browser/speech.ts';
+import { newStage } from '../harness/stage.ts';
 
 test.each([
   ['Gems: 10,5 Coins', 'Gems: 10, 5 Coins'],
@@ -8,7 +9,8 @@ test.each([
   ['Sell it?Double tap to confirm', 'Sell it? Double tap to confirm'],
   ['Write to help@town.example', 'Write to help@town.example'],
   ['speed +0.5%,Lv. 3', 'speed +0.5%, Lv. 3'],
-])('a browser’s voice gets %j with its pauses', (text, spoken) => {
+])('a browser’s voice gets %j with its pauses, and nothing that newer words replace at once', async (text, spoken) => {
+  const time = newStage();
   const said: string[] = [];
   class Utterance {
     constructor(readonly text: string) {}
@@ -16,7 +18,9 @@ test.each([
   const service = { getVoices: () => [{}], cancel() {}, resume() {}, speak: ({ text }: Utterance) => said.push(text) };
   vi.stubGlobal('window', { speechSynthesis: service });
   vi.stubGlobal('SpeechSynthesisUtterance', Utterance);
-  browserSpeech().speak(text, 'en', () => {}, { volume: 1, rate: 1 });
+  const speech = browserSpeech();
+  for (const words of ['Older words', text]) speech.speak(words, 'en', () => {}, { volume: 1, rate: 1 });
+  await time.advance(0);
   vi.unstubAllGlobals();
   expect(said).toEqual(['', spoken]);
 });

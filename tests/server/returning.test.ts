@@ -35,6 +35,19 @@ test('by ear a gesture that has to wait for the server is told so, and then what
   expect(player.heard()).toBe(entry);
 });
 
+test.each([
+  [300, /^The town,/],
+  [1500, /^One moment\nThe town,/],
+])('by ear a choice that the server answers after twice %i ms is followed by %s', async (delay, words) => {
+  const player = await Player.blind();
+  for (let i = 0; i < 5; i++) await player.swipe('left');
+  expect(player.heard()).toMatch(/\nTown$/);
+  player.servers.line.delay = delay;
+  await player.doubleTap();
+  await player.wait(5000);
+  expect(player.heard()).toMatch(words);
+});
+
 test('the news of a day come once, however often the connection breaks', async () => {
   const player = await Player.blind();
   const isNews = () => game.RedPointManager.checkRedPoint(20);

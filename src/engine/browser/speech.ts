@@ -58,7 +58,8 @@ export function browserSpeech(): Speech {
       utterance.onend = end;
       utterance.onerror = end;
       current = utterance;
-      service.speak(utterance);
+      // Of several speeches at once only the last one begins.
+      clock.after(0, () => current === utterance && service.speak(utterance));
       // Without a voice the browser reports the failure only after seconds.
       if (!service.getVoices().length) clock.after(0, end);
     },
