@@ -147,7 +147,7 @@ test('when the server has nothing to say, the player is back in the list; after 
   await player.swipe('left');
   expect([player.panel, player.heard()]).toEqual([
     'SelectGame',
-    'Skilled,not open yet,win the one before it first\nBeginner,costs 5 Energy,brings 8 Pouring,5 Experience,double tap to choose',
+    'One moment\nSkilled,not open yet,win the one before it first\nBeginner,costs 5 Energy,brings 8 Pouring,5 Experience,double tap to choose',
   ]);
   game.WebSocketManager.tempClose();
   await player.wait(100);
