@@ -163,8 +163,8 @@ export class Panel extends PanelControl {
   }
 
   /** Shows a thing, how much there is of it, and where to get it. */
-  protected readonly showThing = (thing?: Thing, parentArgs?: unknown): void => {
-    if (thing) this.openOver('Dialog', [5, [thing]], parentArgs);
+  protected readonly showThing = (thing?: Thing): void => {
+    if (thing) this.openOver('Dialog', [5, [thing]]);
   };
 
   /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */

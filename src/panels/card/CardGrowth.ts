@@ -28,8 +28,6 @@ export abstract class CardGrowth extends GuidedPanel {
     return game.CardManager.getCard(this.id);
   }
 
-  /** The arguments that open the panel again as it is. */
-  protected abstract get place(): readonly number[];
   protected abstract draw(): void;
 
   protected override ready(view: Node): void {
@@ -169,7 +167,7 @@ export abstract class CardGrowth extends GuidedPanel {
     const { card } = this;
     this.show(nextStar(card) ? 'UpStar' : undefined);
     if (this.layer) CardGrowthMethod.celebrate(this.panel, card);
-    celebrateStar(this, before, card, this.place);
+    celebrateStar(this, before, card);
   }
 
   protected override counts(direction: Direction, fingers: 1 | 2): boolean {

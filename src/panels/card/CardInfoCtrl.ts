@@ -43,10 +43,6 @@ export class CardInfoCtrl extends CardGrowth {
   /** The panel was opened for the welcome only. */
   #isPassing = false;
 
-  protected override get place(): readonly number[] {
-    return [this.sortType, this.showType, this.selectIndex];
-  }
-
   get #cards() {
     return game.CardManager.initCardByType(this.sortType, this.showType);
   }

@@ -90,9 +90,7 @@ export class FriendInfoCtrl extends Panel {
     const { playerInfo, curType } = this;
     if (curType !== Relation.Friend) return;
     const part = () => game.SenderService.C2S_Friend_Delete({ targetId: playerInfo.roleId });
-    const question = [text(10398), text(10290), ''] as const;
-    this.setButtonList();
-    game.PanelManager.openPanel('Dialog', [1, question, part], this, [playerInfo, curType], true);
+    this.openOver('Dialog', [1, [text(10398), text(10290), ''], part]);
   }
 
   #shield(): void {

@@ -13,13 +13,13 @@ export function celebrateBreakthrough(panel: PanelControl): void {
     if (stage && stage.CareerSelect.length > game.CareerManager.getCareerList().length)
       game.SenderService.C2S_GetProfessionStats();
   });
-  panel.openOver('LevelBreak', [1], panel.parentArgs);
+  panel.openOver('LevelBreak', [1]);
 }
 
-/** Celebrates a card's new star. Then the panel returns with these arguments. */
-export function celebrateStar(panel: PanelControl, before: CardRecord, after: CardRecord, parentArgs: unknown): void {
+/** Celebrates a card's new star. */
+export function celebrateStar(panel: PanelControl, before: CardRecord, after: CardRecord): void {
   game.SoundManager.playEffectById(10092);
   const star = spoken(10269, starName(after), after.star);
   game.TTSManager.TTSSpeak(`${star},${spoken(10924, after.score - before.score, after.score)}`);
-  panel.openOver('StarUp', [before, after], parentArgs);
+  panel.openOver('StarUp', [before, after]);
 }

@@ -163,7 +163,7 @@ export class ActivityLotteryCtrl extends Panel {
     Button_List_1: ({ index }: { index: number }) => this.#ask(boxes[index]),
     CardBtn: () => {
       const place = game.CardManager.initCardByType(0, 0).findIndex(({ id }) => id === this.#pool?.cardId);
-      if (place >= 0) this.openOver('CardInfo', [0, 0, place], [...this.indexList]);
+      if (place >= 0) this.openOver('CardInfo', [0, 0, place]);
     },
     OneBtn: () => this.#drawPrizes(1),
     TenBtn: () => this.#drawPrizes(10),

@@ -98,7 +98,7 @@ export class MainUICtrl extends MainTown {
     Button_List_Building: ({ id }: BuildingInfo) => this.#enterBuilding(id),
     TerrainUnlockButton: () => unlockLand(this),
     BuildingFixButton: () => repair(this),
-    BuildingSpeedUpBtn: ({ id }: BuildingInfo) => speedUpBuilding(this, id, this.parentArgs),
+    BuildingSpeedUpBtn: ({ id }: BuildingInfo) => speedUpBuilding(this, id),
     Ribbon_Cutting_Button: ({ id }: BuildingInfo) => {
       this.#finishWork(id);
       game.CharacterManager.cardCelebration();
@@ -240,7 +240,7 @@ export class MainUICtrl extends MainTown {
     if (!building) return;
     if (!workOn(building)) this.openBuildingFunction(building);
     else if (awaitsRibbon(building)) this.#finishWork(id);
-    else speedUpBuilding(this, id, this.parentArgs);
+    else speedUpBuilding(this, id);
   }
 
   override openBuildingFunction(building: BuildingInfo): void {

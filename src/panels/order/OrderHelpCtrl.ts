@@ -164,7 +164,7 @@ export class OrderHelpCtrl extends Panel {
     if (!order || this.#isHelping) return this.refuse('');
     this.#isHelping = canPay(priceOf(order));
     if (this.#isHelping) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
-    else this.openOver('CostDialog', [needOf(request), Cost.Items], this.parentArgs);
+    else this.openOver('CostDialog', [needOf(request), Cost.Items]);
   }
 
   protected override entryAt(node: Node): string {

@@ -270,7 +270,7 @@ export class ShipOrderCtrl extends Panel {
       this.#speedUp.open(() => timer);
       this.enterAloud(2, 0);
     };
-    speedUp(this, { timer, name: shipName(ship), spend, cost: [Cost.Ship, [ship.cargoShipId]] }, this.parentArgs);
+    speedUp(this, { timer, name: shipName(ship), spend, cost: [Cost.Ship, [ship.cargoShipId]] });
   }
 
   #spend(count: number): void {

@@ -26,8 +26,6 @@ export abstract class BoardPanel extends Panel {
 
   /** The deepest level, which has the lines or the rewards. */
   protected abstract readonly lineLevel: number;
-  /** The arguments that reopen the panel after a player's card. */
-  protected abstract readonly returnArgs: readonly number[];
   /** The board whose rewards are shown. */
   protected get rewardBoard(): number {
     return this.rankId;
@@ -57,7 +55,7 @@ export abstract class BoardPanel extends Panel {
       const board = game.RankManager.getRankInfo(data.rank_id);
       if (board) this.onUpdateRankList(board);
     },
-    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type], this.returnArgs),
+    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
   };
 
   protected override readonly answers: Hearing = this.boardAnswers;
@@ -163,9 +161,6 @@ export abstract class SingleBoard extends BoardPanel {
   }
 
   protected override readonly lineLevel = 2;
-  protected override get returnArgs(): readonly number[] {
-    return [this.rankId];
-  }
   protected override readonly initLines = (board: RankInfo) => this.view.initRankListByA11y(board);
 
   protected override readonly levels = [

@@ -82,9 +82,6 @@ export class RankCtrl extends BoardPanel {
   }
 
   protected override readonly lineLevel = 3;
-  protected override get returnArgs(): readonly number[] {
-    return this.rankTypeList;
-  }
   protected override get rewardBoard(): number {
     return this.rankTypeList[this.#tab] ?? FIRST;
   }

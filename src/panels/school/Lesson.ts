@@ -122,7 +122,7 @@ function hurry(ctrl: PanelControl, lesson: Lesson): void {
   const args: SpeedUpArgs = [timer.total, timer.start, timer.skipped, confirm];
   const spend = () => ctrl.openOver('SpeedUp', args);
   const name = nameOf(skill.table);
-  speedUp(ctrl, { timer, name, spend, cost: [Cost.Study, [career.id, skill.id]] }, [career.id]);
+  speedUp(ctrl, { timer, name, spend, cost: [Cost.Study, [career.id, skill.id]] });
 }
 
 function begin(ctrl: PanelControl, lesson: Lesson): void {

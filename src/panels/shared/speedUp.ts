@@ -20,14 +20,14 @@ export interface SpeedUp {
   readonly cost: readonly [kind: Cost, ids: readonly number[]];
 }
 
-/** Speeds up some work, unless it is almost finished. `parentArgs` reopen the panel after a payment. */
-export function speedUp(ctrl: PanelControl, { timer, name, spend, cost }: SpeedUp, parentArgs?: unknown): void {
+/** Speeds up some work, unless it is almost finished. */
+export function speedUp(ctrl: PanelControl, { timer, name, spend, cost }: SpeedUp): void {
   const now = game.ServerTimeManager.serverTime;
   const left = timeLeft(timer, now);
   if (left <= TOO_LATE) return ctrl.refuse(text(10971), spoken(11445));
   if (game.ItemManager.getItem(SPEED_UP_ITEM)) return spend();
   const price = game.ItemManager.getListByArray(inGems(speedUpPrice(left)));
-  ctrl.openOver('CostDialog', [price, ...cost, { name, end: now + left }] satisfies CostArgs, parentArgs);
+  ctrl.openOver('CostDialog', [price, ...cost, { name, end: now + left }] satisfies CostArgs);
 }
 
 /** Requests less time for the work on a building. */
@@ -39,14 +39,14 @@ const shorten = (building_seq_id: number, count: number, use_currency: boolean):
     upgrade: game.SceneManager.getBuildingInfoById(building_seq_id)?.state === UPGRADING,
   });
 
-export function speedUpBuilding(ctrl: PanelControl, id: number, parentArgs?: unknown): void {
+export function speedUpBuilding(ctrl: PanelControl, id: number): void {
   const building = game.SceneManager.getBuildingInfoById(id);
   const timer = building && workOn(building);
   if (!timer) return;
   const confirm = (count: number) => shorten(id, count, false);
   const args: SpeedUpArgs = [timer.total, timer.start, timer.skipped, confirm];
   const name = buildingName(building.buildingId);
-  speedUp(ctrl, { timer, name, spend: () => ctrl.openOver('SpeedUp', args), cost: [Cost.Building, [id]] }, parentArgs);
+  speedUp(ctrl, { timer, name, spend: () => ctrl.openOver('SpeedUp', args), cost: [Cost.Building, [id]] });
 }
 
 /** The requests that pay for speed with gems, by the purpose of the cost dialog. */

@@ -202,7 +202,7 @@ export class ChatCtrl extends Panel {
       game.ChatManager.deleteFriendChatInfo(roleId);
       this.#deleted();
     };
-    this.openOver('Dialog', [1, ['', text(10420), ''], remove], [this.curType, roleId]);
+    this.openOver('Dialog', [1, ['', text(10420), ''], remove]);
   }
 
   #deleted(): void {
@@ -250,10 +250,9 @@ export class ChatCtrl extends Panel {
       if (this.curType !== CHANNEL.letters) return;
       const isEmpty = !game.FriendManager.getBlacklist().length;
       if (isEmpty && game.AccessHandler.isAccessibility) this.refuse('', spoken(10557));
-      else this.openOver('Blacklist', undefined, [this.curType, this.selectedFriendId]);
+      else this.openOver('Blacklist');
     },
-    S2C_Role_Detail: ({ data }) =>
-      this.openOver('FriendInfo', [data, data.role_type], [this.curType, this.selectedFriendId]),
+    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
   };
 
   #add(line: ChatMessage): void {

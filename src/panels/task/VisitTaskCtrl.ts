@@ -32,7 +32,7 @@ export class VisitTaskCtrl extends Panel {
 
   /** Plays a story, after which the panel opens again. */
   #play(dialogId: number, callback?: () => void): void {
-    game.PanelManager.openPanel('PlotDialog', { dialogId, callback }, this, this.positionId);
+    game.PanelManager.openPanel('PlotDialog', { dialogId, callback }, this);
   }
 
   protected override readonly actions: Actions = {
@@ -44,10 +44,10 @@ export class VisitTaskCtrl extends Panel {
         game.TipsManager.showTip(text(10677));
         game.SenderService.C2S_VisitTask_GiveUp(seen);
       };
-      this.openOver('Dialog', [1, [text(10675), text(10676)], giveUp], this.positionId);
+      this.openOver('Dialog', [1, [text(10675), text(10676)], giveUp]);
     },
-    Button_List_1: (thing) => this.showThing(thing, this.positionId),
-    Button_List_2: (thing) => this.showThing(asOwned(thing), this.positionId),
+    Button_List_1: this.showThing,
+    Button_List_2: (thing) => this.showThing(asOwned(thing)),
   };
 
   #finish(): void {

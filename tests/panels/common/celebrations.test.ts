@@ -51,7 +51,7 @@ function useCard(): void {
 
 /** The card gains a star while the main screen is in front. */
 async function star(player: Player, before: CardRecord, after: CardRecord): Promise<void> {
-  celebrateStar(main(), before, after, ['list']);
+  celebrateStar(main(), before, after);
   await player.wait(0);
 }
 
@@ -107,7 +107,7 @@ test('one that lies under another panel waits for the player, and then leads bac
   expect([player.panel, player.texts()]).toEqual(['StarUp', expect.arrayContaining(['1250', '1430'])]);
   await player.wait(3000);
   expect(player.panel).toBe('MainUI');
-  expect(onOpen.mock.calls).toEqual([[['list']]]);
+  expect(onOpen).toHaveBeenCalledOnce();
 });
 
 test.each([
