@@ -8,7 +8,7 @@ import { type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
+import { find, row, rows } from '../tables.ts';
 import { needRoom } from './items.ts';
 import { post } from './mails.ts';
 import { tellSurely } from './winnings.ts';
@@ -72,8 +72,9 @@ const waiting = ({ activityLotteries }: Role, pool: number): Tables['ActivityLot
 
 /** The next pool that closes with waiting gifts. */
 const nextToClose = (role: Role): Pool | undefined =>
-  rows('ActivityLotteryCfg')
-    .filter(({ id, endTime }) => endTime && role.activityLotteries[id] && waiting(role, id).length)
+  Object.keys(role.activityLotteries)
+    .flatMap((id) => find('ActivityLotteryCfg', Number(id)) ?? [])
+    .filter(({ id, endTime }) => endTime && waiting(role, id).length)
     .sort((a, b) => a.endTime - b.endTime)[0];
 
 /** Pools from which players draw with tokens, one or ten at a time. */

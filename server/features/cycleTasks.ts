@@ -17,6 +17,7 @@ import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { isToday } from './days.ts';
 import { post } from './mails.ts';
 
 /** The tasks of a day or a week, with the player's progress. */
@@ -166,11 +167,12 @@ export const cycleTasks: Feature = {
   hears: {
     ...Object.fromEntries(deedsThatCount.map((deed) => [deed, note(deed)])),
 
-    newDay({ role, now, send }) {
+    newDay(turn) {
+      const { role, now, send } = turn;
       const isMonday = clock.date(now * 1000).getDay() === 1;
       const left = [...leftOf(role, Kind.Day), ...(isMonday ? leftOf(role, Kind.Week) : [])];
       if (left.length) post(role, now, LEFT, left);
-      role.today = newDay(now, shuffled(role, tasksFor(DAY_POINTS)));
+      role.today = newDay(now, isToday(turn) ? shuffled(role, tasksFor(DAY_POINTS)) : []);
       send('S2C_PushCycleDayTaskInfo', dayInfo(role));
       if (!isMonday) return;
       role.week = cycle(now, tasksFor(WEEK_POINTS));

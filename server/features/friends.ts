@@ -195,10 +195,13 @@ function nearTownspeople(turn: Turn): friendInfo[] {
   return nearest(people, turn.role.info.level, levels, ({ roleId }) => isStranger(roleId));
 }
 
+/** Whether townspeople still ask for friendship. */
+const takesCalls = (role: Role): boolean => !isFull(role) && waiting(role).length < CALLERS;
+
 /** Lets a townsperson ask for friendship. */
 function call(turn: Turn): void {
   const { friends } = turn.role;
-  if (isFull(turn.role) || waiting(turn.role).length >= CALLERS) return;
+  if (!takesCalls(turn.role)) return;
   const near = nearTownspeople(turn);
   const caller = near[Math.floor(random() * near.length)];
   if (!caller) return;
@@ -269,7 +272,10 @@ export const friends: Feature = {
       when: ({ friends }) => friends.nextCaller || undefined,
       happen(turn) {
         call(turn);
-        turn.role.friends.nextCaller = turn.now + CALLS;
+        const { role, now, until } = turn;
+        // Nothing changes until the player is back.
+        const idle = takesCalls(role) ? 0 : Math.floor((until - now) / CALLS);
+        role.friends.nextCaller = now + CALLS * (idle + 1);
       },
     },
   ],

@@ -84,8 +84,10 @@ export const visits: Feature = {
     {
       when: nextVisit,
       happen(turn) {
-        turn.role.visitTime = turn.now;
+        const { role, now, until } = turn;
         fillPlaces(turn);
+        // With all places taken nobody else comes until the player is back.
+        role.visitTime = role.visits.length < places.length ? now : until;
       },
     },
   ],

@@ -112,16 +112,21 @@ async function comeBack(before: Player, hours: number, { startUp, start }: Sense
 }
 
 /** The player's progress in words. */
-function progress({ info, mainTask, currencies, cards, careers, terrains }: Role, day: number): string {
+function progress(role: Role, day: number): string {
+  const { info, mainTask, currencies, cards, careers, terrains, buildings, recipes } = role;
+  const sum = (numbers: readonly number[]) => numbers.reduce((all, one) => all + one, 0);
+  const skills = careers[0]?.sub_attributes ?? [];
   const parts = [
     `day ${day}: level ${info.level} with ${info.experience} experience`,
     `main task ${mainTask.currTaskId - 1_000_000}`,
     `${currencies[102]} coins`,
     `${currencies[104]} gems`,
     `${currencies[107]} energy`,
-    `${cards.length} staff`,
+    `${cards.length} staff with ${sum(cards.map(({ level }) => level))} levels`,
+    `${buildings.length} houses with ${sum(buildings.map(({ level }) => level))}`,
     `${terrains.length} plots`,
-    `craft level ${careers[0]?.profession_level}`,
+    `craft level ${careers[0]?.profession_level} with ${sum(skills.map((skill) => skill.sub_attribute_value))} points`,
+    `${recipes.filter(({ time }) => time).length} recipes`,
     `${mainTask.privateOrderNum} orders`,
   ];
   return parts.join(', ');

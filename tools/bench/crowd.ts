@@ -26,6 +26,8 @@ function serverOf(count: number): World {
   return new World({ read: (kind) => (kept[kind] ?? []) as ReturnType<Store['read']>, write() {} });
 }
 
+const enter = (turn: Turn): void => answers.C2S_EnterGameRequest?.(turn, { relink: false, language: 'en' } as never);
+
 /** The cost of requests that look at all players: 5,000 players compared with 10. */
 export async function crowd(): Promise<Row[]> {
   const [few, many] = [serverOf(10), serverOf(5000)];
@@ -44,7 +46,16 @@ export async function crowd(): Promise<Row[]> {
     limit: 4,
   });
   return [
-    row('entering', (turn) => answers.C2S_EnterGameRequest?.(turn, { relink: false, language: 'en' } as never)),
+    row('entering', enter),
     row('a rank board', (turn) => answers.C2S_GetRankList?.(turn, { rank_id: 101 } as never)),
   ];
+}
+
+/** Players who come back together after a long absence: all that was due meanwhile happens first. */
+export async function absent(): Promise<Row[]> {
+  const world = serverOf(50);
+  world.shift = 42 * 86_400_000;
+  const start = performance.now();
+  for (let i = 0; i < 50; i++) world.play(`p${i}`, 1, enter);
+  return [{ name: '50 players back after six weeks, ms', value: performance.now() - start, limit: 2000 }];
 }
