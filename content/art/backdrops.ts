@@ -12,6 +12,7 @@ import {
   type Pictures,
   path,
   picture,
+  shape,
 } from './draw.ts';
 import { mix } from './recolour.ts';
 import { garland, hills, lantern } from './street.ts';
@@ -43,15 +44,21 @@ const place = (name: string, scale: number): Picture => {
   return picture(
     200 * scale,
     260 * scale,
+    // The corners of a card are round.
+    shape('clipPath', { id: 'card' }, box(0, 0, 200, 260, 14, '#ffffff')),
     at(
       0,
       0,
-      box(0, 0, 200, 260, 0, wall) +
-        rays.join('') +
-        path('M0 196Q100 176 200 196V260H0Z', floor) +
-        path('M0 196Q100 176 200 196', 'none', outline(3)) +
-        at(8, 146, emoji(left, 58)) +
+      shape(
+        'g',
+        { 'clip-path': 'url(#card)' },
+        box(0, 0, 200, 260, 0, wall),
+        ...rays,
+        path('M0 196Q100 176 200 196V260H0Z', floor),
+        path('M0 196Q100 176 200 196', 'none', outline(3)),
+        at(8, 146, emoji(left, 58)),
         at(136, 146, emoji(right, 58)),
+      ),
       scale,
     ),
   );

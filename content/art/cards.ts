@@ -146,7 +146,7 @@ export default Object.fromEntries([
   // Below the name and the trade on a person's card.
   [
     'card/band.png',
-    picture(168, 60, path('M0 0H168V42Q168 60 150 60H18Q0 60 0 42Z', color.brownDark, { 'fill-opacity': 0.78 })),
+    picture(168, 60, path('M0 0H168V48Q168 60 156 60H12Q0 60 0 48Z', color.cream), line('M0 1H168', 3, color.brown)),
   ],
   ...qualities.flatMap((fill, i) => [
     [`card/front_${i + 1}.png`, front(fill, i + 1)],

@@ -37,7 +37,7 @@ export interface StaffCardOptions extends Common {
   width: number;
   /** The frame around the card, which the screen colours. */
   frame?: string;
-  /** How high the dark band is, at whose lower edge the name stands. */
+  /** How high the band is, at whose lower edge the name stands. */
   band?: number;
 }
 
@@ -73,7 +73,7 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
     { type: 'Image', name: 'Bottom', x: EDGE, y: EDGE + tall - band, width: inner, height: band },
     label('Name', {
       ...text.caption,
-      stroke: 10,
+      stroke: 8,
       fontSize: 28,
       bold: true,
       fits: ['TextItem.Card.nameId'],

@@ -31,9 +31,9 @@ export class BountyOrderMethod extends PanelMethod {
 
   static refreshOrderTime(root: Node): void {
     const { left, limit, nextIn } = bounty.startsLeft();
-    const next = `${bounty.sign('shangpu/UI_sp_icon_sxbs')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
+    const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
     fill(root, {
-      'OrderPlace.OrderTimes': limit ? text(10912, left, `${limit} ${bounty.sign('buchong/UI_bc_btn_j')}`) : '',
+      'OrderPlace.OrderTimes': limit ? text(10912, left, `${limit} ${bounty.sign('resources/image/kit/plus.png')}`) : '',
       'OrderPlace.NextTime': { visible: nextIn > 0, text: next },
     });
   }
@@ -56,7 +56,7 @@ export class BountyOrderMethod extends PanelMethod {
       'OrderIconBg.Bg_1': { visible: isSpecial },
       'OrderIconBg.Bg_2': { visible: isSpecial },
       'OrderIconBg.OrderIcon': portrait(row.imageId),
-      OrderName: `${bounty.sign('dingdan/UI_dd_icon_dd', 50)} ${text(row.nameId)}`,
+      OrderName: `${bounty.sign('resources/image/sign/for_order.png', 50)} ${text(row.nameId)}`,
       OrderDesc: text(row.desId),
       FoodList: extrasOf(task).map((data) => ({ Icon: artOf(data).Icon, data })),
     });

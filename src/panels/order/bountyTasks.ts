@@ -65,9 +65,9 @@ export function startsLeft(): { left: number; limit?: number; nextIn: number } {
 }
 
 /** Markup for a picture that has no row. */
-export const sign = (name: string, size = 34): string =>
-  `<img src='resources/image/UI/${name}.png' width='${size}' height='${size}'/>`;
+export const sign = (address: string, size = 34): string =>
+  `<img src='${address}' width='${size}' height='${size}'/>`;
 
 /** A time beside a clock. */
 export const clockText = (ms: number, size?: number): string =>
-  `${sign('jianzao/UI_jz_icon_sj', size)} ${game.Utilities.formatCountdownTwoUnits(ms)}`;
+  `${sign('resources/image/kit/clock.png', size)} ${game.Utilities.formatCountdownTwoUnits(ms)}`;

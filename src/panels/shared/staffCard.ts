@@ -7,7 +7,7 @@ import type { Node } from '../../engine/index.ts';
 
 type Card = Partial<Tables['Card']>;
 
-/** The dark band under a name. */
+/** The band under a name. */
 const BAND = 10279;
 
 /** The colours of a card's frame and of its name's outline, by quality. */

@@ -41,7 +41,7 @@ const starUp: Part = {
 const card = layers({ width, height: 320 }, [
   staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
-    label('Level', { look: 'caption', bold: true, fits: ['Text.10118 100'], x: 18, y: 64, width: 120 }),
+    label('Level', { look: 'caption', bold: true, fits: ['Text.10118 100'], x: 16, y: 184, width: 120 }),
     stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
     starUp,
   ]),

@@ -93,6 +93,6 @@ export const gain = layers({ name: 'Gain', ...whole, visible: false, mouseThroug
     ]),
     label('Des', { lines: 2, fits: ['Text.CardCareer.recruitDesTextId'], valign: 'top' }),
   ]),
-  label('Tips', { look: 'light', textId: 10075, align: 'center', x: 0, y: 1364, width: screen.width }),
+  label('Tips', { look: 'afloat', textId: 10075, align: 'center', x: 0, y: 1364, width: screen.width }),
   pressArea('CloseBtn'),
 ]);

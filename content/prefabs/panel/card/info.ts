@@ -44,7 +44,7 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
     { type: 'Image', name: 'Badge', x: 16, y: 16 },
     row(
       {
-        ground: 'toast',
+        ground: 'panel',
         x: 12,
         y: height - PLATE,
         width: width - 24,
@@ -55,8 +55,8 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
       [
         { type: 'Image', name: 'CareerIcon', width: 64, height: 64 },
         column({ gap: 0 }, [
-          label('Name', { look: 'caption', stroke: 12, fontSize: 34, bold: true, fits: ['TextItem.Card.nameId'] }),
-          label('Career', { look: 'light', fontSize: 27, fits: ['Text.CardCareer.nameId'] }),
+          label('Name', { look: 'caption', stroke: 8, fontSize: 34, bold: true, fits: ['TextItem.Card.nameId'] }),
+          label('Career', { look: 'small', fits: ['Text.CardCareer.nameId'] }),
         ]),
         { type: 'Node', width: 72 },
       ],

@@ -38,7 +38,7 @@ export default popup([
     ]),
     button('ConfirmButton', { color: 'jade', textId: 10673, width: 400, x: 120, y: 752 }),
     label('CloseLabel', {
-      look: 'light',
+      look: 'afloat',
       textId: 10194,
       align: 'center',
       mouseThrough: false,

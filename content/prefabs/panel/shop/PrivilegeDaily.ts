@@ -2,7 +2,7 @@ import { label, popup, pressArea, screen } from '../../kit/index.ts';
 
 const { width, height } = screen;
 const middle = { x: width / 2, y: 720 } as const;
-const words = { look: 'toast', align: 'center', x: 40, width: width - 80 } as const;
+const words = { look: 'afloat', align: 'center', x: 40, width: width - 80 } as const;
 
 /** Today's gift lies in a chest. A tap anywhere opens it. */
 export default popup([

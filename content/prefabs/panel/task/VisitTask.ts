@@ -65,7 +65,7 @@ export default popup([
         button('ConfirmBtn', { color: 'jade', textId: 10616, wide: true }),
       ]),
       label('TipsLabel', {
-        look: 'light',
+        look: 'afloat',
         textId: 10194,
         align: 'center',
         width,
