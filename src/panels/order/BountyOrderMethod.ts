@@ -33,7 +33,9 @@ export class BountyOrderMethod extends PanelMethod {
     const { left, limit, nextIn } = bounty.startsLeft();
     const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
     fill(root, {
-      'OrderPlace.OrderTimes': limit ? text(10912, left, `${limit} ${bounty.sign('resources/image/kit/plus.png')}`) : '',
+      'OrderPlace.OrderTimes': limit
+        ? text(10912, left, `${limit} ${bounty.sign('resources/image/kit/plus.png')}`)
+        : '',
       'OrderPlace.NextTime': { visible: nextIn > 0, text: next },
     });
   }

@@ -65,8 +65,7 @@ export function startsLeft(): { left: number; limit?: number; nextIn: number } {
 }
 
 /** Markup for a picture that has no row. */
-export const sign = (address: string, size = 34): string =>
-  `<img src='${address}' width='${size}' height='${size}'/>`;
+export const sign = (address: string, size = 34): string => `<img src='${address}' width='${size}' height='${size}'/>`;
 
 /** A time beside a clock. */
 export const clockText = (ms: number, size?: number): string =>
