@@ -6,6 +6,7 @@ import { text } from '../../core/words.ts';
 import { clock, frames, isWithin, listRow, type Node, type Stop, stage, type Touch } from '../../engine/index.ts';
 import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import type { Building, BuildingUtil } from '../../managers/town/needs.ts';
+import type { View } from '../../map/DragHandler.ts';
 import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from '../../rules/buildingKinds.ts';
 import { useTool } from '../building/Placing.ts';
 import { walkTo } from './figure.ts';
@@ -43,6 +44,10 @@ function settle({ id: building_seq_id, x, y }: Building): void {
 export abstract class MainTown extends MainLists {
   uiShowOrHide = true;
   #lastTouch = 0;
+  /** The parts of the screen that the hidden bars have left. */
+  #left: readonly View[] = [];
+  /** The last touch landed there. */
+  #meansBar = false;
   /** The time of the last line of the chat, and the time at which it was first seen here. */
   #said = -1;
   #lastWords = 0;
@@ -90,8 +95,9 @@ export abstract class MainTown extends MainLists {
     if (game.PanelManager.curCtrl === this) stage.on('press', this.#onPress, this);
   }
 
-  #onPress({ target }: Touch): void {
+  #onPress({ target, x, y }: Touch): void {
     this.#lastTouch = clock.now;
+    this.#meansBar = this.#left.some((bar) => x > bar.left && x < bar.right && y > bar.top && y < bar.bottom);
     // The bars return only when the finger lifts, because sliding bars would take its tap.
     if (!this.uiShowOrHide) stage.once('release', () => this.#showBars(true), this);
     // A finger on the box will press a button in it.
@@ -127,6 +133,7 @@ export abstract class MainTown extends MainLists {
 
   #showBars(show: boolean): void {
     this.uiShowOrHide = show;
+    this.#left = show ? [] : MainUIMethod.barsOver(this.panel);
     PanelMethod.showOrHideUI(this.panel, show);
     clock.after(SLIDE_TIME, () => game.PanelManager.curCtrl === this && this.#coverTown());
     this.showBox(false);
@@ -143,6 +150,7 @@ export abstract class MainTown extends MainLists {
 
   openEditBuilding(): void {
     stage.off('press', this.#onPress, this);
+    this.#meansBar = false;
     this.#showBars(false);
     this.#arrange(true);
     this.home?.switchBuildingState(MOVING);
@@ -203,6 +211,8 @@ export abstract class MainTown extends MainLists {
 
   /** A button over a building does the same as its spoken entry. */
   protected tapMap(node: Node, touch: Touch): void {
+    // The finger was on its way to a button when the bars went.
+    if (this.#meansBar) return;
     if (node.name === 'Button_BuildingList') return useTool(this, node, settle);
     const act = this.actions[node.name.replace(/_\d+$/, '')];
     if (act) return act(infoOf(buildingUnder(node)));

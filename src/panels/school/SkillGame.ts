@@ -134,6 +134,7 @@ export class SkillGame {
     const [size] = sizes;
     fill(this.#box, {
       Picture: { skin: uiPicture(pictures[0]), scale: { x: size, y: size } },
+      Progress: { value: 0 },
       [hand]: { skin: uiPicture(10572), visible: true },
       [seal]: { visible: false },
       Role: { visible: false },
@@ -187,6 +188,7 @@ export class SkillGame {
     this.#progress = progress;
     const { growthvalueParam, valueParam, longParam1, longParam2, funlongParam3, funParam4, maxParam } = this.#rules;
     const value = (progress / growthvalueParam) * valueParam;
+    fill(this.#box, { Progress: { value: Math.min(value / maxParam, 1) } });
     const stages = [longParam1, longParam2, funlongParam3, funParam4, maxParam];
     const stage = stages.findLastIndex((least) => value >= least) + 1;
     // If several stages are reached at once, only the last one is told.

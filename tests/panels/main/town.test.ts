@@ -51,6 +51,18 @@ test('the bars leave the town to a player who rests, and come back at the first 
   expect(hasBars(player)).toBe(true);
 });
 
+test.each([
+  ['where a button was', 700, 'MainUI'],
+  ['elsewhere', 400, 'Product'],
+])('while the bars are away, a tap on a house %s, at %i, leads to %s', async (_, x, panel) => {
+  const player = await withTown(await Player.sighted());
+  await learnAll(player);
+  await player.fingers.drag(cornerOf(KITCHEN), { x, y: 1100 });
+  await player.wait(21_000);
+  await player.fingers.longPress(50, home().getWorldPositionByGrid(30, 30));
+  expect(player.panel).toBe(panel);
+});
+
 test('on a tablet they stand at the edges, also when it is turned', async () => {
   const player = await Player.sighted();
   const left = (width: number, height: number) => {
