@@ -20,6 +20,8 @@ const WELCOME = 60001;
 
 /** Seconds for which a letter is kept. */
 const KEPT = 30 * 24 * 60 * 60;
+/** The same once its presents are taken. Boards write every day, so that ninety letters would lie there. */
+const KEPT_EMPTY = 3 * 24 * 60 * 60;
 
 /**
  * Adds a letter, a row of "MailCfg", with its own presents or with these. Presents join an earlier letter of the same
@@ -104,10 +106,13 @@ export const mails: Feature = {
     },
 
     /** 0 takes the presents of all letters. */
-    C2S_MailReceiveReward({ role, reward, send }, { mail_id }) {
+    C2S_MailReceiveReward({ role, now, reward, send }, { mail_id }) {
       const mail_list = (mail_id ? [find(role, mail_id)] : role.mails).filter(waits);
       if (!mail_list.length) refuse('already taken');
-      for (const mail of mail_list) Object.assign(mail, { read: true, receive_reward: true });
+      for (const mail of mail_list) {
+        const expire_time = Math.min(mail.expire_time, now + KEPT_EMPTY);
+        Object.assign(mail, { read: true, receive_reward: true, expire_time });
+      }
       reward(mail_list.flatMap(({ reward_info }) => thingsOf(reward_info)));
       send('S2C_MailRewardReceive', { mail_list });
     },

@@ -33,15 +33,20 @@ export class CycleTaskCtrl extends Panel {
     super.onOpen(openArgs);
     const [page] = openArgs ?? [];
     if (page) this.curTaskType = page;
-    const due = dueEntry(this.curTaskType);
-    this.#draw(openArgs ? due : this.curIndex);
+    const first = dueEntry(this.curTaskType, !page && this.#isOtherDue);
+    this.#draw(openArgs ? first : this.curIndex);
     if (openArgs) this.panel.find<List>('Main.List_1')?.scrollTo(0);
-    if (page && !due) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
+    if (page && !first) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
     else this.speakCurTTS();
   }
 
   protected override closed(): void {
     this.curTaskType = Page.Day;
+  }
+
+  /** Whether something waits on the page that isn't shown. */
+  get #isOtherDue(): boolean {
+    return due('cycleTask', this.curTaskType === Page.Day ? Kind.Week : Kind.Day);
   }
 
   #draw(focus = 0): void {
@@ -62,7 +67,7 @@ export class CycleTaskCtrl extends Panel {
 
   /** After each reward the next one has the focus. */
   #change(): void {
-    this.#draw(dueEntry(this.curTaskType));
+    this.#draw(dueEntry(this.curTaskType, this.#isOtherDue));
     this.speakCurTTS();
   }
 
@@ -81,7 +86,7 @@ export class CycleTaskCtrl extends Panel {
 
   /** The entries of tasks and chests tell in their own words what can be collected. */
   override readonly news: News = {
-    'Main.ReturnBtn': () => due('cycleTask', this.curTaskType === Page.Day ? Kind.Week : Kind.Day) && REWARD,
+    'Main.ReturnBtn': () => this.#isOtherDue && REWARD,
     'List_3.Icon': { eye: ({ state }: Chest) => state === State.Done, ear: false },
   };
 

@@ -43,7 +43,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   // The next letter has taken its place.
   expect(player.heard()).toMatch(/,Unread,(29|30) days left，Presents inside$/);
   await player.swipe('left');
-  expect(player.heard()).toContain('Presents collected');
+  expect(player.heard()).toMatch(/Presents collected,[23] days left/);
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
