@@ -57,7 +57,7 @@ const pictures = {
   sign_1: post(color.gold, '#c98a1e', crown),
   sign_2: post(color.jade, color.jadeDark, leaves(color.jade)),
   sign_3: post(color.jade, color.jadeDark),
-  sign_4: post(color.cream, '#dcc98f', leaves(color.brownLight, 0.72)),
+  sign_4: post('#c98a52', '#9c6436', leaves(color.brownLight, 0.72)),
   sign_5: post(color.brownLight, color.brownDark),
 
   // A building can rise: seen upon roofs of all colours.

@@ -8,12 +8,12 @@ export const corner = 30;
 export const barCorner = 14;
 
 /** A plate with a round rim; the band of light along its top gives it body. */
-const plate = (fill: string, light: string, stroke: string = color.brown, size = 72): Picture =>
+const plate = (fill: string, light: string, stroke: string = color.brown, rim = 4): Picture =>
   picture(
-    size,
-    size,
-    box(2, 2, size - 4, size - 4, 22, fill, outline(4, stroke)),
-    path(`M24 9H${size - 24}`, 'none', outline(5, light)),
+    72,
+    72,
+    box(rim / 2, rim / 2, 72 - rim, 72 - rim, 24 - rim / 2, fill, outline(rim, stroke)),
+    path(`M24 ${rim + 5}H48`, 'none', outline(5, light)),
   );
 
 /** A button stands on a darker edge; pressed, it has sunk into it. */
@@ -71,7 +71,8 @@ const pictures: Record<string, Picture> = {
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
   cell: plate('#fffef2', color.white, '#d9c48a'),
-  cell_selected: plate('#e6f5ea', color.white, color.jade),
+  // Its thick rim tells it from the others without any colour.
+  cell_selected: plate('#e6f5ea', color.white, color.jade, 8),
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
   notice: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark)),
   shade: picture(8, 8, box(0, 0, 8, 8, 0, '#2b1d0e', { 'fill-opacity': 0.74 })),

@@ -27,7 +27,7 @@ const small = { look: 'small', height: 36 } as const;
 const sign = (name: string, x: number, y: number): Part => ({ type: 'Image', name, x, y, width: 36, height: 36 });
 
 /** What a lesson brings and takes, and the button that starts, shortens or ends it. */
-const lesson = layers({ name: 'Bottom', x: 0, y: 136, width: inner, height: touch }, [
+const lesson = layers({ name: 'Bottom', x: 0, y: 142, width: inner, height: touch }, [
   sign('Icon_1', 20, 4),
   label('Des_1', { ...small, fits: ['Sugar Boiling ×60 (+24)'], x: 64, y: 4, width: 312 }),
   sign('Icon_2', 20, 46),

@@ -15,7 +15,7 @@ import {
 
 const width = 656;
 const inner = width - 2 * space.xl;
-const paper = 880;
+const paper = 640;
 const cell = 116;
 /** What the screen adds to the height of the list: the line above it and its edges. */
 const AROUND = 80;
@@ -49,7 +49,7 @@ export const openMail = dialog(
   },
   [
     layers({ width: inner, height: paper }, [
-      layers({ ground: 'field' }, []),
+      layers({ ground: 'cell' }, []),
       {
         ...scrolling('TextPanel', paragraph('Label', { fits: ['TextMail.MailCfg.contentId'], leading: space.s })),
         x: space.l,
