@@ -21,8 +21,16 @@ export const isRuin = ({ buildingId, fixed }: BuildingInfo): boolean => building
 
 const queueOrder = [PRODUCING, WAITING, FINISHED];
 
-/** A building of the player's town; nothing for a kind that the data don't know. */
-export function buildingInfo(message: BuildingInfoMessage) {
+/** What is remembered of a line while it is empty. */
+interface Memory {
+  readonly id: number;
+  readonly lastProduct?: number;
+}
+
+/**
+ * A building of the player's town; nothing for a kind that the data don't know. `lines` are those of its last record.
+ */
+export function buildingInfo(message: BuildingInfoMessage, lines: readonly Memory[] = []) {
   const table = game.JsonTool.getExcelData('Building', message.building_id);
   if (!table) return;
   const level = game.SceneManager.getBuildingLevelTable(message.building_id, message.level);
@@ -44,7 +52,7 @@ export function buildingInfo(message: BuildingInfoMessage) {
     table,
     /** Levels whose reward was taken. */
     rewardRecord: message.reward_record,
-    productionLine: message.produce_line.map(lineOf),
+    productionLine: message.produce_line.map((line) => lineOf(line, lines)),
     /** Its place on its rank board; 0 for none. */
     buildingRanking: message.building_ranking,
     buildingRankScore: message.building_ranking_score,
@@ -88,11 +96,13 @@ function positionOf({ building_id, location }: BuildingInfoMessage): { readonly 
   return start ? { x: start.x, y: start.y } : { x, y };
 }
 
-function lineOf(message: ProduceLineInfo) {
+function lineOf(message: ProduceLineInfo, before: readonly Memory[]) {
   const cardList = message.stationed_card_list.map(
     ({ card_id: id, is_hire: isHired }): StationedCard => ({ id, isHired }),
   );
   const workers = cardList.map(workerOf);
+  const lastProduct: number | undefined =
+    message.produce_queue.at(-1)?.products_id ?? before.find(({ id }) => id === message.produce_line_id)?.lastProduct;
   return {
     /** Its row in "BuildingProduceLine". */
     id: message.produce_line_id,
@@ -102,6 +112,8 @@ function lineOf(message: ProduceLineInfo) {
     /** The part of a product's time that the staff saves, and the part that it adds to the yield. */
     cardSpeedUpPer: total(workers, (worker) => speedOf(tables, worker)),
     yieldPercentage: total(workers, (worker) => yieldOf(tables, worker)),
+    /** What was begun last, a row in "ProductsCostCfg". */
+    lastProduct,
     /** First the products in work, then the waiting ones, then the finished ones. */
     productQueue: message.produce_queue
       .map(queueItem)
