@@ -7,6 +7,7 @@ import {
   label,
   layers,
   type Part,
+  pressArea,
   row,
   samples,
   screen,
@@ -78,7 +79,7 @@ export const rank = (width: number, height: number, touch: string): Part =>
 
 const WIDTH = 560;
 
-/** Tells what one of the facts means. */
+/** Tells what one of the facts means. A tap anywhere closes it. */
 export const explanation: Part = layers(
   { name: 'Dialog', width: screen.width, height: screen.height, visible: false },
   [
@@ -105,5 +106,6 @@ export const explanation: Part = layers(
         ]),
       ]),
     ]),
+    pressArea('CloseDialogBtn'),
   ],
 );

@@ -1,8 +1,8 @@
-import { dialog, dim, label, layers, type Part, screen, type TextId } from '../../kit/index.ts';
+import { dialog, dim, label, layers, type Part, pressArea, screen, type TextId } from '../../kit/index.ts';
 
 const whole = { width: screen.width, height: screen.height, x: 0, y: 0, visible: false } as const;
 
-/** What a sign or a number means: its names, and what can be said about them. */
+/** What a sign or a number means: its names, and what can be said about them. A tap anywhere closes it. */
 export const explanation = (names: readonly TextId[], texts: readonly TextId[]): Part =>
   layers({ name: 'Dialog', ...whole }, [
     dim(),
@@ -11,4 +11,5 @@ export const explanation = (names: readonly TextId[], texts: readonly TextId[]):
       label('Name', { look: 'title', fits: names, align: 'center' }),
       label('Desc', { lines: 3, fits: texts, align: 'center' }),
     ]),
+    pressArea('CloseDialogBtn'),
   ]);
