@@ -84,7 +84,7 @@ export const explanation: Part = layers(
   { name: 'Dialog', width: screen.width, height: screen.height, visible: false },
   [
     dim(''),
-    dialog({ width: WIDTH, close: 'CloseDialogBtn' }, [
+    dialog({ width: WIDTH }, [
       row({ gap: space.l }, [
         layers({ width: 120, height: 120 }, [
           { type: 'Image', name: 'Icon', width: 104, height: 104 },
@@ -105,6 +105,7 @@ export const explanation: Part = layers(
           label('Desc', { lines: 4, valign: 'top', fits: [12159, 12160, 12161] }),
         ]),
       ]),
+      label('', { look: 'small', textId: 10194, align: 'center' }),
     ]),
     pressArea('CloseDialogBtn'),
   ],

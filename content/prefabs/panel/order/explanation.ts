@@ -6,10 +6,11 @@ const whole = { width: screen.width, height: screen.height, x: 0, y: 0, visible:
 export const explanation = (names: readonly TextId[], texts: readonly TextId[]): Part =>
   layers({ name: 'Dialog', ...whole }, [
     dim(),
-    dialog({ titles: [], close: 'CloseDialogBtn', width: 560 }, [
+    dialog({ titles: [], width: 560 }, [
       { type: 'Image', name: 'Icon', width: 96, height: 96 },
       label('Name', { look: 'title', fits: names, align: 'center' }),
       label('Desc', { lines: 3, fits: texts, align: 'center' }),
+      label('', { look: 'small', textId: 10194, align: 'center' }),
     ]),
     pressArea('CloseDialogBtn'),
   ]);
