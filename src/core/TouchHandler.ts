@@ -7,6 +7,8 @@ import { whenHeld } from './whenHeld.ts';
 
 /** Taps that follow the last one sooner don't count, in milliseconds. */
 const CLICK_COOLDOWN = 200;
+/** A second tap so soon at the same place is impatience: it means what the first one meant, and nothing that came since. */
+const IMPATIENCE = { time: 350, distance: 40 } as const;
 /** A tap within so many milliseconds after a change was meant for the old thing. */
 const REACTION = 200;
 /** The sound of a tap that was refused. */
@@ -38,6 +40,8 @@ export class TouchHandler {
   #type = TouchType.None;
   #operationMode = 0;
   #lastClickTime = 0;
+  /** What the last tap hit, and where. */
+  #last?: { readonly name: string; readonly x: number; readonly y: number };
   #press?: Press;
   #longPressEnabled = true;
   #stopLongPress?: Stop;
@@ -145,8 +149,11 @@ export class TouchHandler {
     }
     if (since(this.#lastClickTime, touch.time) < CLICK_COOLDOWN || !target) return;
     if (target.name === 'TouchBlocker' && this.#type === TouchType.Accessibility) return;
-    console.log('Clicked object:', target.name);
+    const isImpatient = this.#isImpatient(target.name, touch);
     this.#lastClickTime = touch.time;
+    if (isImpatient) return;
+    this.#last = { name: target.name, x: touch.x, y: touch.y };
+    console.log('Clicked object:', target.name);
     const receiver = this.#hearing();
     if (!receiver) return;
     const row = listRow(target);
@@ -160,6 +167,11 @@ export class TouchHandler {
     }
     const plain = receiver.clickAudio === 10034 && target instanceof Button;
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
+  }
+
+  #isImpatient(name: string, { x, y, time }: Touch): boolean {
+    if (!this.#last || this.#last.name === name || since(this.#lastClickTime, time) >= IMPATIENCE.time) return false;
+    return Math.hypot(x - this.#last.x, y - this.#last.y) < IMPATIENCE.distance;
   }
 
   #hearing(): PanelControl | undefined {

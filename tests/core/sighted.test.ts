@@ -89,6 +89,20 @@ describe('taps', () => {
     expect(told).toHaveLength(count);
   });
 
+  test.each([
+    [340, ['Plain']],
+    [350, ['Plain', 'Refused']],
+  ])('at the same place, %i ms apart, hit %j when another button comes there', async (apart, hit) => {
+    for (const pause of [apart, 0]) {
+      touch('down', 150, 50);
+      touch('up', 150, 50);
+      node('Plain').visible = false;
+      node('Refused').y = 0;
+      await wait(pause);
+    }
+    expect(told).toEqual(hit);
+  });
+
   test('count on a machine that is too busy to hear at once that the finger has lifted', () => {
     const landed = frame.time.now();
     touch('down', 150, 50);

@@ -1,9 +1,8 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { since } from '../../core/since.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, spoken } from '../../core/words.ts';
-import { clock, type Node, type Touch } from '../../engine/index.ts';
+import type { Node, Touch } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { type Line, PlotDialogMethod } from './PlotDialogMethod.ts';
@@ -32,17 +31,12 @@ const PAUSE = 1000;
 const PAUSE_TASK = 'PlotDialog_Pause';
 const COVER_TASK = 'PlotDialog_Cover';
 
-/** A tap that comes sooner, in milliseconds, was meant for the line before, and not for an answer that lies there now. */
-const GLANCE = 500;
-
 /** Plays a story line by line. */
 export class PlotDialogCtrl extends Panel {
   callBack?: PlotArgs['callback'];
   initOverCB?: PlotArgs['initOverCB'];
   taskInfo?: PlotArgs['taskInfo'];
   nowDialogData?: Line;
-  /** When the present line appeared. */
-  #shownAt = 0;
   /** Plays the present part; also called when a panel over the story closes. */
   #play = (): void => {};
 
@@ -110,7 +104,6 @@ export class PlotDialogCtrl extends Panel {
     if (!line) return this.back();
     this.#play = () => this.#show(id);
     this.nowDialogData = line;
-    this.#shownAt = clock.now;
     PlotDialogMethod.drawLine(this.panel, line);
     this.curButtonList = PlotDialogMethod.lineEntries(line);
     this.selectButton(0);
@@ -166,10 +159,7 @@ export class PlotDialogCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     SureButton: () => this.#goOn(),
-    List_Opt_Button: (option: number) => {
-      const isSeen = game.AccessHandler.isAccessibility || since(this.#shownAt) >= GLANCE;
-      if (isSeen) this.#answer(option);
-    },
+    List_Opt_Button: (option: number) => this.#answer(option),
     GiveButton: () => this.#give(),
     IdleButton: () => {
       this.clickAudio = 0;

@@ -86,7 +86,7 @@ test('a gift of choices by sight: the first choice makes room, a second dialog a
     items: [{ item_id: 401021 }, { item_id: 401026 }],
   });
   expect(player.panel).toBe('Backpack');
-  expect(player.toasts()).toHaveLength(2);
+  expect(player.toasts().filter((words) => words.endsWith('+6'))).toHaveLength(2);
   expect(game.ItemManager.getItem(401021)?.count).toBe(18);
 });
 

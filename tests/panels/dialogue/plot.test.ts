@@ -129,9 +129,6 @@ test('an answer by sight; who leaves before the end is not reported', async () =
   const player = await Player.sighted();
   const { heard, callback } = endings();
   await play(player, { dialogId: CHOICE, callback });
-  // This tap was meant for the line before.
-  await player.tap('Bg.List_Opt.0.List_Opt_Button');
-  await player.wait(500);
   await player.tap('Bg.List_Opt.1.List_Opt_Button');
   expect(player.texts('Bg.Dialog_A')[1]).toBe('Ha! I like yours better than hers.');
   await player.tap('BackButton');
