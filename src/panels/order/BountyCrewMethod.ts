@@ -5,9 +5,8 @@ import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../cor
 import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/cardSkills.ts';
-import { tables } from '../../managers/cards/tables.ts';
-import { bountyRow, COOK } from '../../rules/bounties.ts';
-import { cardName, drawStaffCard, tradeOf } from '../shared/staffCard.ts';
+import { COOK } from '../../rules/bounties.ts';
+import { bountyName, busyMark, cardName, drawStaffCard, tradeOf } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
 import { drawAttributes, findsOf, getAttributeTTS } from './bountyAttributes.ts';
 import type { Task } from './bountyTasks.ts';
@@ -25,21 +24,12 @@ const mostTelling = [3, 6, 10];
 /** The grounds of skills that come with levels and with stars, in "ResourceUI". */
 const grounds = [11103, 11106] as const;
 
-/** The marks for cards that are busy, in "ResourceUI" and in words. */
-const AT_WORK = { picture: 10450, text: 10526, said: 11347 };
-const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
-
 const PALE = 0.65;
 
-const busy = ({ buildingId, bountyTaskId }: CardRecord) =>
-  buildingId ? AT_WORK : bountyTaskId ? ON_BOUNTY : undefined;
-
 /** The name of the place where a card is busy. */
-export function getUseName({ buildingId, bountyTaskId: task_id, bountyTaskType: task_type }: CardRecord): string {
-  const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
-  if (building) return game.StringUtil.getString('TextBuilding', building.nameId);
-  const row = bountyRow(tables, { task_id, task_type });
-  return row ? text(row.nameId) : '';
+export function getUseName(card: CardRecord): string {
+  const building = game.SceneManager.getBuildingInfoById(card.buildingId)?.table;
+  return building ? game.StringUtil.getString('TextBuilding', building.nameId) : bountyName(card);
 }
 
 /** Cooks can't be sent. */
@@ -52,7 +42,7 @@ export function crewFor({ event_list }: Task): CardRecord[] {
   const all = candidates();
   const ids = all.map(({ id }) => id);
   const useful = game.OrderManager.getCardEffectEvent(event_list, ids).hadCardList;
-  const rank = (card: CardRecord): number => (busy(card) ? 2 : 0) + (useful.includes(card.id) ? 0 : 1);
+  const rank = (card: CardRecord): number => (busyMark(card) ? 2 : 0) + (useful.includes(card.id) ? 0 : 1);
   return all.sort((a, b) => rank(a) - rank(b) || a.id - b.id);
 }
 
@@ -85,7 +75,7 @@ export class BountyCrewMethod extends PanelMethod {
   static handleCardList(cell: Node, task: Task, chosen: readonly number[]): void {
     const card = cell.dataSource.data as CardRecord;
     const box = cell.find('Card') as Node;
-    const at = busy(card);
+    const at = busyMark(card);
     const does = skillsFor(card, task).flatMap((skill) => skill.does);
     drawStaffCard(box, card.table, !!at);
     fill(box, {
@@ -152,7 +142,7 @@ function cardWords(card: CardRecord, task: Task, isChosen: boolean): string[] {
   return [
     spoken(11342, cardName(card.table), tradeOf(card.table).name, card.score),
     // Whether the card can go matters before its skills.
-    spoken(isChosen ? 11350 : (busy(card)?.said ?? 11256)),
+    spoken(isChosen ? 11350 : (busyMark(card)?.said ?? 11256)),
     ...(telling ? [spoken(telling.said)] : []),
     ...(words.length ? [spoken(11624), ...words] : []),
   ];

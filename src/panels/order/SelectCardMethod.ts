@@ -6,7 +6,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { BOOKKEEPER, refreshesADay } from '../../rules/orders.ts';
-import { cardName, drawStaffCard } from '../shared/staffCard.ts';
+import { busyMark, cardName, drawStaffCard, ON_BOUNTY } from '../shared/staffCard.ts';
 
 /** A card that can exchange orders and bounty tasks for new ones. */
 export interface Bookkeeper {
@@ -19,10 +19,6 @@ export interface Bookkeeper {
 
 /** The manager's way to sort by used exchanges. */
 const BY_REFRESHES = 3;
-
-/** The places of work, in "ResourceUI". */
-const IN_BUILDING = 10450;
-const ON_BOUNTY = 10972;
 
 const isOwned = ({ card }: Bookkeeper): boolean => card.level > 0;
 
@@ -63,10 +59,11 @@ export class SelectCardMethod extends PanelMethod {
     const one = cell.dataSource.data as Bookkeeper;
     const { card, isWork } = one;
     const box = cell.find('Card') as Node;
+    const mark = busyMark(card);
     drawStaffCard(box, card.table, isWork || !isOwned(one));
     fill(box, {
-      Logo: { visible: isWork, skin: uiPicture(card.bountyTaskId ? ON_BOUNTY : IN_BUILDING) },
-      TaskIng: { visible: card.bountyTaskId > 0, text: text(10863) },
+      Logo: mark ? uiPicture(mark.picture) : '',
+      TaskIng: mark === ON_BOUNTY ? text(mark.text) : '',
     });
   }
 

@@ -8,6 +8,7 @@ import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { percents } from '../../rules/percents.ts';
+import { ON_BOUNTY } from '../shared/staffCard.ts';
 import { headOf, type Line } from './productionLine.ts';
 import { GIVEN, type Member, placeOf, timeOfHire } from './staff.ts';
 
@@ -111,7 +112,8 @@ function buttonOf(member: Member): { label: string; skin: string } {
 }
 
 function placeCells(card: CardRecord | CardHire): Record<string, Value> {
-  if (card.bountyTaskId) return { 'Building.Image': uiPicture(10972), 'Building.Label': text(10863) };
+  if (card.bountyTaskId)
+    return { 'Building.Image': uiPicture(ON_BOUNTY.picture), 'Building.Label': text(ON_BOUNTY.text) };
   const { building, line } = placeOf(card);
   const picture = building ? buildingPicture(building.imageId) : '';
   return { 'Building.Image': picture, 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };

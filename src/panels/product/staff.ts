@@ -6,6 +6,7 @@ import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import { percents } from '../../rules/percents.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
+import { bountyName } from '../shared/staffCard.ts';
 import type { Line } from './productionLine.ts';
 
 /** The place of a worker, for one line: free, on this line, or busy elsewhere. */
@@ -111,13 +112,6 @@ function busyAt(card: CardRecord | CardHire): string {
   const { building, line } = placeOf(card);
   const name = building ? buildingName(building.id) : '';
   return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
-}
-
-/** Special bounty tasks have a table of their own. */
-function bountyName({ bountyTaskId, bountyTaskType }: CardRecord | CardHire): string {
-  const library = bountyTaskType === 2 ? 'SpecialBountyTaskLibrary' : 'BountyTaskLibrary';
-  const row = game.JsonTool.findRow(library, bountyTaskId);
-  return row ? text(row.nameId) : '';
 }
 
 // ---- what is done ----

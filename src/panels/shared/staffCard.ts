@@ -4,6 +4,9 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
+import { tables } from '../../managers/cards/tables.ts';
+import { bountyRow } from '../../rules/bounties.ts';
 
 type Card = Partial<Tables['Card']>;
 
@@ -30,6 +33,19 @@ export function tradeOf({ career = 0 }: Card): { name: string; words: string } {
 }
 
 export const cardName = ({ nameId = 0 }: Card): string => nameOf({ nameId });
+
+/** The marks of cards that are busy, in "ResourceUI" and in words. */
+const AT_WORK = { picture: 10450, text: 10526, said: 11347 };
+export const ON_BOUNTY = { picture: 10972, text: 10863, said: 11348 };
+
+export const busyMark = ({ buildingId, bountyTaskId }: CardRecord) =>
+  buildingId ? AT_WORK : bountyTaskId ? ON_BOUNTY : undefined;
+
+/** The name of the bounty task that a card is sent to. */
+export function bountyName({ bountyTaskId: task_id, bountyTaskType: task_type }: CardRecord | CardHire): string {
+  const row = bountyRow(tables, { task_id, task_type });
+  return row ? text(row.nameId) : '';
+}
 
 /** Draws a card of the prefab part `staffCard`. Somebody who can't be chosen is dark. */
 export function drawStaffCard(node: Node, card: Card, isDark: boolean, frame = 'Plate'): void {
