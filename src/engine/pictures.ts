@@ -95,6 +95,8 @@ async function readPage(url: string): Promise<Texture> {
   if (!picture) throw new Error(`its page ${url.slice(url.lastIndexOf('/') + 1)} is missing`);
   const page = await readShared(picture);
   if (page.source instanceof PictureSheet) pages.set(url, page);
+  // Most of its pictures are also drawn small, and would have rough edges.
+  else page.source.autoGenerateMipmaps = true;
   return page;
 }
 

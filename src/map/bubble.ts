@@ -1,7 +1,7 @@
 import { game } from '../core/game.ts';
 import { PrefabsConfig } from '../core/resourceLists.ts';
 import { TouchType } from '../core/TouchType.ts';
-import type { Node } from '../engine/index.ts';
+import { ease, type Node, tweens } from '../engine/index.ts';
 import type { Building } from './Building.ts';
 
 /** Something that waits in a building: its picture, and the action of a tap. */
@@ -14,6 +14,7 @@ interface Waiting {
 export function showBubble(building: Building | undefined, name: string, waiting?: Waiting | false): void {
   const bubble = building?.sprite.made(name) ?? (building && waiting && addBubble(building, name));
   if (!bubble) return;
+  if (waiting && !bubble.visible) pop(bubble);
   bubble.visible = !!waiting;
   bubble.removeAllListeners('tap');
   if (!waiting) return;
@@ -23,7 +24,15 @@ export function showBubble(building: Building | undefined, name: string, waiting
   bubble.on('tap', () => game.TouchHandler.getTouchType() === TouchType.Common && press());
 }
 
+/** A bubble grows from its tip, so that the eye finds what is new. */
+function pop({ scale }: Node): void {
+  tweens.stop(scale);
+  scale.set(0.3);
+  tweens.to(scale, { x: 1, y: 1 }, 300, { ease: ease.Back.Out });
+}
+
 function addBubble({ sprite, width, height }: Building, name: string): Node | undefined {
   const bubble = game.ResourceManager.make(PrefabsConfig.Building_Bubble);
-  return bubble && Object.assign(sprite.float(name, bubble), { x: 20 * width, y: -100 - 30 * height, zOrder: 10 });
+  const place = { x: 20 * width + 56, y: 12 - 30 * height, anchorX: 0.5, anchorY: 1, zOrder: 10, visible: false };
+  return bubble && Object.assign(sprite.float(name, bubble), place);
 }

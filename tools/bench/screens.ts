@@ -107,7 +107,9 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
 }
 
 const megabytes = ({ page }: Phone) =>
-  page.evaluate(() => [...window.drawn.textures.values()].reduce((sum, one) => sum + one, 0) / 2 ** 20);
+  page.evaluate(
+    () => [...window.drawn.textures].reduce((sum, [{ copies = 0 }, one]) => sum + one * (1 + copies), 0) / 2 ** 20,
+  );
 
 /** The limits for an opening, in milliseconds. */
 const most = { first: 100, second: 50 };

@@ -11,7 +11,7 @@ import type { Row } from '../bench.ts';
 declare global {
   interface Window {
     /** Bytes of graphics memory by texture. */
-    textures: Map<unknown, number>;
+    textures: Map<{ copies?: number }, number>;
     /** Milliseconds of the script for so many frames. */
     nextFrames(count: number): Promise<number>;
     /** Replaces the graphics card's functions by empty ones. */
@@ -23,11 +23,16 @@ declare global {
 const first = `
   window.textures = new Map();
   const card = WebGL2RenderingContext.prototype;
-  const { texImage2D, deleteTexture } = card;
+  const { texImage2D, generateMipmap, deleteTexture } = card;
   card.texImage2D = function (...args) {
     const [width, height] = args.length > 6 ? args.slice(3, 5) : [args[5].width, args[5].height];
     textures.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
     return texImage2D.apply(this, args);
+  };
+  // The smaller copies of a picture take a third of its memory.
+  card.generateMipmap = function (target) {
+    this.getParameter(this.TEXTURE_BINDING_2D).copies = 1 / 3;
+    return generateMipmap.call(this, target);
   };
   card.deleteTexture = function (texture) {
     textures.delete(texture);
@@ -135,7 +140,9 @@ export async function town(): Promise<Row[]> {
     await wait(page);
     const rest = await script(page, () => page.waitForTimeout(LOOK));
     const panning = await script(page, () => pan(opened, LOOK));
-    const memory = await page.evaluate(() => [...window.textures.values()].reduce((sum, one) => sum + one, 0));
+    const memory = await page.evaluate(() =>
+      [...window.textures].reduce((sum, [{ copies = 0 }, one]) => sum + one * (1 + copies), 0),
+    );
     return [
       { name: 'milliseconds until a new state of the town shows', value: redraw, limit: 60 },
       { name: 'milliseconds of script a frame on a slow phone, while people walk', value: rest, limit: 1 },

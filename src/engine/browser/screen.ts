@@ -1,5 +1,6 @@
 import {
   GlLimitsSystem,
+  generateTextureBatchBitGl,
   type RenderGroup,
   RenderGroupSystem,
   type TextureSource,
@@ -36,6 +37,14 @@ const PAUSE = 300;
 const TEXTURES = 4;
 Object.defineProperty(GlLimitsSystem.prototype, 'maxBatchableTextures', { get: () => TEXTURES, set() {} });
 
+/**
+ * Small drawings of large pictures come from smaller copies of them, or their edges would be rough. Without this shift
+ * all others would come from them, too, and look soft.
+ */
+const SHARPER = -0.5;
+const { fragment } = generateTextureBatchBitGl(TEXTURES);
+if (fragment) fragment.main = fragment.main?.replaceAll('vUV)', `vUV, ${SHARPER})`);
+
 // PixiJS would go through all groups for each picture, though most panels are hidden.
 const { _updateRenderGroups: update } = RenderGroupSystem.prototype as unknown as {
   _updateRenderGroups(group: RenderGroup): void;
@@ -48,6 +57,10 @@ Object.assign(RenderGroupSystem.prototype, {
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 24e6;
+
+/** The pixels of a texture with its smaller copies. */
+const pixelsOf = ({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): number =>
+  pixelWidth * pixelHeight * (mipLevelCount > 1 ? 4 / 3 : 1);
 
 /** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
@@ -109,12 +122,12 @@ const lasting: readonly unknown[] = ['text', 'unknown'];
 function makeRoom({ texture, gc }: WebGLRenderer): void {
   // The list has gaps where textures were removed.
   const all = texture.managedTextures.filter((one: TextureSource | null) => one);
-  let taken = all.reduce((sum, { pixelWidth, pixelHeight }) => sum + pixelWidth * pixelHeight, 0);
+  let taken = all.reduce((sum, one) => sum + pixelsOf(one), 0);
   if (taken <= ROOM) return;
   const resting = all.filter((one) => !lasting.includes(one.uploadMethodId) && one._gcLastUsed < gc.now);
   for (const one of resting.sort((a, b) => a._gcLastUsed - b._gcLastUsed)) {
     if (taken <= ROOM) return;
-    taken -= one.pixelWidth * one.pixelHeight;
+    taken -= pixelsOf(one);
     one.unload();
   }
 }

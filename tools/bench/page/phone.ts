@@ -13,7 +13,7 @@ declare global {
     /** The times of these events, in milliseconds since the address was opened. */
     since: { servers?: number; town?: number };
     /** Frames in which something was drawn, calls to the graphics card, and its bytes by texture. */
-    drawn: { frames: number; calls: number; textures: Map<unknown, number> };
+    drawn: { frames: number; calls: number; textures: Map<{ copies?: number }, number> };
     /** Lets no frame begin until `go`, so that those after a measurement don't count. */
     stand(): void;
     go(): void;
@@ -54,11 +54,16 @@ const count = `
     card[call] = () => { drawn.calls++; };
   // The card answers that it has kept up.
   card.getSyncParameter = () => card.SIGNALED;
-  const { texImage2D, deleteTexture } = card;
+  const { texImage2D, generateMipmap, deleteTexture } = card;
   card.texImage2D = function (...args) {
     const [width, height] = args.length > 6 ? args.slice(3, 5) : [args[5].width, args[5].height];
     drawn.textures.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
     return texImage2D.apply(this, args);
+  };
+  // The smaller copies of a picture take a third of its memory.
+  card.generateMipmap = function (target) {
+    this.getParameter(this.TEXTURE_BINDING_2D).copies = 1 / 3;
+    return generateMipmap.call(this, target);
   };
   card.deleteTexture = function (texture) {
     drawn.textures.delete(texture);
