@@ -97,7 +97,7 @@ test.concurrent.each(Object.entries(engines))(
       await browser.type('Enter');
       await follow(onward);
 
-      await until(heard(/^Your Profile/));
+      await until(heard(/^Your profile/));
       await browser.type('ArrowRight');
       await until(heard(/^Town/));
       await browser.run(stall);

@@ -174,9 +174,9 @@ export const staff: Errand = async ({ ear, task, tell }) => {
     await ear.open(/^About/);
     if (await ear.open(/^Invite/)) tell(`invited ${name}: ${ear.here}`);
     const isNext = !favourite || favourite === name;
-    if (isNext && (await ear.open(/^Next Star/))) {
+    if (isNext && (await ear.open(/^Next star/))) {
       if (/Double tap for the star/.test(ear.here)) tell(`${name}: ${await ear.press()}`);
-      await ear.backTo(/^Next Star/);
+      await ear.backTo(/^Next star/);
     }
     if (isNext && (await ear.open(/^Practice/)))
       for (let i = 0; i < 3 && /Give/.test(ear.here); i++) tell(`${name}: ${await ear.press()}`);

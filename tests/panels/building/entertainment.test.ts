@@ -50,7 +50,7 @@ test('by ear: all that there is to say of a building', async () => {
     'Stories',
     'About the building',
     'Upgrade',
-    'Level Reward，new',
+    'Level gifts，new',
     'How to play',
     "Building score 40,title Known by Name,0.92% of the town's score,double tap for the ranks",
     expect.stringMatching(
@@ -93,7 +93,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   expect(player.heard()).toBe("collected\nGift for level 5,10 Gems\nThe house isn't at this level yet");
   expect(player.sent()).toEqual([]);
   await player.swipe('up');
-  expect([player.heard(), player.panel]).toEqual(['Level Reward', 'EntertainmentBuilding']);
+  expect([player.heard(), player.panel]).toEqual(['Level gifts', 'EntertainmentBuilding']);
 });
 
 test('the finger finds what is told at length, and the reward', async () => {

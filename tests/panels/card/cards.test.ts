@@ -128,7 +128,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.swipe('right');
   await player.swipe('left');
   await player.swipe('left');
-  expect(lines(player)).toEqual(['Maximum value reached', '1 chosen', 'Minimum value reached']);
+  expect(lines(player)).toEqual(["That's the most", '1 chosen', "That's the least"]);
   await player.swipe('right', 2);
   await player.doubleTap();
   expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });
@@ -200,17 +200,17 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.swipe('right');
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
+    'Use this?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
-  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,you have 0,It leads to Bronze, star 7/);
+  expect(player.heard()).toMatch(/^Use this\?,3 Star Pins,you have 0,It leads to Bronze, star 7/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 3 Star Pins: /);
   await player.swipe('up');
-  expect(player.heard()).toBe('Next Star,stage Bronze,stars 6,double tap to hear what it takes');
+  expect(player.heard()).toBe('Next star,stage Bronze,stars 6,double tap to hear what it takes');
 });
 
 test.each([
@@ -226,12 +226,8 @@ test.each([
 });
 
 test.each([
-  [29, 90, 'Confirm to use this item?,10 Star Pins,you have 0,It leads to Legend, star 30,It brings,score up 30,'],
-  [
-    11,
-    10,
-    'Confirm to use this item?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,',
-  ],
+  [29, 90, 'Use this?,10 Star Pins,you have 0,It leads to Legend, star 30,It brings,score up 30,'],
+  [11, 10, 'Use this?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,'],
   [30, 90, 'All stars are there,there is nothing more to reach'],
 ])('a card with %i stars at level %i', async (star_level, level, words) => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: level } });
@@ -308,7 +304,7 @@ test('by ear a newcomer is announced, and when nobody is left to come the list o
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
     'Congratulations! You received,Staff,Chestnut,quality SR,trade: Runners,Send them out, they find the way.,' +
-      'score 210,Double tap to re-read, swipe up to go back',
+      'score 210,Double tap to hear it again, swipe up to go back',
   );
   await player.swipe('up');
   expect(player.panel).toBe('CardList');

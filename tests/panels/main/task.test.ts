@@ -97,7 +97,7 @@ test('a house that is wanted is where somebody builds it, and nobody is counted'
   const other = await Player.blind({ task: 1000019, cards: {} });
   await swipeTo(other, 'Main task');
   await other.doubleTap();
-  expect(other.heard()).toBe("Chestnut isn't in your team yet,double tap again for: Staff");
+  expect(other.heard()).toBe("Chestnut isn't on your team yet,double tap again for: Staff");
 });
 
 test('a task that is done is handed in; if a story follows, at its end', async () => {

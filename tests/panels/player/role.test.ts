@@ -63,16 +63,16 @@ test('by ear: all about the player, a way back to the same entry, and the crafts
       /^Breakthrough,level 5,420 experience to the next level,top level of this stage: 10,.*,contribution 0, 80 still missing$/,
     ),
     'Outfits',
-    'Level Reward，new',
+    'Level gifts，new',
     'Total score 520,double tap for the parts',
-    'Change Name',
+    'Change your name',
     'How to play',
   ]);
   await player.swipe('left');
   await player.doubleTap();
   expect(player.panel).toBe('Input');
   await player.swipe('up');
-  expect(lines(player).at(-1)).toBe('Change Name');
+  expect(lines(player).at(-1)).toBe('Change your name');
   await player.explore('List_1.1.Button_List_1');
   await player.doubleTap();
   expect(lines(player).at(-1)).toMatch(/^Sugar,level 1,Sugar Stirrer,double tap to go to school,Swipe left or right/);
@@ -136,7 +136,7 @@ describe('a breakthrough', () => {
     await player.explore('RoleInfo.OpenUpgradeButton');
     await player.doubleTap();
     await player.explore('UpgradeDialog.Access1Button', 'UpgradeDialog.UpgradeBtn');
-    expect(lines(player).slice(-2)).toEqual(['Breakthrough Requirements', 'Breakthrough']);
+    expect(lines(player).slice(-2)).toEqual(['What it takes', 'Breakthrough']);
   });
 
   test('is refused before its time, and the conditions say why', async () => {

@@ -429,9 +429,9 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.doubleTap();
   expect(player.heard()).toMatch(/^5 seconds of Hourglass Sand chosen,.* seconds left,/);
   await player.swipe('right');
-  expect(player.heard()).toBe('Maximum value reached');
+  expect(player.heard()).toBe("That's the most");
   await player.swipe('left', 2);
-  expect(player.heard()).toBe('Minimum value reached');
+  expect(player.heard()).toBe("That's the least");
   await player.swipe('right');
   expect(player.heard()).toBe('2 seconds of Hourglass Sand chosen');
   await player.swipe('up');
