@@ -141,7 +141,7 @@ export class Newcomer {
   readonly #rules: readonly Rule[] = [
     // Help is read to its end.
     [/right for the next page/i, () => this.player.swipe('right')],
-    [/double tap to re(?:peat|-read).*swipe up/i, () => this.player.swipe('up')],
+    [/double tap to (?:repeat|hear it again).*swipe up/i, () => this.player.swipe('up')],
     [/Touch (\d) times, one egg each|^(\d) eggs?$/m, (...eggs) => this.#crack(Number(eggs.find(Boolean)))],
     [/When the bell rings|^Flip it$/m, () => this.#bake()],
     [/Rub the screen/, () => this.#rub()],
