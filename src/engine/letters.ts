@@ -1,5 +1,5 @@
 import type { Text } from 'pixi.js';
-import { GAP, STEP } from './sheet.ts';
+import { GAP, rowFor } from './sheet.ts';
 import { ABOVE, BELOW, fontOf, LETTER, widthOf } from './typeset.ts';
 
 export type Letters = Pick<Text, 'text' | 'style' | 'resolution'>;
@@ -18,9 +18,9 @@ export function drawLetters(
   const height = Math.ceil(((ABOVE + BELOW) * size + rim) * resolution);
   const { canvas } = context;
   if (canvas.width < width + GAP) canvas.width = width + GAP;
-  if (canvas.height < height + GAP + STEP) canvas.height = height + GAP + STEP;
+  if (canvas.height < rowFor(height)) canvas.height = rowFor(height);
   context.resetTransform();
-  context.clearRect(0, 0, width + GAP, height + GAP + STEP);
+  context.clearRect(0, 0, width + GAP, rowFor(height));
   const scale = size / LETTER;
   context.scale(resolution * scale, resolution * scale);
   context.font = fontOf(bold);

@@ -64,12 +64,12 @@ async function readPicture(bytes: Uint8Array): Promise<Texture> {
   return new Texture({ source });
 }
 
-/** Small pictures share textures. */
-async function readShared(bytes: Uint8Array): Promise<Texture> {
+/** Pictures up to this size share textures. */
+async function readShared(bytes: Uint8Array, most = SMALL): Promise<Texture> {
   const picture = await readPicture(bytes);
   const { resource, width, height } = picture.source;
   const size = Math.max(width, height);
-  if (!sheets.isOn || size > SMALL) return picture;
+  if (!sheets.isOn || size > most) return picture;
   const isLarge = size > MIDDLE;
   for (const sheet of sheets.all) {
     const part = sheet.isForLarge === isLarge && sheet.add(resource);
@@ -93,7 +93,7 @@ async function readPage(url: string): Promise<Texture> {
   if (known) return known;
   const picture = await device.read(url);
   if (!picture) throw new Error(`its page ${url.slice(url.lastIndexOf('/') + 1)} is missing`);
-  const page = await readShared(picture);
+  const page = await readShared(picture, MIDDLE);
   if (page.source instanceof PictureSheet) pages.set(url, page);
   // Most of its pictures are also drawn small, and would have rough edges.
   else page.source.autoGenerateMipmaps = true;
@@ -142,5 +142,5 @@ function* picturesOf(atlas: TextureAtlas): Iterable<readonly [string, Texture]> 
   }
 }
 
-loader.reads('image', { read: readShared, free: freeSingle });
+loader.reads('image', { read: (bytes) => readShared(bytes), free: freeSingle });
 loader.reads('atlas', { read: readAtlas, parts: picturesOf, free: freeAtlas });

@@ -1,10 +1,13 @@
 import { Rectangle, TextureSource } from 'pixi.js';
 
-/** Rows differ in height by so much at least, so that a picture fits where another one has been. */
-export const STEP = 8;
-
 /** Pixels around a picture that stay empty: where it is drawn smaller, its neighbours would show at its edges. */
 export const GAP = 2;
+
+/** The height of the row for a picture. There are few, so that a picture fits where another one has been. */
+export function rowFor(height: number): number {
+  const step = Math.max(8, 2 ** Math.floor(Math.log2(height)) / 4);
+  return Math.ceil((height + GAP) / step) * step;
+}
 
 /** Pictures side by side. */
 interface Row {
@@ -19,7 +22,7 @@ export class Sheet extends TextureSource {
 
   /** Takes a free place for a picture of this size, with the room around it, if there is one. */
   take(width: number, height: number): Rectangle | undefined {
-    const [wide, high] = [width + GAP, Math.ceil((height + GAP) / STEP) * STEP];
+    const [wide, high] = [width + GAP, rowFor(height)];
     for (const row of this.#rows) {
       const place = row.height === high && this.#placeIn(row, wide);
       if (place) return place;

@@ -1,6 +1,6 @@
 import { ExtensionType, extensions, type GlTexture, Rectangle, Texture, type WebGLRenderer } from 'pixi.js';
 import { drawLetters, type Letters } from '../letters.ts';
-import { GAP, Sheet, STEP } from '../sheet.ts';
+import { GAP, rowFor, Sheet } from '../sheet.ts';
 
 /** Pixels of a side. Larger texts get a larger sheet. */
 const SIZE = 1024;
@@ -50,7 +50,7 @@ export function useSheets({ canvasText, texture }: WebGLRenderer): void {
       const orig = new Rectangle(0, 0, width / resolution, height / resolution);
       return new Texture({ source: sheet, frame: new Rectangle(place.x, place.y, width, height), orig });
     }
-    sheets.push(new TextSheet(Math.max(SIZE, width + GAP), Math.max(SIZE, height + GAP + STEP)));
+    sheets.push(new TextSheet(Math.max(SIZE, width + GAP), Math.max(SIZE, rowFor(height))));
     return getTexture(letters);
   }
 
