@@ -120,7 +120,7 @@ export const priceOf = ({ buyCostType: types, buyCostId: ids, buyCostCount: coun
 });
 
 /** Whether a condition of the look isn't met. Skins have none. */
-export const isBarred = (row: LookRow): boolean => !!row.functionType && !!game.RoleManager.checkCondition(row);
+const isBarred = (row: LookRow): boolean => !!row.functionType && !!game.RoleManager.checkCondition(row);
 
 function lookOf(kind: LookKind, row: LookRow) {
   const isOwned = kind.has(row.id);
@@ -166,13 +166,9 @@ function dateOf(kind: LookKind, { row, isOwned }: Look): string {
   return text(10130, end < 0 ? text(10149) : game.Utilities.timestampToDate(end));
 }
 
-/** The label of the button. Frames and bubbles show it even if only their description tells the way to get them. */
-function offerOf(kind: LookKind, { row, isWorn, isOwned, needsBuying }: Look): string {
-  if (isWorn) return text(10125);
-  if (needsBuying) return text(10532);
-  const isFree = !kind.isSkin && !isBarred(row) && !(kind.view === 'Head' && row.conditionId);
-  return text(isOwned || isFree ? 10124 : 10126);
-}
+/** The label of the button. */
+const offerOf = ({ isWorn, isLocked, needsBuying }: Look): string =>
+  text(isWorn ? 10125 : needsBuying ? 10532 : isLocked ? 10126 : 10124);
 
 export class LooksMethod extends PanelMethod {
   static initTabs(root: Node): void {
@@ -208,7 +204,7 @@ export class LooksMethod extends PanelMethod {
       Name: nameOf(row),
       [kind.isSkin ? 'Des' : 'Date']: about,
       [kind.image]: kind.picture(row),
-      [`WearBtn_${kind.view}`]: { label: offerOf(kind, look) },
+      [`WearBtn_${kind.view}`]: { label: offerOf(look) },
       [kind.price]: price.map((thing) => ({ Icon: artOf(thing).Icon, Label: owned(thing) })),
     });
   }

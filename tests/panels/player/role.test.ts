@@ -335,7 +335,9 @@ describe('looks', () => {
     await player.tap('Decoration.List_5.2.Button_List_5');
     await player.tap('Decoration.Frame.Bg_2.List_10.3.Button_List_10');
     expect(player.toasts()).toEqual(['This is still locked']);
-    expect(player.texts('Decoration.Frame')).toEqual(expect.arrayContaining(['Lent by a privilege card', 'Wear']));
+    expect(player.texts('Decoration.Frame')).toEqual(
+      expect.arrayContaining(['Lent by a privilege card', 'Still locked']),
+    );
   });
 
   test('a new skin changes the picture and the figure in town', async () => {
