@@ -203,6 +203,11 @@ export class PanelControl extends FocusList {
   /** Activates a node, with its touch; in play by ear the `gameObj` of the focused entry, with the entry. */
   onClick(_target: { name: string }, _extra?: Touch | FocusItem): void {}
 
+  /** A tap in play by sight. */
+  tapEvent(target: Node, touch: Touch): void {
+    this.onClick(target, touch);
+  }
+
   oneClickEvent(): void {}
 
   doubleClickEvent(): void {

@@ -162,7 +162,7 @@ export class TouchHandler {
     receiver.clickAudio = 10034;
     // The tapped node may have opened another panel itself.
     if (receiver === this.#press?.receiver) {
-      game.Perception.act(game.Perception.isSeen, () => receiver.onClick(target, touch));
+      game.Perception.act(game.Perception.isSeen, () => receiver.tapEvent(target, touch));
       game.Perception.follow(receiver.clickAudio === REFUSAL);
     }
     const plain = receiver.clickAudio === 10034 && target instanceof Button;

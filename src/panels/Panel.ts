@@ -3,7 +3,7 @@ import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { type FocusItem, spoken } from '../core/words.ts';
-import { Button, isWithin, type List, listRow, Node, report, stage } from '../engine/index.ts';
+import { Button, isWithin, type List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { Thing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
@@ -47,9 +47,16 @@ export const recordOf = (target: object, extra?: object): any =>
 const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);
 
 const WAIT = 'Panel_Wait';
-/** Milliseconds without a word after which a player by ear learns that the server still has to answer. */
+/** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
 const SILENCE = 1000;
 const ONE_MOMENT = 11852;
+
+/** Runs what a touch does. Returns whether the server has to answer. */
+function asksServer(run: () => void): boolean {
+  const { asked } = game.WebSocketManager;
+  run();
+  return asked !== game.WebSocketManager.asked;
+}
 
 /** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
 export class Panel extends PanelControl {
@@ -193,9 +200,17 @@ export class Panel extends PanelControl {
   }
 
   override doubleClickEvent(): void {
-    const { asked } = game.WebSocketManager;
-    super.doubleClickEvent();
-    if (asked !== game.WebSocketManager.asked) this.#tellWait();
+    if (asksServer(() => super.doubleClickEvent())) this.#tellWait();
+  }
+
+  override tapEvent(target: Node, touch: Touch): void {
+    if (asksServer(() => super.tapEvent(target, touch))) this.#showWait();
+  }
+
+  #showWait(): void {
+    const { TimerManager, TipsManager, WebSocketManager } = game;
+    TimerManager.removeTask(WAIT);
+    TimerManager.addTimeout(WAIT, SILENCE, () => WebSocketManager.isWaiting && TipsManager.showTip(spoken(ONE_MOMENT)));
   }
 
   /** On a thin line nothing else would be heard until the server answers. */

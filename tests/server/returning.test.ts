@@ -48,6 +48,17 @@ test.each([
   expect(player.heard()).toMatch(words);
 });
 
+test.each([
+  [300, []],
+  [1500, ['One moment']],
+])('by sight a tap that the server answers after twice %i ms is followed by %j', async (delay, words) => {
+  const player = await Player.sighted();
+  player.servers.line.delay = delay;
+  await player.tap('RightUI.BigIndex');
+  await player.wait(1000);
+  expect(player.toasts()).toEqual(words);
+});
+
 test('the news of a day come once, however often the connection breaks', async () => {
   const player = await Player.blind();
   const isNews = () => game.RedPointManager.checkRedPoint(20);
