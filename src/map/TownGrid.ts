@@ -36,7 +36,9 @@ export class TownGrid {
   #buildLand: readonly Corners[] = [];
   #walkLand: readonly Corners[] = [];
   readonly #occupied = new Map<number, Building>();
-  readonly #finder: AStar;
+  #finder?: AStar;
+  /** Land and buildings change several times before anybody walks. */
+  #isFinderOld = true;
   #state = Editing.None;
 
   /** The tiles are those of the layers "Base" and "LimitWalk"; the buildings stand on the root. */
@@ -55,8 +57,6 @@ export class TownGrid {
     this.#outlines.name = 'gridRoot';
     this.#outlines.visible = false;
     root.add(this.#outlines);
-    const size = { width: this.gridCols, height: this.gridRows };
-    this.#finder = new AStar({ layers: [{ name: 'wall', ...size, array: this.getOccupiedGridArray() }] });
     this.switchBuildingState(Editing.None);
   }
 
@@ -174,10 +174,15 @@ export class TownGrid {
 
   /** Tells the path finder about new land and new buildings. */
   updateAStarMap(): void {
-    this.#finder.updateGrid(this.getOccupiedGridArray());
+    this.#isFinderOld = true;
   }
 
   getAStar(): AStar {
+    if (this.#finder && !this.#isFinderOld) return this.#finder;
+    this.#isFinderOld = false;
+    const array = this.getOccupiedGridArray();
+    if (this.#finder) this.#finder.updateGrid(array);
+    else this.#finder = new AStar({ layers: [{ name: 'wall', width: this.gridCols, height: this.gridRows, array }] });
     return this.#finder;
   }
 

@@ -21,14 +21,15 @@ test('one who subscribes during an event does not hear it, one who leaves during
 test('the same owner and function subscribe once, and an owner leaves with all that it has', () => {
   const events = new Events();
   const heard: string[] = [];
-  const hear = function (this: string) {
-    heard.push(this);
+  const hear = function (this: { name: string }) {
+    heard.push(this.name);
   };
-  for (const owner of ['a', 'a', 'b']) events.on('coins', hear, owner);
-  events.once('coins', hear, 'c');
+  const [a, b, c] = [{ name: 'a' }, { name: 'b' }, { name: 'c' }];
+  for (const owner of [a, a, b]) events.on('coins', hear, owner);
+  events.once('coins', hear, c);
   events.raise('coins');
   expect(heard.splice(0).sort()).toEqual(['a', 'b', 'c']);
-  events.offAll('a');
+  events.offAll(a);
   events.raise('coins');
   expect(heard).toEqual(['b']);
 });

@@ -38,7 +38,7 @@ export async function build(from = source, to = '.'): Promise<void> {
     for (const fault of await check.faultsOf(all[address] as NodeSpec)) faults.push(`${file}: ${fault}`);
   if (faults.length) throw new Error(`The prefabs have faults:\n${faults.join('\n')}`);
   for (const [address, prefab] of Object.entries(all)) write(join(to, address), JSON.stringify(prefab));
-  write(join(to, target, 'all.json'), JSON.stringify(all));
+  write(join(to, target, 'all.json'), inAscii(JSON.stringify(all)));
   leaveOnly(
     [...Object.keys(all), `${target}/all.json`].map((file) => join(to, file)),
     join(to, target),
@@ -47,3 +47,7 @@ export async function build(from = source, to = '.'): Promise<void> {
 
 /** The prefab in its JSON form. */
 const plain = (prefab: NodeSpec): NodeSpec => JSON.parse(JSON.stringify(prefab));
+
+/** Texts with only ASCII characters take half of the memory, and are read in a third of the time. */
+const inAscii = (json: string): string =>
+  json.replace(/[^\0-\x7f]/g, (char) => `\\u${char.charCodeAt(0).toString(16).padStart(4, '0')}`);
