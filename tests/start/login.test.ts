@@ -86,6 +86,19 @@ describe('the first panel', () => {
     expect(player.panel).toBe('Load');
   });
 
+  test('tells players by ear from time to time that it still loads', async () => {
+    useFiles((read) => async (url) => {
+      if (/load\/Load\.|prefabs\/all/.test(url)) await new Promise<void>((resolve) => clock.after(8000, resolve));
+      return read(url);
+    });
+    const player = new Player();
+    await player.open(phone);
+    await player.wait(7900);
+    expect([player.panel, player.heard()]).toEqual(['Init', 'Loading\nLoading']);
+    await player.wait(3000);
+    expect([player.panel, player.heard()]).toEqual(['Load', expect.stringMatching(/^Notice,/)]);
+  });
+
   test('without a phone shell it waits three seconds and for no login', async () => {
     const player = new Player();
     await player.open();

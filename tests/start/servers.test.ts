@@ -186,7 +186,7 @@ test('a server that refuses the call or never answers is told, and the player tr
   player.servers.game.refuseCalls(1000);
   for (const [connects, ms, heard] of [
     [connect, 500, unreachable],
-    [() => ({ close() {} }) as never, 10_000, `One moment\n${unreachable}`],
+    [() => ({ close() {} }) as never, 10_000, `One moment\nOne moment\n${unreachable}`],
   ] as const) {
     player.heard();
     player.devices.connect = connects;

@@ -2,7 +2,7 @@ import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
-import { isWithin, type Node, type Slider } from '../../engine/index.ts';
+import { clock, isWithin, type Node, type Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -11,6 +11,13 @@ import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs, Thing } from '../shared/dialogArgs.ts';
 import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { DialogMethod } from './DialogMethod.ts';
+
+/** Milliseconds in which a server answers on most lines. */
+const HUSH = 600;
+
+// Words in "TextTTS".
+const ONE_MOMENT = 11852;
+const ADJUST = 11517;
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
 export class DialogCtrl extends Panel {
@@ -35,7 +42,8 @@ export class DialogCtrl extends Panel {
     this.#chooseFrom(this.opened[0] === 3 ? this.panel.find<Slider>('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
-    this.firstTTS([...DialogMethod.purposeOf(this.opened), this.getTTS()].join(','));
+    const how = this.opened[0] === 3 ? [ADJUST] : [];
+    this.firstTTS([...DialogMethod.purposeOf(this.opened), this.getTTS()].join(','), ...how);
   }
 
   override get openSound(): number {
@@ -87,6 +95,21 @@ export class DialogCtrl extends Panel {
   #close(answer?: () => void): void {
     game.PanelManager.closePanelAndOpenParent(this);
     answer?.();
+    if (game.WebSocketManager.isAwaiting) this.#hush();
+  }
+
+  /** What comes of the answer would cut off the words of the panel below, so they wait for it a little. */
+  #hush(): void {
+    const { PanelManager, TTSManager, WebSocketManager } = game;
+    const { curCtrl } = PanelManager;
+    if (curCtrl !== this.parent) return;
+    TTSManager.stopTTS();
+    const { speeches } = TTSManager;
+    clock.after(HUSH, () => {
+      if (speeches !== TTSManager.speeches || curCtrl !== PanelManager.curCtrl) return;
+      if (WebSocketManager.isAwaiting) TTSManager.publicTTS(ONE_MOMENT);
+      else curCtrl?.speakCurTTS();
+    });
   }
 
   #confirm(): void {

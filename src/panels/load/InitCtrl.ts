@@ -10,9 +10,12 @@ import { bringNotice } from './notice.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
 const HOME_TIME = 3000;
+/** Milliseconds until players by ear first hear that it still loads, and from then on. */
+const SILENCE = { first: 4500, next: 3000 };
 
 const LOGIN_CHECK = 'InitCtrl_HTTP_Check';
 const HOME_DELAY = 'InitCtrl_Home_Delay';
+const LOADING_SPEECH = 'InitCtrl_LoadingTTS';
 
 /** The first panel: it shows the makers' signs while the client logs the player in. */
 export class InitCtrl extends PanelControl {
@@ -45,6 +48,15 @@ export class InitCtrl extends PanelControl {
     game.TimerManager.addTimeout(this.own(HOME_DELAY), HOME_TIME, () => {
       this.isCountDown = true;
       this.#openWithoutLogin();
+    });
+    this.#tellLoading(SILENCE.first);
+  }
+
+  #tellLoading(ms: number): void {
+    game.TimerManager.addTimeout(this.own(LOADING_SPEECH), ms, () => {
+      const isSilent = this.#isWelcome && !this.#hasFailed && game.PanelManager.curCtrl === this;
+      if (isSilent) game.TTSManager.TTSSpeak(early(10552));
+      this.#tellLoading(SILENCE.next);
     });
   }
 

@@ -30,6 +30,8 @@ const NOTICE_WAIT = 2000;
 
 /** Milliseconds without a word after which the player learns that the way into the game takes a while. */
 const SILENCE = 800;
+/** The same until they hear it again. */
+const REMINDER = 5000;
 
 /** The highest speed of speech; the lowest is 1. */
 const FASTEST = 10;
@@ -245,15 +247,21 @@ export class LoadCtrl extends Panel {
   #start(): void {
     if (this.#server?.serverState !== 0) return this.refuse(spoken(10360));
     this.#isEntering = true;
-    game.TimerManager.addTimeout(this.own(ENTRY_SPEECH), SILENCE, () => game.TTSManager.whenQuiet(this, this.#sayWait));
+    this.#tellWait(SILENCE);
     game.LoginManager.login(this.#server.serverId);
   }
 
-  /** On a slow line the player would hear nothing between the server's name and the next screen, unless they swipe. */
-  readonly #sayWait = (): void => {
-    const isTold = game.TTSManager.isLast(spoken(11852));
-    if (this.#isEntering && !isTold && game.PanelManager.curCtrl === this) game.TTSManager.publicTTS(11852);
-  };
+  /** On a slow phone or line the player would hear nothing between the server's name and the next screen. */
+  #tellWait(ms: number): void {
+    const say = () => {
+      if (!this.#isEntering || game.PanelManager.curCtrl !== this) return;
+      // A swipe may just have brought the same words.
+      const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(11852));
+      if (!isTold) game.TTSManager.publicTTS(11852);
+      this.#tellWait(REMINDER);
+    };
+    game.TimerManager.addTimeout(this.own(ENTRY_SPEECH), ms, () => game.TTSManager.whenQuiet(this, say));
+  }
 
   readonly #onUnreachable = (): void => {
     this.#isEntering = false;

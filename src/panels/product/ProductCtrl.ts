@@ -77,7 +77,7 @@ export class ProductCtrl extends ProductPanel {
 
   #hearWork(): void {
     this.refresh();
-    if (this.curLevel === 2 && this.page !== 'Post') this.speakCurTTS();
+    if (this.curLevel === 2 && this.page !== 'Post') this.tellCurrent();
   }
 
   /** A player who waits at a line hears its changes. */

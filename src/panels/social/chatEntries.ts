@@ -9,11 +9,11 @@ import { HEAD } from './ChatLines.ts';
 import { isShielded } from './ChatMethod.ts';
 
 export const channelEntries = (): FocusItem[] =>
-  game.JsonTool.getExcelData('Talk').map((channel) => ({
-    TTS: text(channel.nameId),
-    gameObj: { name: 'Button_List_1' },
-    data: channel,
-  }));
+  game.JsonTool.getExcelData('Talk').map((channel) => {
+    const [level = 0] = game.RoleManager.checkCondition(channel) ? channel.functionParam : [];
+    const words = [text(channel.nameId), ...(level ? [spoken(10292, level)] : [])];
+    return { ...entry('Button_List_1', ...words), data: channel };
+  });
 
 const writing = (field: TextInput): FocusItem[] => [
   typedEntry(field, 'TextInput_SendMessage', spoken(10456)),

@@ -92,7 +92,10 @@ test('a count begins anew after a level-up, and the level is told again after a 
   expect([player.panel, player.heard()]).toEqual(['FunctionOpen', expect.stringContaining('Level 6!')]);
   await player.swipe('up');
   await player.swipe('right');
-  expect([player.panel, player.heard()]).toEqual(['Dialog', 'Use,Lunch Box,Quantity\nWhere to get it']);
+  expect([player.panel, player.heard()]).toEqual([
+    'Dialog',
+    'Use,Lunch Box,Quantity,Double tap to adjust\nWhere to get it',
+  ]);
 });
 
 test('a feature without a picture is left out of the new ones, but not of those to come', async () => {

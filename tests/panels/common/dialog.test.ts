@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { escapeText } from '../../../src/engine/index.ts';
+import { device, escapeText } from '../../../src/engine/index.ts';
 import type { DialogCtrl } from '../../../src/panels/common/DialogCtrl.ts';
 import type { DialogArgs } from '../../../src/panels/shared/dialogArgs.ts';
 import { Player } from '../../harness/player.ts';
@@ -36,6 +36,19 @@ test('a question by ear: a double tap says yes, a swipe up says nothing', async 
   await ask(player, 1, question, yes, no);
   await player.doubleTap();
   expect(heard).toEqual(['yes in MainUI']);
+});
+
+test('after a yes the panel below leaves the word to the answer of the server', async () => {
+  const player = await Player.blind();
+  const use = () => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count: 1 });
+  await ask(player, 1, question, use);
+  await player.learnPrice();
+  player.servers.line.delay = 400;
+  const hush = vi.spyOn(device.speech, 'cancel');
+  await player.doubleTap();
+  await player.wait(2000);
+  expect(hush).toHaveBeenCalledOnce();
+  expect(player.heard()).toMatch(/\nOne moment\nCongratulations!/);
 });
 
 test.each([
@@ -88,7 +101,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   const player = await Player.blind();
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count });
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
-  expect(player.heard()).toBe('Use,Small Gift,Quantity');
+  expect(player.heard()).toBe('Use,Small Gift,Quantity,Double tap to adjust');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^95 chosen,Swipe left or right to change it by 1/);
   await player.swipe('left');
@@ -153,7 +166,7 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   const player = await Player.blind();
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 7 });
   await player.swipe('left');
-  expect(player.heard()).toBe('Use,Small Gift,Quantity\nDetails');
+  expect(player.heard()).toBe('Use,Small Gift,Quantity,Double tap to adjust\nDetails');
   await player.doubleTap();
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard().split('\n')).toEqual([

@@ -400,6 +400,12 @@ describe('the town', () => {
     expect(player.played()).toEqual(['refuse']);
   });
 
+  test('by ear it tells the level before it is chosen', async () => {
+    const player = await Player.blind({ level: 4 });
+    await open(player);
+    expect(player.heard()).toBe('Chat,Town,opens at level 5');
+  });
+
   test('can be shielded, and is heard again', async () => {
     const player = await Player.blind();
     await open(player);
