@@ -44,7 +44,9 @@ const BEAT = 3000;
 /** The praise for a day on which so many hearts were lost. A player who burnt a pancake knows it. */
 const praiseFor = (lost: number): string => text(lost ? 72070 : 10268);
 
-const dayOf = ({ id }: Level): string => text(10267, game.StringUtil.numberToChinese(id));
+/** The story takes four days. Who comes back to the stove later has the fifth, whatever that level's number. */
+const dayNumber = ({ id }: Level): number => Math.min(id, 5);
+const dayOf = (level: Level): string => text(10267, game.StringUtil.numberToChinese(dayNumber(level)));
 
 /** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
@@ -260,7 +262,7 @@ export class PannockMethod extends PanelMethod {
 
   static initStartUIByA11y({ level }: Customer): FocusItem[] {
     const facts = [
-      spoken(11159, text(10267, level.id)),
+      spoken(11159, text(10267, dayNumber(level))),
       spoken(10912, level.imageId.length),
       spoken(10913, level.maxHP),
       spoken(10914),

@@ -44,7 +44,6 @@ export class BigEventCtrl extends EventPanel {
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10935);
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     this.#drawMap();
-    this.#map.lookAround();
     if (this.#outcome) {
       this.#showOutcome(this.#outcome);
       this.speakCurTTS();
@@ -80,6 +79,12 @@ export class BigEventCtrl extends EventPanel {
     this.#outcome = undefined;
     BigEventMethod.switchLayer(this.panel, Layer.Map);
     this.enterLayer(Layer.Map, focus);
+  }
+
+  /** After an event the next one may lie out of sight. */
+  protected override enterLayer(layer: Layer, focus?: number): void {
+    super.enterLayer(layer, focus);
+    if (layer === Layer.Map) this.#map.lookAround();
   }
 
   #drawMap(): void {

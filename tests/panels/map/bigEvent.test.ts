@@ -316,9 +316,16 @@ test('an event whose end was lost with the connection is gone when the player is
 });
 
 test('by sight something that can be opened is there at once, wherever it happens', async () => {
-  const player = await atMap('sighted', [CART, 42], [CHOIR, 20, 0]);
-  const { x, y } = player.node(`${SIGNS}.EventBtn_1`).toStage(0, 0);
-  expect([x > 0 && x < stage.width, y > 0 && y < stage.height]).toEqual([true, true]);
+  const player = await atMap('sighted', [CART, 42], [JUDGE, 1], [FLOUR, 20, 0]);
+  const isInSight = (sign: string) => {
+    const { x, y } = player.node(`${SIGNS}.${sign}`).toStage(0, 0);
+    return x > 0 && x < stage.width && y > 0 && y < stage.height;
+  };
+  expect(['EventBtn_1', 'EventBtn_2'].map(isInSight)).toEqual([false, true]);
+  await player.tap(`${SIGNS}.EventBtn_2`);
+  await player.tap(choice(0));
+  await player.tap('Main.Box_3.CloseBtn');
+  expect(isInSight('EventBtn_1')).toBe(true);
 });
 
 test('when the day has had enough events, nothing more is opened or given up', async () => {
