@@ -135,8 +135,8 @@ describe('visitors', () => {
 describe('tasks of the day and the week', () => {
   const ORDERS = 101;
   const order = ({ did }: Turn) => did('deliver', 1);
-  const orders = (turn: Turn) => {
-    for (let i = 0; i < 5; i++) order(turn);
+  const orders = (count: number) => (turn: Turn) => {
+    for (let i = 0; i < count; i++) order(turn);
   };
 
   beforeEach(() => put({ level: 8 }));
@@ -149,7 +149,7 @@ describe('tasks of the day and the week', () => {
       task_type: 3,
       task_info_list: [{ task_id: 201, task_progress: 1, task_state: 0, task_need_value: 40 }],
     });
-    await act(orders);
+    await act(orders(5));
     expect((await today())?.day_task_list[0]).toMatchObject({ task_id: ORDERS, task_progress: 5, task_state: 1 });
   });
 
@@ -158,18 +158,21 @@ describe('tasks of the day and the week', () => {
     expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({ task_info_list: [{ task_id: 209, task_state: 1 }] });
   });
 
-  test('a reward brings points, which are no money, before the answer', async () => {
-    const claim = { task_type: 1, task_id: ORDERS };
+  test.each([
+    ['day', { task_type: 1, task_id: ORDERS }, 5, { id: 116, value: 1 }],
+    ['week', { task_type: 3, task_id: 201 }, 40, { id: 117, value: 2 }],
+  ])('a reward of the %s brings points, which are no money, before the answer', async (_, claim, needed, points) => {
     expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
-    await act(orders);
+    await act(orders(needed));
     const answers = await ann.ask('C2S_ReceiveCycleTaskReward', claim);
-    expect(answers.filter((name) => !/Exp|Package/.test(name))).toEqual([
+    // Coins that are won count for another task of the week.
+    expect(answers.filter((name) => !/Exp|Package|UpdateCycleTask/.test(name))).toEqual([
       'S2C_PushCycleTaskActive',
       'S2C_ReceiveCycleTaskReward',
       'S2C_PushReward',
     ]);
-    expect(ann.got('S2C_PushCycleTaskActive')?.active_info).toEqual({ id: 116, value: 1 });
-    expect(ann.got('S2C_ChangePackageInfo')?.currency_list).toEqual([]);
+    expect(ann.got('S2C_PushCycleTaskActive')?.active_info).toEqual(points);
+    expect(ann.got('S2C_ChangePackageInfo')?.currency_list.map((one) => one.currency_id)).not.toContain(points.id);
     expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
   });
 
