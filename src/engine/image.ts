@@ -1,4 +1,5 @@
 import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
+import { clock } from './clock.ts';
 import { loader } from './loader.ts';
 import { Node } from './node.ts';
 import { kind } from './prefab.ts';
@@ -6,6 +7,9 @@ import { redraws } from './redraw.ts';
 
 /** Corners that keep their size when the picture is stretched: left, top, right, bottom. */
 export type Slice = readonly [left: number, top: number, right: number, bottom: number];
+
+/** Milliseconds until a picture is requested again for which no answer came. */
+const RETRY = 5000;
 
 /** A picture, by address. Without a given size it takes its own. */
 export class Image extends Node {
@@ -55,9 +59,10 @@ export class Image extends Node {
       this.redraw();
     };
     const offline = () => {
-      // Makes the next drawing request it again.
+      // The next drawing requests it again.
       this.#asked = '';
       this.#isComing = false;
+      clock.after(RETRY, () => this.shown === shown && !this.destroyed && this.redraw());
     };
     void loader.load([shown], 'image').then(arrived, offline);
   }

@@ -29,6 +29,9 @@ type Files = Readonly<Record<string, unknown>>;
 /** The line counts as free when nothing has come for so many milliseconds. */
 const QUIET = 500;
 
+/** No answer has come at all. The file isn't damaged and may come another time. */
+class Offline extends Error {}
+
 /** Loads resources by address and keeps them until they are released. */
 class Loader {
   readonly #readers = new Map<Kind, Reader>([
@@ -91,6 +94,13 @@ class Loader {
     );
   }
 
+  /** Fetches a file, or another one that it needs. */
+  fetch(url: string): Promise<Uint8Array | undefined> {
+    return device.read(url).catch((error: Error) => {
+      throw new Offline(error.message);
+    });
+  }
+
   /** Returns a resource if it is loaded; never loads. */
   get<T>(url: string): T | undefined {
     return this.#loaded.get(url)?.resource as T | undefined;
@@ -142,7 +152,7 @@ class Loader {
     const reader = this.#readers.get(kind);
     if (!reader) throw new Error(`Nothing reads ${kind}`);
     const ahead = await this.#ahead(url);
-    const bytes = ahead === undefined ? await device.read(this.#fileOf(url, kind)) : undefined;
+    const bytes = ahead === undefined ? await this.fetch(this.#fileOf(url, kind)) : undefined;
     if (!bytes && !ahead) return;
     try {
       const resource = bytes ? await reader.read(bytes, url) : ahead;
@@ -150,6 +160,7 @@ class Loader {
       this.#loaded.set(url, { resource, free: () => reader.free?.(resource) });
       for (const [part, held] of reader.parts?.(resource) ?? []) this.#loaded.set(part, { resource: held, from: url });
     } catch (error) {
+      if (error instanceof Offline) throw error;
       console.error(`${url} is damaged:`, error);
     }
   }

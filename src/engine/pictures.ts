@@ -91,7 +91,7 @@ const pages = new Map<string, Texture>();
 async function readPage(url: string): Promise<Texture> {
   const known = pages.get(url);
   if (known) return known;
-  const picture = await device.read(url);
+  const picture = await loader.fetch(url);
   if (!picture) throw new Error(`its page ${url.slice(url.lastIndexOf('/') + 1)} is missing`);
   const page = await readShared(picture, MIDDLE);
   if (page.source instanceof PictureSheet) pages.set(url, page);

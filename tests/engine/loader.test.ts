@@ -1,9 +1,10 @@
 import type { Texture } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
-import { device, type Kind, loader } from '../../src/engine/index.ts';
+import { device, Image, type Kind, loader, stage } from '../../src/engine/index.ts';
 import { webp } from '../../tools/build/webp.ts';
 import { expectConsole } from '../harness/console.ts';
 import { TestDevices } from '../harness/devices.ts';
+import { newStage } from '../harness/stage.ts';
 
 const picture = (width: number, height: number) => webp({ width, height, data: new Uint8Array(width * height * 4) });
 const atlas = `ui.webp
@@ -65,6 +66,21 @@ test('what is missing or damaged stays out, and the others arrive', async () => 
 test('when no answer comes at all, loading fails', async () => {
   device.read = () => Promise.reject(new Error('offline'));
   await expect(load('json', 'one.json')).rejects.toThrow('offline');
+});
+
+test('a picture whose atlas came without its page, because the line broke, comes a little later', async () => {
+  const time = newStage();
+  await loader.usePictures('list.json');
+  const online = device.read;
+  device.read = async (url) => (url.endsWith('.webp') ? Promise.reject(new Error('offline')) : online(url));
+  const node = stage.root.add(new Image());
+  node.skin = 'image/a.png';
+  await time.advance(4000);
+  device.read = online;
+  expect(node.width).toBe(0);
+  await time.advance(2000);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(node.width).toBe(20);
 });
 
 test('what comes ahead is there only once it is loaded; what failed to come is fetched anew', async () => {
