@@ -120,6 +120,27 @@ describe('friends', () => {
     expect(await choose(player)).toBe('All your friends have their gifts,You can send 10 more today');
   });
 
+  test('bring gifts, which are collected one by one or all at once', async () => {
+    const player = await Player.blind();
+    await know(player, MAPLE, PEPPER, JUNIPER);
+    await change(player, ({ friends }) => {
+      friends.received = friends.list.map((id) => ({ id, state: 0, sendTime: 1, reciveTime: 0 }));
+    });
+    await open(player);
+    await player.explore('Main.MyFriend.List_2.0.Button_List_2_Head');
+    await player.doubleTap();
+    expect(await choose(player)).toMatch(/You received,5 Energy/);
+    await player.doubleTap();
+    expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts: 3 to send, 2 to collect');
+    await player.swipe('up');
+    await player.swipe('up');
+    await choose(player);
+    await choose(player, 1);
+    expect(await choose(player)).toMatch(/You received,10 Energy/);
+    await player.doubleTap();
+    expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts: 3 to send, 0 to collect');
+  });
+
   test('more gifts by a privilege, of which only the first counts; then no more', async () => {
     const player = await Player.blind();
     const sendEnergyList = ids(...Array.from({ length: 17 }, (_, i) => 3000 + i));
