@@ -45,7 +45,7 @@ const option = layers({ ground: 'cell', width: inner, height: 168 }, [
     fits: ['Needs Total Bookkeeper ally score ≥1200, count ≤3', '需要 账房的员工总评分≥1200，最多3人'],
     lines: 2,
     x: 20,
-    y: 98,
+    y: 90,
     width: 400,
   }),
   {

@@ -46,8 +46,11 @@ const card = layers({ width, height: HEIGHT }, [
   pressArea('Button_List_Card'),
 ]);
 
+/** As high as a name and two lines. */
+const SKILL = 128;
+
 /** A skill of the card that was chosen last. */
-const skill = layers({ width: 324, height: 112 }, [
+const skill = layers({ width: 324, height: SKILL }, [
   plate('Bg', 'cell'),
   label('Name', { bold: true, fits: ['Listening to the Wind', '闻着香味找路'], x: space.m, y: 10, width: 292 }),
   label('Desc', {
@@ -74,7 +77,7 @@ export const crewPage: Part = page(
       nothing('Tips', [12133], { layout: undefined, x: 116, y: 160 }),
     ]),
     label('Label_1', { look: 'title', fits: [12102, 12232] }),
-    list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: 112 }, skill),
+    list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: SKILL }, skill),
     row({}, [button('ConfirmBtn', { color: 'jade', textId: 10709, wide: true })]),
   ],
 );
