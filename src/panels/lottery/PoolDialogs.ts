@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { fill } from '../../core/PanelMethod.ts';
+import { fill, nothing } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
@@ -81,7 +81,10 @@ export class PoolDialogs extends Circle {
       List_8: cells(thingsOf(id)),
     }));
     fill(root, { Record: { visible: true }, 'Record.List_2': rows });
-    fill(root, { 'Record.List_2': { visible: rows.length > 0 } });
+    fill(root, {
+      'Record.List_2': { visible: rows.length > 0 },
+      ...nothing('Record.Nothing', rows.length ? '' : text(10069)),
+    });
   }
 
   static initExchangeUI(root: Node, pool: Pool): void {

@@ -12,6 +12,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   plate,
   pressArea,
@@ -44,12 +45,14 @@ const over = (
   title: TextId,
   tall: number | undefined,
   parts: readonly Part[],
+  more: readonly Part[] = [],
 ): Part =>
   layers({ name, width, height, visible: false }, [
     dialog({ close: 'CloseButton', ...(tall && { height: tall }), pad: [space.l, 64, space.l], gap: space.m }, [
       ...parts,
       ribbon(titles, title),
     ]),
+    ...more,
   ]);
 
 const heading = (name: string, words: string, textId: TextId): Part =>
@@ -140,17 +143,24 @@ const won = layers({ width: cell, height: 120 }, [
   found('RecordTTS', { layout: edges }),
 ]);
 
-export const record = over('Record', ['Title_1', 'Title'], 12183, 1240, [
-  layers({ name: 'Bg_3', width: inner, height: 52 }, [
-    label('Label_1', { bold: true, align: 'center', textId: 12184, x: 12, y: 6, width: 284 }),
-    label('Label_2', { bold: true, align: 'center', textId: 12185, x: 310, y: 6, width: 284 }),
-  ]),
-  list('List_2', { width: inner, gap: 4 }, won),
-  layers({ width: inner, height: 52 }, [
-    label('Tips', { look: 'small', align: 'center', textId: 12186 }),
-    found('ClaimTTS', { width: inner, height: 52 }),
-  ]),
-]);
+export const record = over(
+  'Record',
+  ['Title_1', 'Title'],
+  12183,
+  1240,
+  [
+    layers({ name: 'Bg_3', width: inner, height: 52 }, [
+      label('Label_1', { bold: true, align: 'center', textId: 12184, x: 12, y: 6, width: 284 }),
+      label('Label_2', { bold: true, align: 'center', textId: 12185, x: 310, y: 6, width: 284 }),
+    ]),
+    list('List_2', { width: inner, gap: 4 }, won),
+    layers({ width: inner, height: 52 }, [
+      label('Tips', { look: 'small', align: 'center', textId: 12186 }),
+      found('ClaimTTS', { width: inner, height: 52 }),
+    ]),
+  ],
+  [nothing('Nothing', [10069])],
+);
 
 // ---- what many draws bring ----
 
