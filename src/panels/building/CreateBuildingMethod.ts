@@ -83,6 +83,7 @@ export class CreateBuildingMethod extends PanelMethod {
     const count = game.SceneManager.getBuildingList().filter(({ buildingId }) => buildingId === kind.id).length;
     box.height = (cost.length ? heights.priced : heights.free) - (time ? 0 : heights.time);
     fill(box, {
+      CreateButton: { gray: !isBuildable(kind) },
       'Info.Name': words(kind.nameId),
       'Info.Count': count ? text(10076, count) : '',
       'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing) })),
