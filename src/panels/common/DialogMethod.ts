@@ -131,7 +131,9 @@ export class DialogMethod extends ItemDialog {
       case 6: {
         const costs = entriesOf(opened[1].data);
         const price = game.ItemManager.getListTTSByItemList(costs);
-        return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lackWords(costs), spoken(10032)), price }];
+        const unmet = game.RoleManager.checkCondition(opened[1].data);
+        const lacks = [...lackWords(costs), ...(unmet ? [unmet.tts] : [])];
+        return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lacks, spoken(10032)), price }];
       }
       case 7:
         return DialogMethod.contentEntries(opened[1], 'CloseButton');
