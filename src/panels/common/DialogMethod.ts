@@ -132,7 +132,7 @@ export class DialogMethod extends ItemDialog {
         const costs = entriesOf(opened[1].data);
         const price = game.ItemManager.getListTTSByItemList(costs);
         const unmet = game.RoleManager.checkCondition(opened[1].data);
-        const lacks = [...lackWords(costs), ...(unmet ? [unmet.tts] : [])];
+        const lacks = [...lackWords(costs), ...(typeof unmet === 'object' && unmet ? [unmet.tts] : [])];
         return [{ ...entry('ConfirmButton', opened[1].TTS, price, ...lacks, spoken(10032)), price }];
       }
       case 7:
