@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 
 /** In seconds, and a little more. */
@@ -76,7 +77,8 @@ test('a lottery counts down until only endless ones are left; when all are over 
   await openLotteries(player, -1, TWO_HOURS);
   await open(player);
   expect(player.texts('Main.List_1')).toContain('2h');
-  await player.wait(TWO_HOURS * 1000);
+  await goOnTo(player, game.ServerTimeManager.serverTime + TWO_HOURS * 1000);
+  await player.wait(1000);
   expect(player.node('Main.List_1.0.DescBg').visible).toBe(false);
   await openLotteries(player);
   await player.tap('Main.List_1.0.Button_List_1');

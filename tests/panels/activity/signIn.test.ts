@@ -3,6 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay as midnight } from '../../../src/rules/days.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -59,7 +60,7 @@ test('signed a minute before midnight, the next day is there at midnight, also w
   // Reading files takes real time, which a busy machine stretches.
   await game.PanelManager.loadPanelPrefab(['ActivityList', 'SevenDaySginIn']);
   const now = player.time.now();
-  await player.wait(midnight(now) - now - 60_000);
+  await goOnTo(player, midnight(now) - 60_000);
   player.servers.game.act('pat', ({ role, send }) => {
     Object.assign(role.signIn, { signCount: 3, stime: Math.floor(now / 1000) - 24 * 3600, extraLog: [3] });
     send('S2C_RoleSignInSevenInfo', role.signIn);

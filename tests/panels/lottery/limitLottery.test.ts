@@ -5,6 +5,7 @@ import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import { type Image, type List, tweens, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -154,7 +155,7 @@ describe('by ear', () => {
     await openFair(player);
     await player.swipe('right');
     await player.doubleTap();
-    await player.wait(7_220_000);
+    await goOnTo(player, game.ServerTimeManager.serverTime + 7_220_000);
     player.heard();
     await player.wait(15_000);
     expect(player.heard()).toMatch(/This raffle is over\nFestival Basket$/);
@@ -339,7 +340,7 @@ describe('by sight', () => {
     expect([title(), player.node<List>('Main.List_1').array.length]).toEqual(['Lantern Riddles', 2]);
     expect(player.texts('Main.List_1.1.Time')[0]).toMatch(/2h/);
     await player.tap('Main.ContainBtn');
-    await player.wait(7_300_000);
+    await goOnTo(player, game.ServerTimeManager.serverTime + 7_300_000);
     await player.tap('ContainBox.CancelButton');
     expect(title()).toBe('Festival Basket');
   });
@@ -348,7 +349,8 @@ describe('by sight', () => {
     const player = await enter(Player.sighted, 0, 1);
     await openFair(player);
     await player.tap('Main.List_1.1.Button_List_1');
-    await player.wait(7_220_000);
+    await goOnTo(player, game.ServerTimeManager.serverTime + 7_220_000);
+    await player.learnPrice();
     await player.tap('Main.Draw.RightBtn');
     await player.wait(20_000);
     expect(player.node('Reward.One').visible).toBe(true);
@@ -357,7 +359,7 @@ describe('by sight', () => {
       ['Festival Basket'],
       1,
     ]);
-    const now = Math.floor(player.time.now() / 1000);
+    const now = Math.floor(game.ServerTimeManager.serverTime / 1000);
     const last = { id: BASKET, total: 0, bn1: 0, ten: false, log: [], st: now - 1, et: now + 5 };
     player.servers.game.say('S2C_pushLimitLotteryInfo', { lotteryList: [last] });
     await player.wait(6000);
