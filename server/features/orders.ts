@@ -242,7 +242,7 @@ export const orders: Feature = {
       if (role.deliveries.task_count < 1) refuse('no more today');
       const order = find('OrdersCfg', slot.orders_id) ?? refuse('not ready');
       if (slot.state !== OrderState.Helped) pay(priceOf(order));
-      reward([...rewardOf(order), ...currency(CONTRIBUTION, 2)]);
+      reward([...rewardOf(order), ...currency(CONTRIBUTION, 1)]);
       role.deliveries.task_count--;
       role.mainTask.privateOrderNum++;
       const craft = craftOf(asked(order).id);

@@ -11,7 +11,7 @@ const AROUND = 72;
 const LINE = 60;
 
 /** Milliseconds that a text stays before it fades: until it is noticed, and for each unit of its length to be read. */
-const STAY = { noticed: 700, each: 4 } as const;
+const STAY = { noticed: 1000, each: 4 } as const;
 
 /** Distances of gains from the finger, which hides what is under it, from the sides, and from the purse at the top. */
 const AWAY = { finger: 60, side: 12, top: 200 } as const;

@@ -138,10 +138,10 @@ export class SceneManager {
 
   /** Puts a building in the place of its last record, or adds it. */
   #set(message: BuildingInfoMessage): BuildingInfo | undefined {
-    const before = this.#buildings.get(message.building_seq_id);
-    const building = buildingInfo(message, before?.productionLine);
+    const building = buildingInfo(message);
     if (!building) return;
-    const record = before?.isSpeedUp ? { ...building, isSpeedUp: true } : building;
+    const isSpeedUp = this.#buildings.get(building.id)?.isSpeedUp;
+    const record = isSpeedUp ? { ...building, isSpeedUp } : building;
     this.#buildings.set(record.id, record);
     return record;
   }

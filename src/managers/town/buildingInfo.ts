@@ -21,16 +21,8 @@ export const isRuin = ({ buildingId, fixed }: BuildingInfo): boolean => building
 
 const queueOrder = [PRODUCING, WAITING, FINISHED];
 
-/** What is remembered of a line while it is empty. */
-interface Memory {
-  readonly id: number;
-  readonly lastProduct?: number;
-}
-
-/**
- * A building of the player's town; nothing for a kind that the data don't know. `lines` are those of its last record.
- */
-export function buildingInfo(message: BuildingInfoMessage, lines: readonly Memory[] = []) {
+/** A building of the player's town; nothing for a kind that the data don't know. */
+export function buildingInfo(message: BuildingInfoMessage) {
   const table = game.JsonTool.getExcelData('Building', message.building_id);
   if (!table) return;
   const level = game.SceneManager.getBuildingLevelTable(message.building_id, message.level);
@@ -52,7 +44,7 @@ export function buildingInfo(message: BuildingInfoMessage, lines: readonly Memor
     table,
     /** Levels whose reward was taken. */
     rewardRecord: message.reward_record,
-    productionLine: message.produce_line.map((line) => lineOf(line, lines)),
+    productionLine: message.produce_line.map(lineOf),
     /** Its place on its rank board; 0 for none. */
     buildingRanking: message.building_ranking,
     buildingRankScore: message.building_ranking_score,
@@ -96,13 +88,11 @@ function positionOf({ building_id, location }: BuildingInfoMessage): { readonly 
   return start ? { x: start.x, y: start.y } : { x, y };
 }
 
-function lineOf(message: ProduceLineInfo, before: readonly Memory[]) {
+function lineOf(message: ProduceLineInfo) {
   const cardList = message.stationed_card_list.map(
     ({ card_id: id, is_hire: isHired }): StationedCard => ({ id, isHired }),
   );
   const workers = cardList.map(workerOf);
-  const lastProduct: number | undefined =
-    message.produce_queue.at(-1)?.products_id ?? before.find(({ id }) => id === message.produce_line_id)?.lastProduct;
   return {
     /** Its row in "BuildingProduceLine". */
     id: message.produce_line_id,
@@ -112,8 +102,6 @@ function lineOf(message: ProduceLineInfo, before: readonly Memory[]) {
     /** The part of a product's time that the staff saves, and the part that it adds to the yield. */
     cardSpeedUpPer: total(workers, (worker) => speedOf(tables, worker)),
     yieldPercentage: total(workers, (worker) => yieldOf(tables, worker)),
-    /** What was begun last, a row in "ProductsCostCfg". */
-    lastProduct,
     /** First the products in work, then the waiting ones, then the finished ones. */
     productQueue: message.produce_queue
       .map(queueItem)

@@ -113,19 +113,14 @@ export class CreateBuildingCtrl extends GuidedPanel {
     S2C_EnterGameResponse: () => this.#placing.giveUp(),
   };
 
-  /** The player goes on to the works. After a thing that stands at once they may want the next. */
+  /** The construction begins. In play by sight the panel closes then. */
   #begin(building: BuildingInfoMessage): void {
     this.#placing.accept(building);
-    const words = CreateBuildingMethod.begunWords(building.building_id);
-    if (!building.state) {
-      CreateBuildingMethod.initUI(this.panel, this.#tab);
-      this.#look(0);
-      this.enter(this.#catalogue.length ? 2 : 1);
-      game.TTSManager.TTSSpeak([words, this.getTTS()].join(','));
-    } else if (game.AccessHandler.isAccessibility) {
+    // By ear the player goes on to the new building, where the ribbon waits.
+    if (game.AccessHandler.isAccessibility) {
       (this.parent as MainUICtrl).comeTo(ways.building(building.building_seq_id));
-      game.TTSManager.lockTTS(words, () => this.back());
-    } else game.PanelManager.closePanelAndOpenParent(this);
+      game.TTSManager.lockTTS(CreateBuildingMethod.begunWords(building.building_id), () => this.back());
+    } else if (this.panel.visible) this.#look(0);
   }
 
   // ---- the catalogue ----

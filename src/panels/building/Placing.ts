@@ -54,7 +54,7 @@ export class Placing {
   #show(point: Cell): void {
     const { x = 0, y = 0 } = this.#home.getGridRoot().parentNode ?? {};
     this.#home.getDragHandler().setScale(SCALE, { x: (x + point.x) * SCALE, y: (y + point.y) * SCALE });
-    this.#home.setConfirmCallback(() => this.#arrange(false));
+    this.#home.setConfirmCallback(() => game.PanelManager.closePanelAndOpenParent(this.ctrl));
     this.#home.setCancelCallback(() => this.#arrange(false));
     this.#arrange(true);
   }

@@ -10,7 +10,7 @@ import { allowsPayment } from '../shared/allows.ts';
 import { spentText } from '../shared/speedUp.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
-import { collect, collectAll, make, productsOf } from './productChoice.ts';
+import { collect, collectAll, make } from './productChoice.ts';
 import type { Place } from './productLines.ts';
 import { assign, staffNews, staffOf, tellStaffLevel } from './staff.ts';
 
@@ -168,11 +168,9 @@ export class ProductCtrl extends ProductPanel {
   #openProducts({ line }: Place): void {
     this.lineId = line;
     this.show('ProductList');
-    const chosen = productsOf(this.line).findIndex(({ id }) => id === this.chosen?.id);
-    this.panel.find<List>('ProductList.List_12')?.scrollTo(chosen);
+    this.panel.find<List>('ProductList.List_12')?.scrollTo(0);
     // An empty line has only the entry to begin something.
-    if (this.line.queue.length) this.enter(2, 0);
-    else this.enter(3, chosen);
+    this.enter(this.line.queue.length ? 2 : 3, 0);
     this.firstTTS(undefined, 11551);
   }
 

@@ -117,11 +117,9 @@ export abstract class ProductPanel extends Panel {
     drawChoice(this.panel, this.line, this.chosen, this.#needs);
   }
 
-  /** Most players make the same again, so the line's last product is chosen at first. */
   protected get chosen(): ProductChoice | undefined {
     const products = productsOf(this.line);
-    const find = (wanted?: number) => products.find(({ id }) => id === wanted);
-    return find(this.product) ?? find(this.line.lastProduct) ?? products[0];
+    return products.find(({ id }) => id === this.product) ?? products[0];
   }
 
   tick(): void {

@@ -64,11 +64,6 @@ export class Line {
     return this.#record?.productQueue ?? [];
   }
 
-  /** The row in "ProductsCostCfg" of what was begun here last. */
-  get lastProduct(): number | undefined {
-    return this.#record?.lastProduct;
-  }
-
   /** The number of products that the line takes. */
   get places(): number {
     return placesOf(this.row, this.#record?.queueCount ?? 0);

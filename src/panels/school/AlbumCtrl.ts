@@ -5,10 +5,7 @@ import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { REWARD } from '../shared/news.ts';
 import { AlbumMethod, isTaken } from './AlbumMethod.ts';
-import { known, MADE, PAINTED, type Recipe, recipeName } from './recipes.ts';
-
-/** The place of the reward among the entries of a work. */
-const REWARD_ENTRY = 1;
+import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
 
 /** All works of the player's crafts. Each known one has a story, and once a reward. */
 export class AlbumCtrl extends Panel {
@@ -35,9 +32,8 @@ export class AlbumCtrl extends Panel {
     super.onOpen(openArgs);
     this.#draw();
     this.enter(this.curLevel);
-    const work = this.curLevel === 3 ? this.#work : undefined;
-    if (!work) return this.speakCurTTS();
-    game.TTSManager.TTSSpeak(isTaken(work) ? AlbumMethod.sayWork(work) : [recipeName(work), this.getTTS()].join(','));
+    if (this.curLevel === 3 && this.#work) game.TTSManager.TTSSpeak(AlbumMethod.sayWork(this.#work));
+    else this.speakCurTTS();
   }
 
   protected override closed(): void {
@@ -64,20 +60,9 @@ export class AlbumCtrl extends Panel {
     S2C_PushReward: (event) => {
       this.#hasWon = true;
       game.Utilities.showRewardInfo(event, this);
-      this.#turnPage();
       this.#draw();
     },
   };
-
-  /** After a reward the next work that has one is looked at, so that all of them take few steps. */
-  #turnPage(): void {
-    const isLooking = this.#isShown || this.curLevel === 3;
-    const next = this.#works.findIndex((work) => known(work.id) && !isTaken(work));
-    if (!isLooking || next < 0) return;
-    this.#work = this.#works[next];
-    this.enter(2, next);
-    this.enter(3, REWARD_ENTRY);
-  }
 
   override readonly news: News = {
     List_1: (career: number) => due('album', [career]) && REWARD,

@@ -11,7 +11,6 @@ import { rebuild } from '../../map/living.ts';
 
 const KITCHEN = 1008;
 const LAMP = 1049;
-const BED = 1050;
 const PAVILION = 1043;
 
 /** Only what everybody has stands in town. */
@@ -71,15 +70,13 @@ test('by ear alone the first kitchen is built, with one request', async () => {
   expect(player.heard()).not.toContain('Snack Kitchen');
 });
 
-test('what takes no time stands at once, and leaves the player at the catalogue for the next', async () => {
+test('what takes no time stands at once', async () => {
   const player = await open(await Player.blind(newcomer));
   await player.swipe('right');
   await player.swipe('right');
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();
-  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nDone, it stands in town,Flower Bed，new$/);
+  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nDone, it stands in town$/);
   expect(standing(LAMP)?.state).toBe(0);
-  for (let taps = 0; taps < 2; taps++) await player.doubleTap();
-  expect(standing(BED)?.state).toBe(0);
 });
 
 test('by ear a decoration leaves the houses their sites', async () => {
@@ -250,9 +247,7 @@ test('by touch, too', async () => {
   await player.tap('RightUI.List_1.2.Button_List_1');
   await place(player);
   await use(player, 2);
-  expect([player.panel, standing(LAMP)?.state]).toEqual(['CreateBuilding', 0]);
-  await player.wait(300);
-  expect([home().getGridRoot().visible, player.node('TopUI').y]).toEqual([false, 0]);
+  expect([player.panel, standing(LAMP)?.state]).toEqual(['MainUI', 0]);
 });
 
 test('a building that is accepted when the player has left stands on the map all the same', async () => {

@@ -104,10 +104,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   expect(player.heard()).toMatch(/2 Pancakes,3 Bowls of Rice/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Line 1,products,2 free/);
-  // What was made last is heard first.
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Bowl of Rice,/);
-  await player.swipe('left');
   expect(player.heard()).toMatch(/^Pancakes,not enough yet,.*needs 0 of 1 Egg,0 of 1 Rice Ear,takes 40 seconds,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 1 Egg: From Farmyard\. 1 Rice Ear: From Kitchen Garden/);

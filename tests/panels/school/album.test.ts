@@ -82,7 +82,7 @@ test('who takes a reward far down in the album stays there', async () => {
   const { scrollY } = shelves;
   await player.tap('Album.List_2.4.List_3.0.Button_List_3');
   await player.tap('Show.Box.RewardBtn');
-  await player.tap('Show.CloseButton');
+  await player.tap('Show.CloseBox');
   expect([player.sent().at(-1), scrollY > 0, shelves.scrollY]).toEqual(['C2S_ReceiveRecipeReward', true, scrollY]);
 });
 
@@ -128,27 +128,6 @@ test('by ear the album tells of each work, and where the rest are to be found', 
   await player.swipe('up');
   await player.swipe('up');
   expect(player.panel).toBe('MainUI');
-});
-
-test('after a reward the next one is a single step away', async () => {
-  const taken = (player: Player) =>
-    player.servers.game.world.role('pat', 1)?.recipes.map(({ receive_reward }) => receive_reward);
-  const seeing = await Player.sighted();
-  await open(seeing, [RABBIT, BUTTERFLY, PAINTING]);
-  await seeing.tap('Album.List_2.0.List_3.1.Button_List_3');
-  for (let taps = 0; taps < 3; taps++) await seeing.tap('Show.Box.RewardBtn');
-  expect([taken(seeing), seeing.node('Show.CloseBox').visible]).toEqual([[true, true, true], true]);
-
-  const hearing = await Player.blind();
-  await open(hearing, [RABBIT, BUTTERFLY]);
-  for (let taps = 0; taps < 2; taps++) await hearing.doubleTap();
-  await hearing.swipe('right');
-  await hearing.doubleTap();
-  hearing.heard();
-  await hearing.doubleTap();
-  expect(hearing.heard()).toBe('Sugar Butterfly,The reward, double tap to collect');
-  await hearing.doubleTap();
-  expect(taken(hearing)).toEqual([true, true]);
 });
 
 test('who knows nothing yet is told where to begin', async () => {
