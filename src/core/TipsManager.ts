@@ -10,8 +10,8 @@ const SPACING = 10;
 const AROUND = 72;
 const LINE = 60;
 
-/** Milliseconds that a text stays before it fades: until it is noticed, and for each unit of its length to be read. */
-const STAY = { noticed: 1000, each: 4 } as const;
+/** Milliseconds that a text stays before it fades: at least, and for each unit of its length, as all must be read. */
+const STAY = { least: 1000, each: 4 } as const;
 
 /** Distances of gains from the finger, which hides what is under it, from the sides, and from the purse at the top. */
 const AWAY = { finger: 60, side: 12, top: 200 } as const;
@@ -39,7 +39,7 @@ export class TipsManager {
     tip.y = layer.height;
     layer.add(tip);
     this.#tips.push(tip);
-    const delay = STAY.noticed + STAY.each * lengthOf(tip.find<Label>('TipsText'));
+    const delay = Math.max(STAY.least, STAY.each * lengthOf(tip.find<Label>('TipsText')));
     tweens.to(tip, { alpha: 0 }, 1000, { delay, done: () => this.#remove(tip) });
     for (const old of this.#tips) if (old.y <= old.height) this.#remove(old);
   }
