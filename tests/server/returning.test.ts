@@ -50,7 +50,7 @@ test.each([
 
 test.each([
   [300, []],
-  [1500, ['One moment']],
+  [1200, ['One moment']],
 ])('by sight a tap that the server answers after twice %i ms is followed by %j', async (delay, words) => {
   const player = await Player.sighted();
   player.servers.line.delay = delay;
