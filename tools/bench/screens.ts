@@ -77,6 +77,10 @@ const news: readonly (readonly [message: number, record: object])[] = [
   ],
 ];
 
+const hear = `for (const [message, record] of ${JSON.stringify(news)})
+  game.MessageManager.handleServerMessage(message, record);
+`;
+
 /** The milliseconds that the page's main thread has worked. */
 async function worked({ devtools }: Phone): Promise<number> {
   const { metrics } = await devtools.send('Performance.getMetrics');
@@ -87,7 +91,8 @@ async function worked({ devtools }: Phone): Promise<number> {
 async function open(phone: Phone, key: PanelKey): Promise<number> {
   // The street stall begins with a story.
   const front = key === 'Pannock' ? 'PlotDialog' : key;
-  await phone.page.evaluate('game.PanelManager.closeAllPanel()');
+  // The server may have sent other news meanwhile.
+  await phone.page.evaluate(`${hear}game.PanelManager.closeAllPanel();`);
   await phone.page.waitForTimeout(150);
   const before = await worked(phone);
   const opened = await phone.page.evaluate(`(async () => {
@@ -128,7 +133,6 @@ export async function tour(): Promise<Row[]> {
     const phone = await site.visit({ first: counting });
     await phone.page.evaluate(`
       game.RoleManager.getRoleInfo().gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
-      for (const [message, record] of ${JSON.stringify(news)}) game.MessageManager.handleServerMessage(message, record);
     `);
     await phone.page.waitForTimeout(30_000);
     for (const time of openings)

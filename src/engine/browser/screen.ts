@@ -60,7 +60,7 @@ Object.assign(RenderGroupSystem.prototype, {
 Object.assign(GCSystem.prototype, { _updateInstructionGCTick() {} });
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
-const ROOM = 24e6;
+const ROOM = 21e6;
 
 /** The pixels of a texture with its smaller copies. */
 const pixelsOf = ({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): number =>

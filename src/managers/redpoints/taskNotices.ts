@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { Kind, State } from '../../rules/cycleTasks.ts';
+import { State } from '../../rules/cycleTasks.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
 
@@ -22,26 +22,17 @@ export const checkVisitTaskRedPoint = (place?: number): boolean =>
     return table.costType.length ? isAffordable(table) : value >= table.param1;
   });
 
-const hasDone = (tasks: readonly { readonly taskState: number }[] = []): boolean =>
-  tasks.some(({ taskState }) => taskState === State.Done);
-
-/** Whether the reward of a task waits, or a chest for its points. */
-const cycleRewards = {
-  [Kind.Day]: () => {
-    const day = game.TaskManager.getDayTaskInfo();
-    const chests = game.JsonTool.findRow('CycleTaskEveryDayCfg', 1);
-    return hasDone(day?.dayList) || hasDone(day?.dayRandomList) || hasChest(day, chests);
-  },
-  [Kind.Week]: () => {
-    const week = game.TaskManager.getWeekTaskInfo();
-    return hasDone(week?.weekList) || hasChest(week, game.JsonTool.findRow('CycleTaskEveryWeekCfg', 1));
-  },
-};
-
-/** The rewards of the day or of the week; without a kind, of either. */
-export function checkCycleTaskRedPoint(kind?: keyof typeof cycleRewards): boolean {
+/** The reward of a task, or a chest for the points of the day or the week. */
+export function checkCycleTaskRedPoint(): boolean {
   if (!checkFunctionOpen(FEATURE.cycleTasks)) return false;
-  return kind ? cycleRewards[kind]() : cycleRewards[Kind.Day]() || cycleRewards[Kind.Week]();
+  const day = game.TaskManager.getDayTaskInfo();
+  const week = game.TaskManager.getWeekTaskInfo();
+  const tasks = [...(day?.dayList ?? []), ...(day?.dayRandomList ?? []), ...(week?.weekList ?? [])];
+  if (tasks.some(({ taskState }) => taskState === State.Done)) return true;
+  return (
+    hasChest(day, game.JsonTool.findRow('CycleTaskEveryDayCfg', 1)) ||
+    hasChest(week, game.JsonTool.findRow('CycleTaskEveryWeekCfg', 1))
+  );
 }
 
 interface Chests {

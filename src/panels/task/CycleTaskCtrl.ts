@@ -2,9 +2,7 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { due } from '../../managers/redpoints/news.ts';
-import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { REWARD } from '../shared/news.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { CycleTaskMethod, cycleTaskEntries, dueEntry, nameOfPage } from './CycleTaskMethod.ts';
 import * as cycle from './cycleTasks.ts';
 import { type Chest, type CycleTask, Kind, Page, State } from './cycleTasks.ts';
@@ -33,10 +31,10 @@ export class CycleTaskCtrl extends Panel {
     super.onOpen(openArgs);
     const [page] = openArgs ?? [];
     if (page) this.curTaskType = page;
-    const first = dueEntry(this.curTaskType, !page && this.#isOtherDue);
-    this.#draw(openArgs ? first : this.curIndex);
+    const due = dueEntry(this.curTaskType);
+    this.#draw(openArgs ? due : this.curIndex);
     if (openArgs) this.panel.find<List>('Main.List_1')?.scrollTo(0);
-    if (page && !first) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
+    if (page && !due) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
     else this.speakCurTTS();
   }
 
@@ -44,14 +42,8 @@ export class CycleTaskCtrl extends Panel {
     this.curTaskType = Page.Day;
   }
 
-  /** Whether something waits on the page that isn't shown. */
-  get #isOtherDue(): boolean {
-    return due('cycleTask', this.curTaskType === Page.Day ? Kind.Week : Kind.Day);
-  }
-
   #draw(focus = 0): void {
     CycleTaskMethod.initUI(this.panel, this.curTaskType);
-    game.RedPointManager.handleRedPoint(this);
     this.curButtonList = cycleTaskEntries(this.curTaskType);
     this.selectButton(focus);
     this.everySecond(() => CycleTaskMethod.drawTime(this.panel, this.curTaskType));
@@ -67,7 +59,7 @@ export class CycleTaskCtrl extends Panel {
 
   /** After each reward the next one has the focus. */
   #change(): void {
-    this.#draw(dueEntry(this.curTaskType, this.#isOtherDue));
+    this.#draw(dueEntry(this.curTaskType));
     this.speakCurTTS();
   }
 
@@ -82,12 +74,6 @@ export class CycleTaskCtrl extends Panel {
       this.#draw();
       game.TTSManager.publicTTS(11692);
     },
-  };
-
-  /** The entries of tasks and chests tell in their own words what can be collected. */
-  override readonly news: News = {
-    'Main.ReturnBtn': () => this.#isOtherDue && REWARD,
-    'List_3.Icon': { eye: ({ state }: Chest) => state === State.Done, ear: false },
   };
 
   protected override readonly actions: Actions = {

@@ -180,14 +180,8 @@ export const cycleTaskEntries = (page: Page): FocusItem[] => [
   entry('ReturnBtn', spoken(page === Page.Day ? 11695 : 11694)),
 ];
 
-/**
- * The entry where a reward waits. Tasks come before chests, which they may fill, and the way to the other page comes
- * last. Without a reward the first entry.
- */
-export function dueEntry(page: Page, isOtherDue = false): number {
-  const tasks = cycle.tasksOf(page);
-  const task = tasks.findIndex(({ isAdd, taskState }) => !isAdd && taskState === State.Done);
-  if (task >= 0) return FIRST_TASK + task;
-  if (hasDueChest(page)) return 1;
-  return isOtherDue ? FIRST_TASK + tasks.length : 0;
+/** The entry where a reward waits. Tasks come before chests, which they may fill. Without a reward the first entry. */
+export function dueEntry(page: Page): number {
+  const task = cycle.tasksOf(page).findIndex(({ isAdd, taskState }) => !isAdd && taskState === State.Done);
+  return task >= 0 ? FIRST_TASK + task : Number(hasDueChest(page));
 }

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
-import type { List, Node } from '../../../src/engine/index.ts';
+import type { List } from '../../../src/engine/index.ts';
 import { nextDay, nextWeek } from '../../../src/rules/days.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -332,26 +332,8 @@ describe('the tasks of the day and the week', () => {
     await player.doubleTap();
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nGo to the weekly tasks，reward to collect$/);
-    for (let i = 0; i < 2; i++) await player.swipe('right');
+    await player.swipe('right');
     expect(player.heard()).toMatch(/With 2 points: 200 Coins,opened,/);
-  });
-
-  test('by sight, dots lead to the other page and to its chest', async () => {
-    const player = await Player.sighted({ level: 8 });
-    player.servers.game.say('S2C_PushCycleWeekTaskInfo', { active_info: { id: 117, value: 4 } });
-    await come(player, [task(101)]);
-    const hasDot = (node?: Node) => !!node?.child('RedPoint');
-    expect(hasDot(player.node('Main.ReturnBtn'))).toBe(true);
-    await player.tap('Main.ReturnBtn');
-    const chests = player.node<List>('Main.Reward.List_3').nodes;
-    expect([hasDot(player.node('Main.ReturnBtn')), ...chests.map((chest) => hasDot(chest.child('Icon')))]).toEqual([
-      false,
-      true,
-      false,
-      false,
-      false,
-    ]);
   });
 
   test('by ear: when another task is done, the focus stays on its own', async () => {
