@@ -49,7 +49,8 @@ const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', '
 const WAIT = 'Panel_Wait';
 /** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
 const SILENCE = 1000;
-const ONE_MOMENT = 11852;
+/** "One moment", in "TextTTS". */
+export const ONE_MOMENT = 11852;
 
 /** Runs what a touch does. Returns whether the server has to answer. */
 function asksServer(run: () => void): boolean {

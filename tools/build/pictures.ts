@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, relative } from 'node:path';
+import { dirname, parse, relative } from 'node:path';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { fileOf } from './atlas.ts';
@@ -53,7 +53,9 @@ export async function build(): Promise<void> {
     const [address, size] = await takeOver(file);
     index[address] = size;
     if (!drawn.delete(address) && !isNamed(address))
-      throw new Error(`${file}: no picture has this name that it could replace, and no table has a row for ${address}`);
+      throw new Error(
+        `${file}: no picture has this name that it could replace, and no table or screen shows ${address}`,
+      );
   }
   const own = Object.keys(index).map(fileOf);
   const changed: [file: string, pictures: ReadonlyMap<string, Picture>, state: string][] = [];
@@ -77,9 +79,11 @@ export async function build(): Promise<void> {
   leaveOnly([`${to}/index.json`, ...own, ...Object.values(now).flatMap(({ files }) => files)], to);
 }
 
-/** A new picture has a row in a table. */
+/** A new picture is named in a table or in a screen, which may put its address together from parts. */
 const isNamed = (address: string): boolean =>
-  filesIn('content/tables').some((file) => readFileSync(file, 'utf8').includes(address));
+  [...filesIn('content/tables'), ...filesIn('content/prefabs')].some((file) =>
+    readFileSync(file, 'utf8').includes(parse(address).name),
+  );
 
 /** A painted picture replaces a drawn one. It stays a file of its own with all its colours. */
 async function takeOver(file: string): Promise<[address: string, size: Entry]> {

@@ -5,7 +5,7 @@ import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import { clock, isWithin, type Node, type Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, ONE_MOMENT, Panel } from '../Panel.ts';
 import { allowsPayment, allowsUse, GEM_QUESTION } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs, Thing } from '../shared/dialogArgs.ts';
@@ -15,8 +15,7 @@ import { DialogMethod } from './DialogMethod.ts';
 /** Milliseconds in which a server answers on most lines. */
 const HUSH = 600;
 
-// Words in "TextTTS".
-const ONE_MOMENT = 11852;
+/** "Double tap to adjust", in "TextTTS". */
 const ADJUST = 11517;
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */

@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { early, errorText, type FocusItem, spoken, text } from '../../core/words.ts';
 import { frames, type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, ONE_MOMENT, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';
@@ -256,8 +256,8 @@ export class LoadCtrl extends Panel {
     const say = () => {
       if (!this.#isEntering || game.PanelManager.curCtrl !== this) return;
       // A swipe may just have brought the same words.
-      const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(11852));
-      if (!isTold) game.TTSManager.publicTTS(11852);
+      const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(ONE_MOMENT));
+      if (!isTold) game.TTSManager.publicTTS(ONE_MOMENT);
       this.#tellWait(REMINDER);
     };
     game.TimerManager.addTimeout(this.own(ENTRY_SPEECH), ms, () => game.TTSManager.whenQuiet(this, say));
