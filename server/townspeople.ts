@@ -128,6 +128,15 @@ function buildingsOf(career: number, level: number) {
   return known.map(({ id: building_id }) => ({ building_id, level: buildingLevel(building_id, level) }));
 }
 
+/** The craft of a townsperson. */
+function craftOf(place: number): number {
+  const crafts = rows('RoleCareer');
+  return crafts[place % crafts.length]?.id ?? CRAFT.sugar;
+}
+
+/** How many townspeople have a craft. */
+export const townspeopleIn = (craft: number): number => names.filter((_, place) => craftOf(place) === craft).length;
+
 const grown = new Map<string, Omit<Townsperson, 'loginTime'>>();
 
 /** A townsperson at a level, independent of the time. */
@@ -141,8 +150,7 @@ function atLevel(place: number, level: number, language: Language): Omit<Townspe
 function grow(place: number, level: number, language: Language): Omit<Townsperson, 'loginTime'> {
   const avatars = rows('RoleDecoration');
   const avatar = avatars[place % avatars.length] ?? row('RoleDecoration', 101);
-  const crafts = rows('RoleCareer');
-  const craft = crafts[place % crafts.length]?.id ?? CRAFT.sugar;
+  const craft = craftOf(place);
   const building_list = buildingsOf(craft, level);
   Object.freeze(building_list);
   const parts = {

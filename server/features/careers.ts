@@ -5,6 +5,7 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
+import { townspeopleIn } from '../townspeople.ts';
 import { settleIn } from './buildings.ts';
 
 declare module '../role.ts' {
@@ -31,11 +32,12 @@ export function openSkills(role: Role, { profession, sub_attributes }: Professio
       sub_attributes.push(whole<AttributeInfo>('AttributeInfo', { sub_attribute_id }));
 }
 
-/** The number of players in each career. */
+/** The number of players in each career, townspeople among them. */
 export const careerStats = (roles: readonly Role[]): GetProfessionStats_Stats[] =>
   rows('RoleCareer').map(({ id }) => ({
     profession_id: id,
-    count: roles.filter(({ careers }) => careers.some(({ profession }) => profession === id)).length,
+    count:
+      townspeopleIn(id) + roles.filter(({ careers }) => careers.some(({ profession }) => profession === id)).length,
   }));
 
 export const careers: Feature = {

@@ -39,8 +39,8 @@ test('a new player comes from the login into the game, and may be interrupted on
   for (const guide_id of [3, 4]) await second.ask('C2S_TutorialGuide', { ...who, guide_id, currency_count: 200 });
   await second.ask('C2S_GetProfessionStats');
   expect(second.got('S2C_GetProfessionStats')?.stats_list).toEqual([
-    { profession_id: 101, count: 1 },
-    { profession_id: 102, count: 0 },
+    { profession_id: 101, count: 29 },
+    { profession_id: 102, count: 27 },
   ]);
   expect(await second.ask('C2S_InitRoleProfession', { ...who, profession: 101 })).toEqual(['S2C_InitRoleProfession']);
   const told = await second.ask('C2S_EnterGameRequest', who);

@@ -206,8 +206,8 @@ test('a second career brings its studio', async () => {
   ]);
   expect(pat.got('S2C_PushSceneInfo')?.building_info.map(({ building_id }) => building_id)).toContain(1007);
   expect(pat.got('S2C_GetProfessionStats')?.stats_list).toEqual([
-    { profession_id: 101, count: 1 },
-    { profession_id: 102, count: 1 },
+    { profession_id: 101, count: 29 },
+    { profession_id: 102, count: 28 },
   ]);
   expect(await choose()).toEqual(['S2C_ErrorResponse']);
 });

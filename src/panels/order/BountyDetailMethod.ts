@@ -6,7 +6,7 @@ import type { List, Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
 import { hop } from '../shared/hop.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
-import { artIn, artOf, exactCount, owned } from '../shared/thing.ts';
+import { artIn, owned, thingCell } from '../shared/thing.ts';
 import { drawAttributes, getAttributeTTS } from './bountyAttributes.ts';
 import * as bounty from './bountyTasks.ts';
 import { BountyState, type Task } from './bountyTasks.ts';
@@ -43,11 +43,7 @@ export class BountyDetailMethod extends PanelMethod {
   }
 
   static initRewardListUI(page: Node, task: Task): void {
-    const all = bounty.promisedBy(task).map((data) => {
-      const { Bg, Icon } = artOf(data);
-      const cell = { Icon, Number: exactCount(data), data };
-      return data.type === CURRENCY ? cell : { ...cell, Bg };
-    });
+    const all = bounty.promisedBy(task).map(thingCell);
     fill(page, {
       'Reward.List_1': all.filter(({ data }) => data.type === CURRENCY),
       'Reward.List_2': all.filter(({ data }) => data.type !== CURRENCY),

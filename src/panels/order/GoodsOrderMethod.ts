@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
 import { fill, inOneRow, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
@@ -32,6 +33,13 @@ const VISIT = 12007;
 
 /** The place where the banner is hidden. */
 const HIDDEN = -300;
+
+const rewardCell = (thing: RewardEntry) => ({
+  iconBg: artOf(thing).Bg,
+  'iconBg.icon': artOf(thing).Icon,
+  num: countOf(thing),
+  data: thing,
+});
 
 const picture = (id: number, size: number): string => `<img src='${uiPicture(id)}' width='${size}' height='${size}'/>`;
 
@@ -77,17 +85,8 @@ export class GoodsOrderMethod extends PanelMethod {
       'OrderInfo.Bg.icon': artOf(goods).Icon,
       'OrderInfo.Name': `${nameOf(goods.table)} ×${goods.count}`,
       'OrderInfo.require': isDone ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
-      'Reward.ListCurrency': coinsFor(order.row).map((thing) => ({
-        icon: artOf(thing).Icon,
-        num: countOf(thing),
-        data: thing,
-      })),
-      'Reward.ListReward': thingsFor(order.row).map((thing) => ({
-        iconBg: artOf(thing).Bg,
-        'iconBg.icon': artOf(thing).Icon,
-        num: countOf(thing),
-        data: thing,
-      })),
+      'Reward.ListCurrency': coinsFor(order.row).map(rewardCell),
+      'Reward.ListReward': thingsFor(order.row).map(rewardCell),
       'Reward.submitBtn': { label: text(isDone ? 10357 : 10356), x: isDone ? MIDDLE : SUBMIT },
       'Reward.FindHelpBtn': { label: text(slot?.state === OrderState.Asked ? 10355 : 10354), visible: !isDone },
       'Reward.RefreshBtn': { visible: !isDone },

@@ -118,7 +118,7 @@ function requestCell(request: OrderHelpRequest) {
     OrderName: nameOf(need?.table),
     ...artIn('Item', need),
     'Item.Number': need ? owned(need) : '',
-    List_4: coinsFor(order).map((thing) => ({ Icon: artOf(thing).Icon, ...counted(thing) })),
+    List_4: coinsFor(order).map((thing) => ({ ...artOf(thing), ...counted(thing) })),
     List_5: thingsFor(order).map((thing) => ({ ...framedArtOf(thing), ...counted(thing) })),
     data: request,
   };

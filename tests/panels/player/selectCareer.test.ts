@@ -37,12 +37,12 @@ test('by ear a new player hears each craft, and enters the game with the one tha
   expect(player.panel).toBe('SelectCareer');
   player.heard();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Dough Sculptor,Players: 1, the fewest so far,Shapes coloured dough/);
-  expect(player.texts()).toContain('Players: 1, the fewest so far');
+  expect(player.heard()).toMatch(/^Dough Sculptor,Players: 28, the fewest so far,Shapes coloured dough/);
+  expect(player.texts()).toContain('Players: 28, the fewest so far');
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Sugar Painter,Players: 2,Pours/);
+  expect(player.heard()).toMatch(/^Sugar Painter,Players: 30,Pours/);
   await player.explore('SelecCareer.Bg_4.TextPanel');
-  expect(player.heard()).toMatch(/\nSugar Painter,Players: 2,Pours[^\n]*$/);
+  expect(player.heard()).toMatch(/\nSugar Painter,Players: 30,Pours[^\n]*$/);
   await player.swipe('left');
   player.heard();
 
@@ -62,7 +62,7 @@ test('by sight the pictures slide, one at a time and round in a ring', async () 
   const name = () => player.texts('SelecCareer.Name')[0];
   const middle = () => parse(player.node<Image>('SelecCareer.CoverBox.Panel.HBox.Box_2.Icon').skin).name;
   expect([name(), middle()]).toEqual(['Dough Sculptor', 'dough_sculptor_card']);
-  expect(player.texts()).toContain('Players: 0');
+  expect(player.texts()).toContain('Players: 27, the fewest so far');
   player.played();
   await player.tap('SelecCareer.Button_1');
   expect([name(), player.played()]).toEqual(['Sugar Painter', ['page_next']]);

@@ -20,7 +20,10 @@ const WIDTH = 516;
 const kinds = [10373, 10374];
 
 const coin = row({ width: 148, height: 64, gap: space.s }, [
-  { type: 'Image', name: 'Icon', width: 40, height: 40 },
+  layers({ width: 56, height: 56 }, [
+    { type: 'Image', name: 'Bg', width: 56, height: 56 },
+    { type: 'Image', name: 'Icon', width: 40, height: 40 },
+  ]),
   label('Number', { look: 'small', fits: samples.count }),
   pressArea('Button_List_4'),
 ]);

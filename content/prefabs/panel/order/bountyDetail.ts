@@ -68,11 +68,11 @@ const cost: Part = layers({ name: 'State', ground: 'cell', height: 112 }, [
   found('ItemStateBtn', { layout: edges }),
 ]);
 
-const prize = (press: string, ground: boolean): Part =>
+const prize = (press: string): Part =>
   column({ width: touch, height: 106, gap: 0 }, [
     layers({ width: 72, height: 72 }, [
-      ...(ground ? [{ type: 'Image', name: 'Bg', width: 72, height: 72 } as const] : []),
-      { type: 'Image', name: 'Icon', width: ground ? 52 : 64, height: ground ? 52 : 64 },
+      { type: 'Image', name: 'Bg', width: 72, height: 72 },
+      { type: 'Image', name: 'Icon', width: 52, height: 52 },
     ]),
     label('Number', { look: 'small', fits: samples.count, align: 'center' }),
     pressArea(press),
@@ -82,8 +82,8 @@ const prizes = { sideways: true, columns: 3, gap: 0, fit: true, y: 7, height: 10
 
 const reward: Part = layers({ name: 'Reward', ground: 'cell', height: 120, mouseThrough: false }, [
   label('Title', { bold: true, textId: 10353, x: space.m, y: 41, width: 116 }),
-  list('List_1', { ...prizes, x: 132 }, prize('Button_List_1', false)),
-  list('List_2', { ...prizes, x: 132 + 3 * touch }, prize('Button_List_2', true)),
+  list('List_1', { ...prizes, x: 132 }, prize('Button_List_1')),
+  list('List_2', { ...prizes, x: 132 + 3 * touch }, prize('Button_List_2')),
 ]);
 
 const member = layers({ width: 120, height: 120 }, [

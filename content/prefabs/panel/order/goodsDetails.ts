@@ -20,23 +20,18 @@ const rewards = 540;
 const places = { replace: 70, help: 270, submit: 470 } as const;
 const place = (x: number) => ({ anchorX: 0.5, x, y: 236, width: 188 }) as const;
 
-const currency = column({ width: 100, height: 120, gap: 4 }, [
-  { type: 'Image', name: 'icon', width: 76, height: 76 },
-  label('num', { look: 'small', fits: samples.count, align: 'center' }),
-  pressArea('CurrencyBtn'),
-]);
-
-const thing = column({ width: 100, height: 120, gap: 4 }, [
-  {
-    type: 'Image',
-    name: 'iconBg',
-    width: 76,
-    height: 76,
-    nodes: [{ type: 'Image', name: 'icon', width: 58, height: 58, layout: { centerX: 0, centerY: 0 } }],
-  },
-  label('num', { look: 'small', fits: samples.count, align: 'center' }),
-  pressArea('IconBtn'),
-]);
+const thing = (press: string) =>
+  column({ width: 100, height: 120, gap: 4 }, [
+    {
+      type: 'Image',
+      name: 'iconBg',
+      width: 76,
+      height: 76,
+      nodes: [{ type: 'Image', name: 'icon', width: 58, height: 58, layout: { centerX: 0, centerY: 0 } }],
+    },
+    label('num', { look: 'small', fits: samples.count, align: 'center' }),
+    pressArea(press),
+  ]);
 
 /** The goods that are asked for, with the button over their picture. */
 const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
@@ -62,8 +57,16 @@ const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
 /** What the order brings, and what can be done with it. */
 const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouseThrough: false }, [
   label('Title', { look: 'title', textId: 10353, x: -24, y: 0, width: 300 }),
-  list('ListCurrency', { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 60, height: 120 }, currency),
-  list('ListReward', { sideways: true, columns: 2, fit: true, gap: space.s, x: 320, y: 60, height: 120 }, thing),
+  list(
+    'ListCurrency',
+    { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 60, height: 120 },
+    thing('CurrencyBtn'),
+  ),
+  list(
+    'ListReward',
+    { sideways: true, columns: 2, fit: true, gap: space.s, x: 320, y: 60, height: 120 },
+    thing('IconBtn'),
+  ),
   label('rewardLabel_1', {
     look: 'small',
     fits: ['Text.10358 3 3'],
