@@ -106,7 +106,7 @@ export class PannockMethod extends PanelMethod {
 
   // ---- what to do now ----
 
-  static startPlaceEggs(root: Node, { eggCount }: Customer, isBrief: boolean): void {
+  static startPlaceEggs(root: Node, { eggCount }: Customer): void {
     const limit = eggLimit(eggCount);
     fill(root, {
       'Work.PlaceEggs': { visible: true },
@@ -114,22 +114,18 @@ export class PannockMethod extends PanelMethod {
       'Work.PlaceEggs.Brush': { visible: false },
     });
     PannockMethod.hint(root, 'Pannock_PlaceEggsLoop', 10126, text(10286), text(10306, limit, eggCount));
-    if (isBrief) game.TTSManager.TTSSpeak(spoken(72051, eggCount));
-    else PannockMethod.sayEggs(eggCount);
   }
 
-  static sayEggs(eggCount: number): void {
-    game.TTSManager.TTSSpeak(spoken(11151, eggLimit(eggCount), eggCount));
+  static eggWords(eggCount: number, isBrief: boolean): string {
+    return isBrief ? spoken(72051, eggCount) : spoken(11151, eggLimit(eggCount), eggCount);
   }
 
-  static waitFlip(root: Node, isBrief: boolean): void {
+  static waitFlip(root: Node): void {
     PannockMethod.hint(root, 'Pannock_FlipLoop', 10015, text(10288), text(10307));
-    if (isBrief) game.TTSManager.publicTTS(72052);
-    else PannockMethod.sayFlip();
   }
 
-  static sayFlip(): void {
-    game.TTSManager.publicTTS(11152);
+  static flipWords(isBrief: boolean): string {
+    return spoken(isBrief ? 72052 : 11152);
   }
 
   /** Shows a picture that shakes now and then, with its meaning. */

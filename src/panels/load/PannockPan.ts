@@ -29,6 +29,9 @@ export enum Phase {
 /** The shortest time between two eggs, in milliseconds. */
 const Egg_Interval_Limit = 100;
 
+/** Milliseconds in which nobody has taken in a new task. So long a pause also ends a row of taps. */
+const NOTICE = 500;
+
 /** In play by ear, a finger that moves this far swipes instead of laying an egg. That repeats the task. */
 const SWIPE = 120;
 
@@ -55,6 +58,10 @@ export abstract class PannockPan extends Panel {
   canStartPlaceEggs = false;
   /** The last pancake had no mistake, so the next one needs only short instructions. */
   #knowsHow = false;
+  /** The phases whose task was heard to its end, or seen, once. Before that no touch counts. */
+  readonly #known = new Set<Phase>();
+  /** The last touch that came before the player knew the task. */
+  #early = Number.NEGATIVE_INFINITY;
   /** In play by ear, the fingers that landed while eggs were wanted. */
   readonly #landings = new Map<number, Touch>();
   #egg?: NodeSpec;
@@ -112,7 +119,7 @@ export abstract class PannockPan extends Panel {
     [Phase.Dough]: () => kitchen.startMakeDough(this.panel, () => this.switchProcess(Phase.Eggs)),
     [Phase.Eggs]: () => this.#startEggs(),
     [Phase.ScallionOil]: () => kitchen.startScallionOil(this.panel, () => this.switchProcess(Phase.FlipWait)),
-    [Phase.FlipWait]: () => PannockMethod.waitFlip(this.panel, this.#knowsHow),
+    [Phase.FlipWait]: () => this.#waitFlip(),
     [Phase.Grill]: () => this.#startGrilled(),
     [Phase.Filling]: () => {
       kitchen.startAddFilling(this.panel);
@@ -145,13 +152,29 @@ export abstract class PannockPan extends Panel {
     });
   }
 
+  /** Says what to do now, if there is something. */
+  #tell(isBrief = false): boolean {
+    const { panel, curInfo, curProcess: phase } = this;
+    const isEggs = phase === Phase.Eggs && !this.useEggCount;
+    if (!curInfo || (!isEggs && phase !== Phase.FlipWait)) return false;
+    const learn = () => void this.#known.add(phase);
+    const words = isEggs ? PannockMethod.eggWords(curInfo.eggCount, isBrief) : PannockMethod.flipWords(isBrief);
+    game.TTSManager.TTSSpeak(words, 0, (end) => {
+      // In play by sight nothing is said.
+      if (end === null) kitchen.later(panel, NOTICE, learn);
+      else if (end !== undefined) learn();
+    });
+    return true;
+  }
+
   // ---- eggs ----
 
   #startEggs(): void {
     this.useEggCount = 0;
     this.lastUseEggTime = 0;
     this.#landings.clear();
-    if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo, this.#knowsHow);
+    if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo);
+    this.#tell(this.#knowsHow);
   }
 
   /** Every touch lays an egg, whatever else it does. */
@@ -174,7 +197,15 @@ export abstract class PannockPan extends Panel {
     if (Math.hypot(x - start.x, y - start.y) < SWIPE) this.#handlePlaceEggs();
   }
 
+  /** The other taps of a hurried finger are as early as its first one. */
+  get #isEarly(): boolean {
+    const isEarly = !this.#known.has(Phase.Eggs) || stage.moment - this.#early < NOTICE;
+    if (isEarly) this.#early = stage.moment;
+    return isEarly;
+  }
+
   #handlePlaceEggs(): void {
+    if (!this.useEggCount && this.#isEarly) return;
     if (stage.moment - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('放鸡蛋太快了');
     const ready = listOf(this.panel).array.length;
     if (!this.useEggCount) startLimit(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
@@ -209,6 +240,12 @@ export abstract class PannockPan extends Panel {
   }
 
   // ---- turning over and baking ----
+
+  #waitFlip(): void {
+    PannockMethod.waitFlip(this.panel);
+    // A lost heart is told first.
+    game.TTSManager.whenQuiet(this, () => this.#tell(this.#knowsHow));
+  }
 
   #endFlip(): void {
     // From now on the sounds of the pan matter.
@@ -254,7 +291,7 @@ export abstract class PannockPan extends Panel {
 
   /** Turns the pancake over, or takes it off the fire. Returns whether there was something to do. */
   protected act(): boolean {
-    if (this.curProcess === Phase.FlipWait) this.#endFlip();
+    if (this.curProcess === Phase.FlipWait && this.#known.has(Phase.FlipWait)) this.#endFlip();
     else if (this.curProcess === Phase.Grill) this.#endGrilled();
     else return false;
     return true;
@@ -262,8 +299,6 @@ export abstract class PannockPan extends Panel {
 
   /** During a pancake there is only one task, which is said again. */
   override speakCurTTS(): void {
-    if (this.curProcess === Phase.Eggs && !this.useEggCount) PannockMethod.sayEggs(this.curInfo?.eggCount ?? 0);
-    else if (this.curProcess === Phase.FlipWait) PannockMethod.sayFlip();
-    else super.speakCurTTS();
+    if (!this.#tell()) super.speakCurTTS();
   }
 }

@@ -42,6 +42,13 @@ async function touch(player: Player): Promise<void> {
   await player.wait(110);
 }
 
+/** Waits until the player knows what to do in this phase. */
+async function learn(player: Player, phase: number): Promise<void> {
+  await until(player, () => kitchen().curProcess === phase || kitchen().curProcess === 11);
+  await until(player, () => !game.TTSManager.isBusy);
+  await player.wait(500);
+}
+
 /** Goes through a story to its end. */
 async function listen(player: Player, mode: Mode): Promise<void> {
   for (let i = 0; i < 60 && player.panel === 'PlotDialog'; i++) {
@@ -61,10 +68,10 @@ interface Slips {
 
 /** Makes the pancake of the customer who has come. */
 async function fry(player: Player, mode: Mode, { eggs, grill = 700 }: Slips = {}): Promise<void> {
-  await until(player, () => kitchen().curProcess === 3);
+  await learn(player, 3);
   const wanted = eggs ?? kitchen().curInfo?.eggCount ?? 0;
   for (let i = 0; i < wanted; i++) await touch(player);
-  await until(player, () => kitchen().curProcess === 5 || kitchen().curProcess === 11);
+  await learn(player, 5);
   if (kitchen().curProcess === 11) return;
   await act(player, mode);
   await until(player, () => kitchen().curProcess === 6);
@@ -171,7 +178,7 @@ test('eggs may follow each other quickly, but not at once, and not too late', as
   const player = await comeBack('sighted');
   await listen(player, 'sighted');
   await player.tap('Start.StartBtn');
-  await until(player, () => kitchen().curProcess === 3);
+  await learn(player, 3);
   const press = async (ms: number) => {
     stage.touch('down', 1, 360, 900);
     stage.touch('up', 1, 360, 900);
@@ -191,7 +198,7 @@ test('what a busy page hears late counts for the moment at which it was done', a
   const player = await comeBack('blind');
   await listen(player, 'blind');
   await player.doubleTap();
-  await until(player, () => kitchen().curProcess === 3);
+  await learn(player, 3);
   await player.wait(1000);
   const touchAgo = (...times: number[]) => {
     const now = player.time.now();
@@ -199,7 +206,7 @@ test('what a busy page hears late counts for the moment at which it was done', a
   };
   touchAgo(700, 500, 300);
   expect(kitchen().useEggCount).toBe(3);
-  await until(player, () => kitchen().curProcess === 5);
+  await learn(player, 5);
   await player.doubleTap();
   await until(player, () => kitchen().curProcess === 6);
   await player.wait(1900);
@@ -241,7 +248,7 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   await player.wait(3000);
   expect([player.heard(), kitchen().useEggCount, kitchen().hp]).toEqual([eggs, 0, 5]);
   for (let i = 0; i < 3; i++) await touch(player);
-  await until(player, () => kitchen().curProcess === 5);
+  await learn(player, 5);
   expect(player.heard()).toMatch(/^Double tap to flip it\./);
   player.played();
   await player.doubleTap();
@@ -253,6 +260,23 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   await until(player, () => kitchen().curProcess === 3);
   expect(player.heard().split('\n').at(-1)).toBe('2 eggs');
 });
+
+test.each(['sighted', 'blind'] as const)(
+  'a hurried finger loses no heart before it can know the task, %s',
+  async (mode) => {
+    const player = await comeBack(mode);
+    await listen(player, mode);
+    await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
+    for (const phase of [3, 5]) {
+      await until(player, () => kitchen().curProcess === phase);
+      for (let i = 0; i < (mode === 'blind' ? 5 : 2); i++) await touch(player);
+      expect([kitchen().curProcess, kitchen().useEggCount]).toEqual([phase, phase === 5 ? 3 : 0]);
+      await learn(player, phase);
+      if (phase === 3) for (let i = 0; i < 3; i++) await touch(player);
+    }
+    expect(kitchen().hp).toBe(5);
+  },
+);
 
 test('by ear it is the one who is heard, and nobody can go back', async () => {
   const player = await arrive('blind');
