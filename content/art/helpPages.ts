@@ -1,28 +1,15 @@
-import { at, box, color, emoji, outline, oval, type Pictures, path } from './draw.ts';
-import { building, person, scene } from './howToPlay.ts';
+import { box, color, outline, type Pictures, path } from './draw.ts';
+import { bubble, building, person, scene, thing } from './howToPlay.ts';
 
 /** One picture for each place that has how-to-play pages; the words are in the table "GameIntro". */
 
-const thing = (name: string, x: number, y: number, size: number, turn = 0) => at(x, y, emoji(name, size), 1, turn);
-
-/** A thought or a word over somebody's head, with a thing in it. */
-const bubble = (name: string, x: number, y: number) =>
-  path(`M${x - 14} ${y + 40}l-10 34l40 -36Z`, color.white, outline(4)) +
-  oval(x, y, 62, 48, color.white, outline(4)) +
-  path(`M${x - 11} ${y + 41}l-8 22l28 -24Z`, color.white) +
-  thing(name, x - 32, y - 32, 64);
-
-const river =
-  path('M-10 262Q150 240 300 262T610 262V370H-10Z', '#7cc0d8', outline(4)) +
-  path('M40 300q30 -12 60 0t60 0M330 330q30 -12 60 0t60 0M440 290q24 -10 48 0t48 0', 'none', outline(5, '#d8f0f6'));
-
-const road = path(
+export const road = path(
   'M240 360Q250 290 330 250T420 176L446 176Q430 240 396 268T392 360Z',
   '#ecd9a8',
   outline(4, '#c9ad74'),
 );
 
-const step = (x: number, high: number, fill: string) => box(x, 330 - high, 130, high + 40, 8, fill, outline(5));
+export const step = (x: number, high: number, fill: string) => box(x, 330 - high, 130, high + 40, 8, fill, outline(5));
 
 /** A cook before her house, thinking of what it is known for. */
 const cooking = (house: string, dish: string, other: string) =>
@@ -30,32 +17,33 @@ const cooking = (house: string, dish: string, other: string) =>
 
 const scenes = {
   store: scene(
-    building('warehouse_2', 250, 330, 0.9),
+    building('warehouse_1', 250, 330, 0.9),
     person('cook', 440, 342),
     thing('package', 484, 268, 78),
     bubble('coin', 474, 92),
   ),
   orders: scene(
-    building('orders_2', 300, 326, 0.86),
+    building('orders_1', 300, 326, 0.86),
     person('girl', 96, 340),
     bubble('steaming-bowl', 124, 92),
     person('boy', 508, 340),
     bubble('dumpling', 492, 92),
   ),
   ship: scene(
-    river,
-    building('dock_2', 130, 290, 0.74),
-    thing('sailboat', 300, 96, 200),
-    thing('package', 486, 250, 62, -8),
+    building('dock_1', 210, 336, 0.94),
+    thing('package', 420, 170, 76),
+    thing('package', 504, 170, 76),
+    thing('package', 420, 252, 76),
+    thing('package', 504, 252, 76),
   ),
   school: scene(
-    building('school_2', 320, 326, 0.9),
+    building('school_1', 320, 326, 0.9),
     person('girl', 100, 342),
     bubble('lollipop', 130, 92),
     thing('open-book', 486, 260, 84),
   ),
   stall: scene(
-    building('stall_2', 270, 326, 0.88),
+    building('stall_1', 270, 326, 0.88),
     person('cook', 92, 342),
     person('boy', 460, 344),
     bubble('coin', 488, 96),

@@ -1,4 +1,4 @@
-import { people } from '../skeletons/people.ts';
+import { figure } from '../skeletons/figure.ts';
 import { still } from '../skeletons/skeleton.ts';
 import buildings from './buildings.ts';
 import {
@@ -16,11 +16,18 @@ import {
   picture,
   shape,
 } from './draw.ts';
+import items from './items.ts';
+import { neighbours } from './people/neighbours.ts';
+import { cook, players } from './people/players.ts';
+import { staff } from './people/staff.ts';
 
 /** The scenes of the how-to-play pages: a sunny day in town. */
 
 const width = 600;
 const height = 360;
+
+/** There are many, and a phone loads them all to show one. */
+const SIZE = 0.8;
 
 const sky = '#cfeaf0';
 const grass = '#b5d989';
@@ -37,29 +44,41 @@ export function scene(...shapes: string[]): Picture {
     path(`M0 200Q150 130 300 190T600 170V360H0Z`, meadow),
     path(`M0 240Q170 200 330 236T600 226V360H0Z`, grass),
   ];
-  return picture(
-    width,
-    height,
-    shape('defs', {}, round),
-    shape('g', { 'clip-path': 'url(#frame)' }, ...day, ...shapes),
-  );
+  const all = shape('g', { 'clip-path': 'url(#frame)' }, ...day, ...shapes);
+  return picture(width * SIZE, height * SIZE, shape('defs', {}, round), at(0, 0, all, SIZE));
 }
 
 /** A building by the middle of its lower edge. */
 export function building(name: string, x: number, y: number, size: number): string {
-  const { width: side = 0, shapes = '' } = buildings[`building/${name}.png`] ?? {};
-  return at(x - (side * size) / 2, y - side * size, shapes, size);
+  const drawn = buildings[`building/${name}.png`];
+  if (!drawn) throw new Error(`There is no picture of the building ${name}`);
+  return at(x - (drawn.width * size) / 2, y - drawn.width * size, drawn.shapes, size);
 }
 
+const town = { ...players, cook, ...neighbours, ...staff };
+
 /** A person by the place of the feet. */
-export function person(name: keyof typeof people, x: number, y: number, size = 0.4): string {
-  const { width: wide, height: high, shapes } = still(people[name]);
+export function person(name: keyof typeof town, x: number, y: number, size = 0.4): string {
+  const { width: wide, height: high, shapes } = still(figure(town[name]));
   return (
     oval(x, y, 34, 8, '#4d6b32', { 'fill-opacity': 0.35 }) + at(x - (wide * size) / 2, y - high * size, shapes, size)
   );
 }
 
-const finger = (x: number, y: number) => at(x, y, emoji('backhand-index-pointing-up', 84), 1, -12);
+/** A thing that the player owns looks as it does elsewhere. */
+export function thing(name: string, x: number, y: number, size: number, turn = 0): string {
+  const own = items[`item/${name}.png`];
+  return own ? at(x, y, own.shapes, size / own.width, turn) : at(x, y, emoji(name, size), 1, turn);
+}
+
+/** A thought or a word over somebody's head, with a thing in it. */
+export const bubble = (name: string, x: number, y: number) =>
+  path(`M${x - 14} ${y + 40}l-10 34l40 -36Z`, color.white, outline(4)) +
+  oval(x, y, 62, 48, color.white, outline(4)) +
+  path(`M${x - 11} ${y + 41}l-8 22l28 -24Z`, color.white) +
+  thing(name, x - 32, y - 32, 64);
+
+export const finger = (x: number, y: number) => at(x, y, emoji('backhand-index-pointing-up', 84), 1, -12);
 
 const card = (name: string, x: number, chosen: boolean) =>
   box(x, chosen ? 74 : 92, 160, 190, 24, chosen ? '#e6f5ea' : '#fffef2', outline(6, chosen ? color.jade : '#d9c48a')) +
@@ -72,7 +91,8 @@ const plot = (x: number, y: number, fill: string) =>
     .map(([left, top]) => path(`M${left} ${top}l50 25l-50 25l-50 -25Z`, fill, outline(3, color.white)))
     .join('');
 
-const arrow = (x: number, y: number) => path(`M${x} ${y - 14}h44v-20l40 34l-40 34v-20h-44Z`, color.gold, outline(4));
+export const arrow = (x: number, y: number) =>
+  path(`M${x} ${y - 14}h44v-20l40 34l-40 34v-20h-44Z`, color.gold, outline(4));
 
 const confetti = [color.red, color.gold, color.jade, '#7cc4e8', '#f59bb0'];
 const party = Array.from({ length: 30 }, (_, i) =>
