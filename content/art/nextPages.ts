@@ -1,4 +1,4 @@
-import { at, box, color, line, outline, type Pictures } from './draw.ts';
+import { at, box, color, line, outline, type Pictures, path } from './draw.ts';
 import { road, step } from './helpPages.ts';
 import { arrow, bubble, building, finger, person, scene, thing } from './howToPlay.ts';
 import { ship } from './people/ships.ts';
