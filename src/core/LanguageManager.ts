@@ -11,6 +11,11 @@ export class LanguageManager {
     return this.#current === 'zh' || this.#current === 'zh-TW';
   }
 
+  /** The language as browsers and voices know it. */
+  get tag(): string {
+    return game.StringUtil.getLanguageType() === 'tc' ? 'zh-TW' : this.#current;
+  }
+
   /** Takes the language of the start-up string. An iPhone adds its region, which is ignored. */
   initLanguage(code: string): void {
     const phone = game.LoginManager.getPlatformInfo().sdkId !== 1 && game.Utilities.isIOS();

@@ -36,6 +36,7 @@ export class Main {
 
   async #open(scene: Node): Promise<void> {
     texts.source = wordsOf;
+    texts.language = () => game.LanguageManager.tag;
     this.canvas = scene.find('Canvas') as Node;
     this.loading = scene.find('Loading') as Node;
     const background = scene.find('Bg') as Node;

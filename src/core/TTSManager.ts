@@ -276,14 +276,14 @@ const plain = (text: string): string =>
 
 /** The language in which a browser reads the words. Texts without a translation are English, and read as English. */
 function languageOfWords(): string {
-  const { currentLang, isChinese } = game.LanguageManager;
-  if (isChinese) return currentLang;
+  const { tag, isChinese } = game.LanguageManager;
+  if (isChinese) return tag;
   // Before the tables are loaded, all words are English.
   const isThere = !!game.ResourceManager.getRes(ExcelConfig.TextTTSLoad);
   const row: Readonly<Record<string, unknown>> = { ...(isThere ? game.JsonTool.findRow('TextTTSLoad', 10141) : {}) };
   if (row[game.StringUtil.getLanguageType()] === row.english) return 'en';
   // Browsers know Indonesian only by its newer code, "id".
-  return currentLang === 'in' ? 'id' : currentLang;
+  return tag === 'in' ? 'id' : tag;
 }
 
 /** The spoken text of an id, or the text itself. */

@@ -21,6 +21,8 @@ import {
 export const texts = {
   /** Looks up the texts in prefabs: the game returns the words of a reference such as "Text.10024". */
   source: (reference: string): string => reference,
+  /** The language of all texts, which decides the forms of Chinese letters. */
+  language: (): string => '',
 };
 
 /** A text that must shrink does so in steps, down to the least share of its size. Down to `word` it keeps words whole. */

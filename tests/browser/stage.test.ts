@@ -120,6 +120,24 @@ test('the stage draws what it holds, as large as the screen', async () => {
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);
 });
 
+test.each([
+  ['zh-TW', true],
+  ['zh', false],
+])('letters and signs have the form that they have in the country of %s', async (language, isInMiddle) => {
+  await inPage(
+    phone,
+    async ({ Label, stage, texts }, tag) => {
+      stage.reset();
+      texts.language = () => tag;
+      stage.root.add(Object.assign(new Label(), { text: '中。', fontSize: 300, color: '#ff0000' }));
+      await new Promise((resolve) => setTimeout(resolve, 300));
+    },
+    language,
+  );
+  const colors = await colorsOf(await phone.page.screenshot());
+  expect(colors(210, 0, 90, 290).includes('#ff0000')).toBe(isInMiddle);
+});
+
 test('what was drawn without colour is drawn again after many pictures have shown', async () => {
   await inPage(phone, async ({ device, Image, loader, Shape, stage }) => {
     const rest = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
@@ -257,14 +275,16 @@ test('a field stays over its place when the phone is turned, and above the lette
   await phone.touch('touchEnd');
   expect(await phone.page.evaluate('[typed, lifted]')).toEqual(['Ann', 1440]);
   await phone.page.setViewportSize({ width: 360, height: 780 });
-  await expect.poll(() => phone.page.locator('canvas').boundingBox()).toEqual({ x: 0, y: 0, width: 360, height: 780 });
+  await expect
+    .poll(() => phone.page.locator('canvas:visible').boundingBox())
+    .toEqual({ x: 0, y: 0, width: 360, height: 780 });
 });
 
 test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
   'a text is copied, also where the browser has no clipboard: %s',
   async (before) => {
     await desktop.page.evaluate(before);
-    await desktop.page.locator('canvas').focus();
+    await desktop.page.locator('canvas:visible').focus();
     expect(await inPage(desktop, ({ device }, text) => device.clipboard.copy(text), `code ${before}`)).toBe(true);
     expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('CANVAS');
     await inPage(desktop, ({ device, stage }) => {

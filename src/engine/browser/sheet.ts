@@ -1,4 +1,5 @@
 import { ExtensionType, extensions, type GlTexture, Rectangle, Texture, type WebGLRenderer } from 'pixi.js';
+import { texts } from '../label.ts';
 import { drawLetters, type Letters } from '../letters.ts';
 import { GAP, rowFor, Sheet } from '../sheet.ts';
 
@@ -17,10 +18,11 @@ class TextSheet extends Sheet {
   }
 }
 
+// In many browsers a canvas has a language only as a part of the page.
+const canvas = Object.assign(document.createElement('canvas'), { hidden: true });
+document.body.append(canvas);
 // Small texts are drawn faster without the graphics card.
-const context = document
-  .createElement('canvas')
-  .getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
+const context = canvas.getContext('2d', { willReadFrequently: true }) as CanvasRenderingContext2D;
 
 extensions.add({
   extension: { type: ExtensionType.TextureUploaderWebGL, name: 'text' },
@@ -28,7 +30,7 @@ extensions.add({
     const { target, format, type } = texture;
     if (texture.width !== width) gl.texImage2D(target, 0, texture.internalFormat, width, height, 0, format, type, null);
     texture.width = width;
-    if (next) gl.texSubImage2D(target, 0, next.x, next.y, next.width, next.height, format, type, context.canvas);
+    if (next) gl.texSubImage2D(target, 0, next.x, next.y, next.width, next.height, format, type, canvas);
   },
 });
 
@@ -37,6 +39,8 @@ export function useSheets({ canvasText, texture }: WebGLRenderer): void {
   const sheets: TextSheet[] = [];
 
   function getTexture(letters: Letters): Texture {
+    const language = texts.language();
+    if (canvas.lang !== language) canvas.lang = language;
     const { width, height } = drawLetters(context, letters);
     for (const sheet of sheets) {
       const place = sheet.take(width, height);
