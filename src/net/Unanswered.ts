@@ -5,8 +5,26 @@ import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.t
 /** If the server speaks so many milliseconds after a request but hasn't answered it, a repeated one counts as new. */
 const PATIENCE = 5000;
 
-/** The other requests and their answers have the same name. */
-const answers: { readonly [K in keyof Requests]?: keyof Answers } = { C2S_EnterGameRequest: 'S2C_EnterGameResponse' };
+/** The last that the server tells of a step with a reward. */
+const REWARD = 'S2C_PushReward';
+
+/** The answers that don't have their request's name. */
+const answers: { readonly [K in keyof Requests]?: keyof Answers } = {
+  C2S_EnterGameRequest: 'S2C_EnterGameResponse',
+  C2S_CargoShipUnlock: 'S2C_GetShippingOrdersList',
+  C2S_MapEvent_Dispath: 'S2C_getEventInfo',
+  C2S_Activity_GetRewards: REWARD,
+  C2S_ChooseItem: REWARD,
+  C2S_MailReceiveReward: REWARD,
+  C2S_OrdersReceiveReward: REWARD,
+  C2S_ReceiveLevelReward: REWARD,
+  C2S_ReceiveRecipeReward: REWARD,
+  C2S_ReceiveSaleReward: REWARD,
+  C2S_Research_PaintingReward: REWARD,
+  C2S_SellItem: REWARD,
+  C2S_ShippingReceiveReward: REWARD,
+  C2S_VisitTask_Finish: REWARD,
+};
 
 /** Keeps the requests that the server hasn't answered yet, so that an impatient second tap doesn't pay twice. */
 export class Unanswered {
@@ -35,8 +53,8 @@ export class Unanswered {
   }
 
   /**
-   * A refusal may answer any request, so payments stay under way until all is answered. Requests without an answer of
-   * their own name are answered by any message.
+   * A refusal may answer any request, so payments stay under way until all is answered. Requests without a known
+   * answer are answered by any message.
    */
   hear(answer: keyof Answers): void {
     this.#heard = clock.now;

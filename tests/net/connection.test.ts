@@ -328,6 +328,20 @@ describe('an impatient player', () => {
     expect(await counted()).toBe(3);
   });
 
+  test('hands an order over once, whatever else the server says before the reward', async () => {
+    await link.start();
+    const handOver = async () => {
+      game.SenderService.C2S_OrdersReceiveReward({ index: 1, seq_id: 7 });
+      await link.time.advance(0);
+      return link.sent.filter((name) => name === 'C2S_OrdersReceiveReward').length;
+    };
+    await handOver();
+    await link.say('S2C_HeartbeatResponse');
+    expect(await handOver()).toBe(1);
+    await link.say('S2C_PushReward');
+    expect(await handOver()).toBe(2);
+  });
+
   test('pays for nothing twice when a refusal comes that may answer another request', async () => {
     expectConsole('Received Error Message');
     link.delay = 300;
