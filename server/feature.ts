@@ -5,6 +5,9 @@ import type { Told } from './told.ts';
 import type { Town } from './town.ts';
 import type { Answering, Turn } from './turn.ts';
 
+/** Seconds by which a request may come too early: the client only estimates the server's time. */
+export const EARLY = 1;
+
 /** An event that comes with the time, also while the player is away. */
 export interface Due {
   /** The time of the next one in seconds; undefined while none is coming. */

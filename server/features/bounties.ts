@@ -21,7 +21,7 @@ import { FEATURE } from '../../src/rules/features.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { ITEM } from '../../src/rules/things.ts';
 import { travel } from '../bountyTrip.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { maker } from '../goods.ts';
 import { whole } from '../messages.ts';
 import { useCard } from '../refreshes.ts';
@@ -50,9 +50,8 @@ const TASKS = 4;
 /** One task in ten is special. */
 const SPECIAL = 0.1;
 
-/** Seconds until a task that isn't begun is replaced, and the seconds by which the client asks too early. */
+/** Seconds until a task that isn't begun is replaced. */
 const PATIENCE = 4 * 3600;
-const EARLY = 1;
 
 /** Dishes and raw ingredients, by their categories. */
 const DISH = 102;
@@ -157,7 +156,7 @@ function resultOf({ role, now }: { role: Role; now: number }, task: BountyTaskIn
   const { results } = role.bounties;
   const known = results.find(({ task_index }) => task_index === task.task_index);
   if (known) return known;
-  if (timeLeft(task, now) > 0) refuse('not ready');
+  if (timeLeft(task, now) > EARLY) refuse('not ready');
   const crew = task.stationed_card_list.flatMap(({ card_id }) => role.cards.filter((card) => card.card_id === card_id));
   const members = crew.map(({ card_id: id, level, star_level: star }) => ({ id, level, star }));
   const { reward, ...news } = travel(task, members);

@@ -1,12 +1,9 @@
 import { IDLE_READY, idleReward, levelId, rankBoard, rankFactor } from '../../src/rules/buildings.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { buildingAt } from '../lines.ts';
 import { refuse } from '../refusal.ts';
 import { find, row, rows } from '../tables.ts';
-
-/** The client's clock may be a little ahead, in milliseconds. */
-const EARLY = 1000;
 
 /** The idle rewards of buildings, and the gifts for some of their levels. */
 export const buildingRewards: Feature = {
@@ -18,7 +15,7 @@ export const buildingRewards: Feature = {
       if (!level?.afkRewardType.length || !rankBoard(rows('RankConf'), id, role.info.server_id))
         return refuse('not there');
       const elapsed = 1000 * (now - building.last_receive_time);
-      if (elapsed < IDLE_READY - EARLY) refuse('not ready');
+      if (elapsed < IDLE_READY - 1000 * EARLY) refuse('not ready');
       const factor = rankFactor(find('BuildingAFK', id), place);
       const earned = things(level.afkRewardType, level.afkRewardId, level.afkRewardCount).map((thing, i) => ({
         ...thing,

@@ -2,7 +2,7 @@ import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import { isOnlyOf, levelId, STANDING, UNDER_CONSTRUCTION, UPGRADING, workTime } from '../../src/rules/buildings.ts';
 import { careerPrice } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { isFree } from '../land.ts';
 import { buildingAt } from '../lines.ts';
 import { refuse } from '../refusal.ts';
@@ -11,9 +11,6 @@ import { skip } from '../speedUp.ts';
 import { find, row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { addBuilding } from './buildings.ts';
-
-/** The client's clock may be a little ahead, in seconds. */
-const EARLY = 1;
 
 /** Whether a type of building belongs only to the player's second career, with prices and times of its own. */
 const isSecond = ({ careers }: Role, building_id: number): boolean =>

@@ -6,7 +6,7 @@ import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard }
 import { SCORE } from '../../src/rules/scores.ts';
 import { things } from '../../src/rules/things.ts';
 import type { Counts } from '../counts.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -32,9 +32,6 @@ type Choice = Tables['EventSelect'];
 const PAUSE = 3600;
 /** The number of events for a new player. */
 const FIRST = 3;
-
-/** Seconds by which the client's clock may be ahead. */
-const AHEAD = 2;
 
 /** The drop after a lost game of dice. */
 const CONSOLATION = 200004;
@@ -102,7 +99,7 @@ function eventAt({ mapEvents }: Role, { idx, seq_id }: Place): eventInfo {
 function choiceAt({ role, now }: Turn, place: Place, selectId: number): { event: eventInfo; choice: Choice } {
   const event = eventAt(role, place);
   const { freshTime, selectId: choices } = row('EventRefresh', event.eid);
-  if (now + AHEAD < event.createT + freshTime) refuse('not ready');
+  if (now + EARLY < event.createT + freshTime) refuse('not ready');
   if (!choices.includes(selectId)) refuse('not there', `no option ${selectId}`);
   // After sending cards, or after the last throw of dice, the option can't be changed.
   const isBound =
@@ -210,7 +207,7 @@ export const mapEvents: Feature = {
       if (!event.disT) {
         if (choice.eventTime) refuse('not now');
         take(turn, chosen, crewOf(role, cardIdStr));
-      } else if (now + AHEAD < event.disT + choice.eventTime) refuse('not ready');
+      } else if (now + EARLY < event.disT + choice.eventTime) refuse('not ready');
       const { eventCompMaxPerDay } = typeRow(event.etype);
       count(role.mapEventsToday.finished, event.etype, eventCompMaxPerDay);
       role.mapEvents.splice(place.idx - 1, 1);

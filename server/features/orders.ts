@@ -13,7 +13,7 @@ import { priceOf } from '../../src/rules/prices.ts';
 import { CONTRIBUTION, currency, summed, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Counts } from '../counts.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { asked, fillable, helpCounts, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { useCard } from '../refreshes.ts';
@@ -47,9 +47,6 @@ const NEXT = 120;
 const RETRY = 60;
 /** Seconds until an order that isn't filled is replaced. */
 const PATIENCE = 8 * 3600;
-
-/** Seconds by which the client asks too early. */
-const EARLY = 1;
 
 /** The letter with rewards that weren't collected, in "MailCfg". */
 const DAY_REWARDS = 63001;

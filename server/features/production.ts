@@ -4,7 +4,7 @@ import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { BY_RECIPE, capacityOf, extraYield, FINISHED, harvest, placesOf, WAITING } from '../../src/rules/production.ts';
 import { item as things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { buildingAt, endOf, finish, gainsOf, goOn, inWork, newLine, siteAt, sitesOf } from '../lines.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
@@ -24,6 +24,9 @@ function nextEnd(role: Role) {
   });
   return ends.sort((a, b) => a.time - b.time)[0];
 }
+
+/** Seconds until the product in work is finished. */
+const timeLeft = ({ role, now }: Turn, line: ProduceLineInfo): number => (endOf(role, line) ?? now) - now;
 
 function mayMake({ role, need }: Turn, product: number): void {
   const { productsType, recipeId, ...conditions } = row('ProductsCostCfg', product);
@@ -88,6 +91,7 @@ export const production: Feature = {
       const lines = building.produce_line.filter(
         (line) => !produce_line_id || line.produce_line_id === produce_line_id,
       );
+      for (const line of lines) if (timeLeft(turn, line) <= EARLY) finish(line, turn.now);
       const done = lines.flatMap((line) =>
         line.produce_queue
           .filter((item) => item.produce_state === FINISHED)
@@ -104,7 +108,7 @@ export const production: Feature = {
       const { building, line } = siteAt(role, where);
       const item = inWork(line);
       if (item?.produce_seq_id !== produce_seq_id) refuse('not now');
-      const left = (endOf(role, line) ?? now) - now;
+      const left = timeLeft(turn, line);
       const { seconds, cost_info } = skip(turn, left, { count, use_currency });
       if (item) item.speed_up_time += seconds;
       if (seconds >= left) finish(line, now);

@@ -6,7 +6,7 @@ import { careerPrice, priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { SKILL, type Thing, things } from '../../src/rules/things.ts';
 import { fromDrop } from '../drops.ts';
-import type { Feature } from '../feature.ts';
+import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -136,7 +136,7 @@ export const school: Feature = {
     C2S_FinishLearnSubAttributes({ role, now, reward, did, send }, { profession_id, sub_attribute_id: id }) {
       const lesson = lessonOf(role, profession_id, id);
       const { career, skill, study } = lesson;
-      if (leftOf(lesson, now)) refuse('not ready');
+      if (leftOf(lesson, now) > EARLY) refuse('not ready');
       const count = Math.min(studyGain(study, skillsOf(career)), roomIn(lesson));
       const points = count > 0 ? [{ kind: SKILL, id, count }] : [];
       reward([...points, ...things(study.rewardType, study.rewardId, study.rewardCount)]);

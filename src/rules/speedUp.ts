@@ -6,7 +6,9 @@ export interface Timer {
   readonly skipped: number;
 }
 
-export const timeLeft = ({ total, start, skipped }: Timer, now: number): number => total - (now - start + skipped);
+/** The client's clock may be behind, but nothing takes longer than it takes. */
+export const timeLeft = ({ total, start, skipped }: Timer, now: number): number =>
+  total - Math.max(now - start, 0) - skipped;
 
 /** The last seconds can't be skipped. */
 export const TOO_LATE = 3000;

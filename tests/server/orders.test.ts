@@ -435,7 +435,7 @@ describe('bounties', () => {
       stationed_card_list: [{ card_id: SWALLOW }],
     });
     expect(await start(amy, 2, SWALLOW)).toBe(211);
-    await machine.time.advance(15 * MINUTE - 1000);
+    await machine.time.advance(15 * MINUTE - 2000);
     await amy.ask('C2S_BountyTaskResults', { task_index: 1 });
     expect(errorOf(amy)).toBe(209);
     await machine.time.advance(1000);

@@ -83,7 +83,8 @@ test('what is finished is collected, with the chance of a piece more', async () 
   const collect = async (luck: number) => {
     useRandom(() => luck);
     await cook(RICE_BOWL);
-    await wait(60);
+    // The client's clock may be a little ahead.
+    await wait(59);
     const names = await pat.ask('C2S_ProductHarvest', { building_seq_id: cooking().building_seq_id });
     expect(names).toEqual(['S2C_ChangePackageInfo', 'S2C_ProductHarvest', 'S2C_PushReward']);
     return pat.got('S2C_PushReward')?.reward_info?.reward_item;

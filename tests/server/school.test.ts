@@ -89,7 +89,7 @@ test('a study of the second craft takes its own time and price, and sand shorten
   try {
     await pat.ask('C2S_LearnSubAttributes', study);
     expect(roleOf()?.currencies[102]).toBe(9500);
-    await wait(499);
+    await wait(498);
     await pat.ask('C2S_LearnSpeedUp', { ...study, count: 100, use_currency: false });
     expect(pat.got('S2C_LearnSpeedUp')?.cost_info).toEqual({ type: 2, id: 107001, count: 100 });
     await pat.ask('C2S_FinishLearnSubAttributes', study);

@@ -71,11 +71,9 @@ export class Lesson {
     return { total: studyTime(this.row, this.#isSecond) * 1000, start, skipped };
   }
 
-  /** Milliseconds until a study ends. The server's clock may be ahead, so it is never longer than the whole study. */
+  /** Milliseconds until a study ends. */
   get left(): number {
-    const { timer } = this;
-    if (!timer.start) return 0;
-    return Math.max(0, Math.min(timeLeft(timer, game.ServerTimeManager.serverTime), timer.total));
+    return this.skill.startTime ? Math.max(0, timeLeft(this.timer, game.ServerTimeManager.serverTime)) : 0;
   }
 
   get state(): 'idle' | 'running' | 'finished' {
