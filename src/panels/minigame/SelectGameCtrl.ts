@@ -195,7 +195,7 @@ export class SelectGameCtrl extends GuidedPanel {
       const said = [spoken(11453, nameOf(missing)), game.StringUtil.getString('TextItem', missing?.desId ?? 0)];
       return this.refuse(text(10996, nameOf(missing)), said.join(','));
     }
-    if (isFull(skill)) game.TipsManager.showTip(`${nameOf(skill)}: ${text(10782)}`);
+    if (isFull(skill)) game.TipsManager.showTip(text(10447, nameOf(skill), text(10782)));
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     const ask = games[table][how];
     if (ask) ask(this.levelId, this.subAttType);

@@ -16,7 +16,7 @@ function favourOf({ table }: VisitTaskInfo): number | undefined {
 
 function score(visit: VisitTaskInfo, favour: number): string {
   const most = game.JsonTool.getExcelData('OrderMainBodyCfg', visit.table?.mainBodyId ?? 0)?.favorabilityMax ?? 0;
-  return `${text(10990)}: ${favourWords(favour, most)}`;
+  return text(10447, text(10990), favourWords(favour, most));
 }
 
 export class VisitTaskListMethod extends PanelMethod {
