@@ -50,6 +50,8 @@ export abstract class GamePanel<Args> extends Panel {
   #state: 'closed' | 'opening' | 'under way' | 'interrupted' | 'over' = 'closed';
   /** The explanation that is being said. */
   #speech?: object;
+  /** Everything is explained once more. */
+  #wasAway = false;
   /** The reward in the server's answer. */
   #reward?: RewardInfo;
   #isHolding = false;
@@ -128,7 +130,7 @@ export abstract class GamePanel<Args> extends Panel {
     this.#state = 'under way';
     if (game.TTSManager.isAway) return this.#interrupt();
     const { explained } = game.MiniGameManager;
-    const news = this.#sentences.filter((one) => !explained.has(one));
+    const news = this.#sentences.filter((one) => this.#wasAway || !explained.has(one));
     const speech = {};
     this.#speech = speech;
     game.TTSManager.TTSSpeak(news.join(','), 0, (end) => {
@@ -148,6 +150,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   #countDown(isSlow = false): void {
     this.#speech = undefined;
+    this.#wasAway = false;
     this.holdGestures();
     const captions = text(10777).split(',');
     const { count } = this.aim;
@@ -200,7 +203,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   #goOn(): void {
     if (this.#state !== 'interrupted' || game.PanelManager.curCtrl !== this) return;
-    for (const sentence of this.#sentences) game.MiniGameManager.explained.delete(sentence);
+    this.#wasAway = true;
     this.start();
   }
 
@@ -226,12 +229,13 @@ export abstract class GamePanel<Args> extends Panel {
     if (this.#isOpen) super.speakCurTTS();
   }
 
-  /** A double tap skips the explanation. The skipped sentences are said next time. */
+  /** A double tap skips the explanation, unless the rules are new. What was skipped is said next time. */
   override doubleClickEvent(): void {
     if (!this.#speech) return super.doubleClickEvent();
-    for (const sentence of this.#sentences)
-      if (game.TTSManager.hasSaid(sentence)) game.MiniGameManager.explained.add(sentence);
-    this.#countDown();
+    const { explained } = game.MiniGameManager;
+    for (const sentence of this.#sentences) if (game.TTSManager.hasSaid(sentence)) explained.add(sentence);
+    if (this.aim.how.every((rule) => explained.has(rule))) this.#countDown();
+    else this.refuse('');
   }
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {

@@ -294,9 +294,9 @@ describe('bubbles', () => {
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toMatch(
-      /^Pop the gloomy thoughts,.*,Some turn cheerful: leave those,Some are stubborn: tap them again,/,
+      /^Pop the gloomy thoughts with a double tap,.*,Some turn cheerful: leave those,Some are stubborn: tap them again,/,
     );
-    await player.wait(12_000);
+    await player.wait(13_500);
     expect(player.heard()).toBe('Round 1\n3\n2\n1\nThe bread smells good.');
     await player.swipe('up');
     await player.swipe('left');

@@ -177,6 +177,21 @@ test.each(games)('$name: after a call it explains itself and goes on; whoever kn
   expect([isPlaying(), player.heard()]).toEqual([true, expect.not.stringContaining(one.how)]);
 });
 
+test.each(games)('$name: a finger that hurries on cuts off no new rules', async ({ tab, skill, how }) => {
+  const player = await begin('blind', tab, skill, 0);
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard().split('\n').at(-1)).toContain(how);
+  // Whoever knows them needn't listen again.
+  while (!isPlaying()) await player.wait(100);
+  stage.raise('blur');
+  stage.raise('focus');
+  await player.wait(1100);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^(Round 1|\d+ (points|seconds))/);
+});
+
 test('a game goes on when the server refuses something else', async () => {
   const player = await begin('sighted', 0, POURING, 0);
   while (!isPlaying()) await player.wait(100);
