@@ -59,6 +59,9 @@ function asksServer(run: () => void): boolean {
   return asked !== game.WebSocketManager.asked;
 }
 
+/** The node fills the screen, so whoever taps it has aimed at nothing. */
+const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
+
 /** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
 export class Panel extends PanelControl {
   /** How to play here, a `uiId` of "GameIntro"; `QueryBtn` opens it. */
@@ -204,7 +207,9 @@ export class Panel extends PanelControl {
     if (asksServer(() => super.doubleClickEvent())) this.#tellWait();
   }
 
+  /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */
   override tapEvent(target: Node, touch: Touch): void {
+    if (game.Perception.isNew && isGround(target)) return;
     if (asksServer(() => super.tapEvent(target, touch))) this.#showWait();
   }
 

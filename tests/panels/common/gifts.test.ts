@@ -178,6 +178,7 @@ test('what a chest can hold, without chances', async () => {
   const player = await Player.sighted();
   await player.openOver('ContainDialog', SMALL_GIFT);
   expect(player.texts('Main.List')).toEqual(['100', 'Coins', '2', 'Bowl of Rice', '2', 'Pancakes', '2', 'Custard']);
+  await player.wait(700);
   await player.tap('BackButton');
   expect(player.panel).toBe('MainUI');
 });

@@ -134,6 +134,7 @@ test('an answer by sight; who leaves before the end is not reported', async () =
   await player.tap('BackButton');
   expect([player.panel, heard]).toEqual(['MainUI', []]);
   await play(player, { dialogId: LAST, callback });
+  await player.wait(700);
   await player.tap('Bg.SureButton');
   expect(heard).toEqual(['1200111 0 in MainUI']);
 });

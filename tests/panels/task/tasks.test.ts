@@ -135,6 +135,19 @@ describe('a visitor', () => {
     expect([player.panel, player.sent()]).toEqual(['VisitTask', []]);
   });
 
+  test('says what they want to a player who taps on through the story', async () => {
+    const player = await Player.sighted();
+    await change(player, ({ visits }) => void visits.push(visit(HE, 1, false)));
+    await open(player, 'VisitTask', 1);
+    const tap = () => player.fingers.longPress(50, { x: 360, y: 1400 });
+    while (player.panel === 'PlotDialog') await tap();
+    await tap();
+    expect(player.panel).toBe('VisitTask');
+    await player.wait(700);
+    await tap();
+    expect(player.panel).toBe('MainUI');
+  });
+
   test('gets what they want by ear: the story, the task once more, the main screen, and only then the request', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 3 } });
     await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
@@ -356,6 +369,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
     await player.tap('Main.Reward.List_3.3.Button_List_3');
     expect([player.panel, player.texts()]).toEqual(['ContainDialog', expect.arrayContaining(['Gems'])]);
+    await player.wait(700);
     await player.tap('BackButton');
     await player.tap('Main.ReturnBtn');
     expect(plain(player.texts('Main'))).toEqual(expect.arrayContaining(['This week', 'Daily tasks', '0/40']));
