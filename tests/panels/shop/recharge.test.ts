@@ -67,7 +67,11 @@ const placeOf = (panel: string): number =>
   game.PanelManager.curCtrl?.curButtonList.findIndex(({ data }) => data.panel === panel) ?? -1;
 
 /** Taps beside all boxes. */
-const tapBeside = (player: Player) => player.fingers.longPress(50, { x: 20, y: 20 });
+/** Taps beside a box that has been there for a while. */
+async function tapBeside(player: Player): Promise<void> {
+  await player.wait(700);
+  await player.fingers.longPress(50, { x: 20, y: 20 });
+}
 
 const names = (player: Player) =>
   player.node<List>('Bg_2.List_2_1').array.map(({ data }) => (data as { id: number }).id);
