@@ -84,6 +84,13 @@ export class SoundManager {
 
   // ---- effects ----
 
+  /** Loads "ResourceMusic" rows that have to be heard in time. */
+  async prepareEffects(ids: readonly number[]): Promise<void> {
+    const urls = ids.flatMap((id) => game.JsonTool.getExcelData('ResourceMusic', id)?.url || []);
+    // What failed loads again when it is played.
+    await game.ResourceManager.load(urls).catch(() => {});
+  }
+
   /**
    * Plays a "ResourceMusic" row unless a sound of higher rank is heard; one of lower rank ends for it.
    * Only the effect that began first counts. The callback runs when the sound has ended by itself.

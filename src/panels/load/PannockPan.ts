@@ -7,7 +7,7 @@ import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
 import { endLimit, listOf, showEggs, startLimit, takeEgg } from './pannockEggs.ts';
-import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';
+import { bake, GOLDEN, grillSounds, marksOf, stopFire } from './pannockGrill.ts';
 import * as kitchen from './pannockKitchen.ts';
 
 export enum Phase {
@@ -75,6 +75,7 @@ export abstract class PannockPan extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    void game.SoundManager.prepareEffects(grillSounds);
     void game.ResourceManager.load<NodeSpec>(PrefabsConfig.PlaceEgg).then((egg) => {
       this.#egg = egg;
     });

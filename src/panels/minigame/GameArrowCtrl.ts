@@ -24,6 +24,7 @@ const LONGEST_ANSWER = 800;
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
 export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   protected override readonly takesTouches = true;
+  protected override readonly sounds = [NOW, 10136, 10137, 10138, 10139];
   #needle!: Needle;
   #level!: Tables['MetronomeGame'];
   #skill = 0;

@@ -17,6 +17,7 @@ const PLACES = 16;
 /** The player turns two cards at a time. Two equal ones are taken off the board. */
 export class GameCardCtrl extends GamePanel<GameCardArgs> {
   protected override readonly clock = { task: 'GameCardCtrl_Progress', step: 100 };
+  protected override readonly sounds = [10152, 10153, 10154];
   #career = 0;
   #skill = 0;
   #level!: Tables['FlopGame'];

@@ -31,6 +31,7 @@ const rulesOf = (row: Tables['CarveTapGame']) => ({
 export class GameClickCtrl extends GamePanel<GameClickArgs> {
   protected override readonly clock = { task: 'Game_Over', step: 1000 };
   protected override readonly leaveButton = 'ConfirmBtn';
+  protected override readonly sounds = Object.values(sounds).flatMap((miss) => [miss, miss + 1, miss + 2]);
 
   #career = 0;
   #skill = 0;

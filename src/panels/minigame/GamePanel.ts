@@ -42,6 +42,8 @@ export abstract class GamePanel<Args> extends Panel {
   protected readonly leaveButton: string = 'CloseButton';
   /** The timer task that counts the time of the game, and its step in milliseconds. */
   protected readonly clock?: { readonly task: string; readonly step: number };
+  /** Sounds that tell how the game goes, so that a late one would mislead. */
+  protected abstract readonly sounds: readonly number[];
   /** The game reads all touches itself, from the countdown on. */
   protected readonly takesTouches: boolean = false;
   /** Whether gestures count. */
@@ -52,6 +54,7 @@ export abstract class GamePanel<Args> extends Panel {
   #speech?: object;
   /** Everything is explained once more. */
   #wasAway = false;
+  #areSoundsHere = false;
   /** The reward in the server's answer. */
   #reward?: RewardInfo;
   #isHolding = false;
@@ -90,8 +93,15 @@ export abstract class GamePanel<Args> extends Panel {
       this.isPlaying = false;
       this.resultBox.visible = false;
       GameMethod.showCaption(this.panel, '');
+      this.rehearse();
       this.begin(openArgs);
     }
+  }
+
+  override rehearse(): void {
+    void game.SoundManager.prepareEffects(this.sounds).then(() => {
+      this.#areSoundsHere = true;
+    });
   }
 
   override addListener(): void {
@@ -157,8 +167,7 @@ export abstract class GamePanel<Args> extends Panel {
     let step = 0;
     const next = () => {
       const caption = captions[step];
-      // On a slow line the pictures may still be coming.
-      if (caption === undefined && !game.AccessHandler.isAccessibility && !this.panel.isComplete) return;
+      if (caption === undefined && !this.#isHere) return;
       GameMethod.showCaption(this.panel, caption ?? '');
       if (caption === undefined) {
         frames.clear(this, next);
@@ -168,6 +177,11 @@ export abstract class GamePanel<Args> extends Panel {
     };
     frames.loop(isSlow ? COUNT.slow : COUNT.quick, this, next);
     if (!isSlow) next();
+  }
+
+  /** On a slow line pictures and sounds may still be coming. */
+  get #isHere(): boolean {
+    return this.#areSoundsHere && (game.AccessHandler.isAccessibility || this.panel.isComplete);
   }
 
   #play(): void {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { type Image, type List, stage } from '../../../src/engine/index.ts';
+import { clock, device, type Image, type List, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
 import { BOILING, inList, PATTERNS, POURING, PRESSING, press } from './play.ts';
@@ -156,6 +156,18 @@ test.each(games)('$name: the hardest level is won with ordinary reactions', asyn
 
 test('wireless headphones sound late, and the needle is hit all the same', async () => {
   expect(await playArrow(await begin('blind', 0, POURING, 2), 'blind', REACTION + HEADPHONES)).toBe(true);
+});
+
+test('on a slow line the chime is on time from the first round on', async () => {
+  const player = await inList('blind');
+  game.ResourceManager.clearRes('resources/music/games/now.wav');
+  const { read } = device;
+  device.read = async (url) => {
+    if (url.endsWith('now.wav')) await new Promise<void>((resolve) => void clock.after(7000, resolve));
+    return read(url);
+  };
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect(await playArrow(player, 'blind')).toBe(true);
 });
 
 test.each(games)('$name: after a call it explains itself and goes on; whoever knows it plays at once', async (one) => {
