@@ -58,7 +58,8 @@ export default {
   'games/dough_perfect.wav': () =>
     clear([0, pat(1100), 1.2], [0, drop(500, 0.1), 0.6], ...tune((note) => pluck(note, 0.35), 0.07, 'E5 B5')),
 
-  // A stubborn thought gives way, and is still there.
+  // A gloomy thought bursts, and it is brighter without it. A stubborn one gives way, and is still there.
+  'games/pop.wav': () => clear([0, drop(640, 0.1)], [0, pat(1400, 0.05), 0.8], [0.05, bell('G6', 0.2), 0.4]),
   'games/stubborn.wav': () => clear([0, drop(360, 0.09)], [0, wood('E5', 0.05), 0.6]),
 
   // Dice in a cup, for as long as it is shaken.

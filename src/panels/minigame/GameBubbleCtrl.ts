@@ -11,13 +11,15 @@ type GameBubbleArgs = readonly [level: number, skill: number, results: readonly 
 
 const PLACES = 14;
 
+const POP = 10193;
+
 /** Milliseconds after the last thought has flown away. */
 const ROUND_PAUSE = 500;
 
 /** Thoughts drift about in bubbles. The player pops the gloomy ones in time and leaves the cheerful ones. */
 export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
-  protected override readonly sounds = [10138, 10139, 10190];
+  protected override readonly sounds = [POP, 10138, 10139, 10190];
   #level!: Tables['DistractingGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
@@ -127,7 +129,8 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   /** The next thought is read after this word. */
   #pop(bubble: BubbleItem): void {
     this.#bubbles = this.#bubbles.filter((one) => one !== bubble);
-    GameBubbleMethod.nodeOf(this.panel, bubble).destroy();
+    GameBubbleMethod.burst(GameBubbleMethod.nodeOf(this.panel, bubble));
+    game.SoundManager.playEffectById(POP);
     this.#listBubbles();
     game.TTSManager.publicTTS(11189, () => this.speakCurTTS());
     this.#checkRoundFinish();

@@ -130,6 +130,12 @@ export class GameBubbleMethod extends GameMethod {
     frames.clearAll(node);
   }
 
+  static burst(node: Node): void {
+    GameBubbleMethod.stopMove(node);
+    node.mouseEnabled = false;
+    tweens.to(node, { alpha: 0, scale: { x: 1.4, y: 1.4 } }, 150, { done: () => node.destroy() });
+  }
+
   /** Lets all bubbles fly away, one after the other. */
   static flyToPoint(root: Node, bubbles: readonly BubbleItem[], done: () => void): void {
     const end = areaOf(root).find('MoveEndPos') as Node;

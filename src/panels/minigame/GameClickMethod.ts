@@ -27,11 +27,14 @@ export enum Area {
   Perfect = 2,
 }
 
-/** The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. */
+/**
+ * The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. Light
+ * words have a dark edge, because the field is light.
+ */
 const hits = {
-  [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', crumbs: [1, 1] },
-  [Area.Near]: { said: 11180, words: 10813, color: '#ffffff', crumbs: [3, 4] },
-  [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', crumbs: [6, 7] },
+  [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', edge: '#ce2c08', crumbs: [1, 1] },
+  [Area.Near]: { said: 11180, words: 10813, color: '#ffffff', edge: '#5b3a1e', crumbs: [3, 4] },
+  [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', edge: '#0a8d61', crumbs: [6, 7] },
 } as const;
 /** The effects of a tap that came too soon. */
 const tooSoon = { crumbs: [3, 3] } as const;
@@ -49,6 +52,9 @@ const EMPTY = 61;
 /** The figure stands at the place of the last tap, within these limits. */
 const HIGHEST = 800;
 const LOWEST = 1190;
+
+/** The way of the floating words, to the right and upwards. */
+const FLIGHT = 150;
 
 const figureOf = (root: Node) => root.find('SpineAnimation') as Skeleton;
 
@@ -135,11 +141,13 @@ export class GameClickMethod extends GameMethod {
   }
 
   static createFloatLabel(root: Node, { x, y }: Point, area: Area): void {
-    const { words, color } = hits[area];
-    const look = { text: text(words), color, fontSize: 32, stroke: 3, strokeColor: color, x, y };
+    const { words, color, edge } = hits[area];
+    const look = { text: text(words), color, fontSize: 32, stroke: 3, strokeColor: edge, y };
     const label = root.add(Object.assign(new Label(), look));
+    // A tap at the edge must not throw it off the screen.
+    label.x = Math.min(x, root.width - FLIGHT - label.width);
     const options = { ease: ease.Sinusoidal.Out, done: () => label.destroy() };
-    tweens.to(label, { x: x + 150, y: y - 150, alpha: 0 }, 1500, options);
+    tweens.to(label, { x: label.x + FLIGHT, y: y - FLIGHT, alpha: 0 }, 1500, options);
   }
 
   static initA11yList({ areaCount }: Level): FocusItem[] {
