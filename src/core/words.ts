@@ -48,22 +48,23 @@ export function wordsFor(count: number | undefined, words: string): string {
   return count === 1 ? one : more;
 }
 
-/** The name of a thing after a number: 1 "Egg", 3 "Eggs". Only English has a second word for it. */
+/**
+ * The name of a thing after a number: 1 "Egg", 3 "Eggs". English has a second word for it, Chinese one that comes
+ * first: 3 "张煎饼".
+ */
 export function nameFor(count: number | undefined, row?: { readonly nameId: number }): string {
   const name = nameOf(row);
   const words = row && game.JsonTool.getExcelData('TextItem', row.nameId);
-  return wordsFor(count, (name === words?.english && words.counted) || name);
+  if (!game.LanguageManager.isChinese) return wordsFor(count, (name === words?.english && words.counted) || name);
+  const [simplified = '', traditional = simplified] = (words?.measure || '个|個').split('|');
+  return (game.StringUtil.getLanguageType() === 'tc' ? traditional : simplified) + name;
 }
-
-/** Experience, energy, skills and the like count in points, for which Chinese has a word. */
-const isInPoints = (nameId = 0): boolean =>
-  [101, 103, 107, 116, 117].includes(nameId) || Math.floor(nameId / 1000) === 970;
 
 /** An amount of a thing, for the ear. Hourglass sand is a time: each piece is a second. */
 export function soMany(count: number | undefined, row?: { readonly id?: number; readonly nameId: number }): string {
   const amount = game.Utilities.accelerateTime(row?.id ?? 0, count ?? 0);
   if (amount !== String(count ?? 0)) return spoken(82904, amount, nameOf(row));
-  return spoken(isInPoints(row?.nameId) ? 82903 : 10029, count, nameFor(count, row));
+  return spoken(10029, count, nameFor(count, row));
 }
 
 /** An entry of a panel's spoken list. */

@@ -1,4 +1,5 @@
 import type { Text } from 'pixi.js';
+import { texts } from './label.ts';
 import { GAP, rowFor } from './sheet.ts';
 import { ABOVE, BELOW, fontOf, LETTER, widthOf } from './typeset.ts';
 
@@ -19,6 +20,9 @@ export function drawLetters(
   const { canvas } = context;
   if (canvas.width < width + GAP) canvas.width = width + GAP;
   if (canvas.height < rowFor(height)) canvas.height = rowFor(height);
+  const lang = texts.language();
+  // Older browsers know only the language of the canvas.
+  for (const place of [canvas, context]) if (place.lang !== lang) place.lang = lang;
   context.resetTransform();
   context.clearRect(0, 0, width + GAP, rowFor(height));
   const scale = size / LETTER;

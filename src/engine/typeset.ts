@@ -67,7 +67,7 @@ export function widthOf(text: string, size: number, bold: boolean): number {
 }
 
 /** A last line shorter than this part of the room looks lost. */
-const LOST = 1 / 3;
+const LOST = 2 / 5;
 
 /** Sets a text in lines; a text without letters has none. A single word on the last line takes others along. */
 export function typeset(runs: readonly Run[], face: Typeface): Line[] {

@@ -27,12 +27,11 @@ beforeEach(async () => {
     TextItem: [
       { id: 1, china: '饭团', english: 'Rice Ball', counted: 'Rice Ball|Rice Balls' },
       { id: 2, china: '金币', english: 'Coins', counted: 'Coin|Coins' },
-      { id: 3, china: '面粉', english: 'Flour', counted: 'Flour' },
-      { id: 107, china: '体力', english: 'Energy' },
+      { id: 3, china: '面粉', english: 'Flour', counted: 'Flour', measure: '袋' },
+      { id: 4, china: '聘书', tc: '聘書', english: 'Invitation', measure: '张|張' },
     ],
     TextTTS: [
-      word(10029, '${0} ${1}', '${0}个${1}'),
-      word(82903, '${0} ${1}', '${0}点${1}'),
+      { id: 10029, english: '${0} ${1}', china: '${0}${1}', tc: '${0}${1}' },
       word(11369, ' day | days '),
       word(11370, ' hour | hours '),
       word(11371, ' minute | minutes '),
@@ -58,7 +57,7 @@ test.each([
   expect(game.StringUtil.getString('Text', 1)).toBe(text);
 });
 
-test('one and several of a thing have names of their own in English', () => {
+test('a number and a thing have the words between them that each language wants', () => {
   const amounts = () => [1, 2, 0].map((count) => [1, 2, 3].map((nameId) => soMany(count, { nameId })).join());
   expect(amounts()).toEqual([
     '1 Rice Ball,1 Coin,1 Flour',
@@ -67,8 +66,9 @@ test('one and several of a thing have names of their own in English', () => {
   ]);
   standIn('LoginManager', { isInChina: true });
   game.LanguageManager.switchLanguage('zh');
-  expect(amounts()[1]).toBe('2个饭团,2个金币,2个面粉');
-  expect(soMany(6, { nameId: 107 })).toBe('6点体力');
+  expect(amounts()[1]).toBe('2个饭团,2个金币,2袋面粉');
+  game.LanguageManager.switchLanguage('zh-TW');
+  expect(soMany(6, { nameId: 4 })).toBe('6張聘書');
 });
 
 test.each([

@@ -1,5 +1,4 @@
 import { ExtensionType, extensions, type GlTexture, Rectangle, Texture, type WebGLRenderer } from 'pixi.js';
-import { texts } from '../label.ts';
 import { drawLetters, type Letters } from '../letters.ts';
 import { GAP, rowFor, Sheet } from '../sheet.ts';
 
@@ -39,8 +38,6 @@ export function useSheets({ canvasText, texture }: WebGLRenderer): void {
   const sheets: TextSheet[] = [];
 
   function getTexture(letters: Letters): Texture {
-    const language = texts.language();
-    if (canvas.lang !== language) canvas.lang = language;
     const { width, height } = drawLetters(context, letters);
     for (const sheet of sheets) {
       const place = sheet.take(width, height);

@@ -2,18 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
-import {
-  colored,
-  entry,
-  type FocusItem,
-  nameFor,
-  nameOf,
-  priced,
-  rowEntry,
-  soMany,
-  spoken,
-  text,
-} from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -210,9 +199,8 @@ function prizeCell(prize: LimitLotteryPoolInfo): object {
 const remainText = ({ remainCount }: LimitLotteryPoolInfo): string =>
   remainCount ? text(10700, remainCount) : text(10701);
 
-function prizeWords({ remainCount, itemCount, itemTable, table }: LimitLotteryPoolInfo): string[] {
-  const count = game.Utilities.accelerateTime(table.itemId, itemCount);
+function prizeWords({ remainCount, itemCount, itemTable }: LimitLotteryPoolInfo): string[] {
   const left = remainCount < 0 ? spoken(10957) : remainCount ? spoken(10944, remainCount) : text(10701);
   const quality = game.ItemManager.getTextByQuality(itemTable?.quality ?? 1);
-  return [spoken(10942, nameFor(itemCount, itemTable), count), spoken(10943, quality), left];
+  return [soMany(itemCount, itemTable), spoken(10943, quality), left];
 }

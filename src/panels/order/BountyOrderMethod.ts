@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf, owned } from '../shared/thing.ts';
@@ -124,9 +124,8 @@ function stateWords(task: Task, state: BountyState): string[] {
   if (state !== BountyState.Open) return [spoken(state === BountyState.Finished ? 11318 : 11317)];
   const cost = bounty.costOf(task);
   const extras = extrasOf(task).map(({ table }) => nameOf(table));
-  const price = cost && spoken(11320, cost.count) + spoken(11500) + nameFor(cost.count, cost.table);
   return [
-    ...(price ? [price, spoken(11321, cost.havingCount ?? 0)] : []),
+    ...(cost ? [spoken(11320, soMany(cost.count, cost.table)), spoken(11321, cost.havingCount ?? 0)] : []),
     ...(extras.length ? [spoken(11641), ...extras] : []),
     spoken(11311),
     spoken(11642),

@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameFor, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -249,7 +249,7 @@ function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
     ...(cost ? [spoken(11004, cost)] : []),
     ...(back > 0 ? [spoken(11005, back)] : []),
     spoken(11002, nameOf(skill.table), row.addValue),
-    ...(reward ? [spoken(11281, nameFor(row.rewardCount[0], reward), row.rewardCount[0])] : []),
+    ...(reward ? [spoken(11281, soMany(row.rewardCount[0], reward))] : []),
     ...(extra > 0 ? [spoken(11003, extra)] : []),
   ];
 }
