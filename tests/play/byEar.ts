@@ -69,6 +69,7 @@ export class ByEar extends Keeper {
     const isRewarding = /idle reward waits/.test(house);
     let worker = '';
     // The focus is where something waits.
+    if (/^Collect all/.test(ear.here) && /^The warehouse is full/.test(await ear.press())) this.isFull = true;
     await ear.find(/^Line 1,/);
     for await (const entry of ear.list()) {
       if (/^Upgrade/.test(entry) && !isRewarding) break;

@@ -125,7 +125,6 @@ export class Ear {
   async go(...entries: RegExp[]): Promise<boolean> {
     await this.player.swipe('down');
     await this.backTo('MainUI');
-    for (let i = 0; i < 3; i++) await this.player.swipe('up');
     return this.open(...entries);
   }
 }

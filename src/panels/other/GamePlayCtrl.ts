@@ -64,18 +64,14 @@ export class GamePlayCtrl extends PanelControl {
     if (name === 'BackButton') game.PanelManager.closePanelAndOpenParent(this);
     if (name === 'RepeatBtn') this.speakCurTTS();
     if (name === 'NextBtn' || name === 'LastBtn') {
-      if (name === 'NextBtn' && this.pageId === this.#pages.length)
-        return game.PanelManager.closePanelAndOpenParent(this);
       this.clickAudio = name === 'NextBtn' ? 10006 : 10007;
       this.#turn(name === 'NextBtn' ? 1 : -1);
     }
   }
 
-  /** By ear each page is an entry, so moving the focus turns the pages. After the last one the way out is told. */
+  /** By ear each page is an entry, so moving the focus turns the pages. */
   override switchButton(delta: number): void {
-    if (!this.#turn(delta)) {
-      return game.TTSManager.publicTTS(delta > 0 || this.#pages.length === 1 ? 10801 : 10799);
-    }
+    if (!this.#turn(delta)) return;
     this.selectButton(this.pageId - 1);
     this.speakCurTTS();
   }

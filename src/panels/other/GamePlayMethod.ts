@@ -27,7 +27,7 @@ export class GamePlayMethod extends PanelMethod {
       'GamePlay.TextPanel.Des': text(page.textId),
       'GamePlay.Page': text(10180, number, pages.length),
       'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },
-      'GamePlay.NextBtn': { label: text(number === pages.length ? 12240 : 10621) },
+      'GamePlay.NextBtn': { label: text(10621), gray: number === pages.length },
     });
     root.find<ScrollPanel>('GamePlay.TextPanel')?.scrollTo(0, 0);
   }
@@ -35,11 +35,9 @@ export class GamePlayMethod extends PanelMethod {
   static initFirstListByA11y(pages: readonly Page[]): FocusItem[] {
     return pages.map(({ tittleId, ttsTextId }, index) => {
       const words = [text(tittleId), spoken(ttsTextId)];
-      const isLast = index === pages.length - 1;
-      if (!isLast) words.push(spoken(10799));
-      // The first and the last page tell all gestures, the others only the next one.
-      if (!index || isLast) words.push(spoken(10800), spoken(10801));
-      return rowEntry('RepeatBtn', index, undefined, ...words);
+      if (index > 0) words.push(spoken(10798));
+      if (index < pages.length - 1) words.push(spoken(10799));
+      return rowEntry('RepeatBtn', index, undefined, ...words, spoken(10800), spoken(10801));
     });
   }
 }

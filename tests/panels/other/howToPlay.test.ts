@@ -21,13 +21,16 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   await player.doubleTap();
   expect(player.heard()).toBe(first);
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Find it a place,.*,Right for the next page$/);
+  expect(player.heard()).toMatch(
+    /^Find it a place,.*,Left for the previous page,Right for the next page,Double tap to repeat,Swipe up to go back$/,
+  );
   await player.swipe('right');
-  const last = player.heard();
-  expect(last).toMatch(/^Cut the ribbon,.*celebrates,Double tap to repeat,Swipe up to go back$/);
+  expect(player.heard()).toMatch(
+    /^Cut the ribbon,.*celebrates,Left for the previous page,Double tap to repeat,Swipe up to go back$/,
+  );
   player.played();
   await player.swipe('right');
-  expect([player.heard(), player.played()]).toEqual(['Swipe up to go back', ['focus_right']]);
+  expect([player.heard(), player.played()]).toEqual(['', ['focus_right']]);
   expect(player.texts()).toContain('3/3');
   await player.swipe('left');
   expect(player.heard()).toMatch(/^Find it a place,/);
@@ -72,7 +75,7 @@ test('who is new to something hears so first', async () => {
   expect(player.heard()).toMatch(/^A place for everyone,/);
 });
 
-test('by sight buttons turn the pages, and the last one leads back', async () => {
+test('by sight buttons turn the pages, as far as there are any', async () => {
   const player = await Player.sighted();
   await player.openOver('GamePlay', BUILDING);
   const gray = () => ['LastBtn', 'NextBtn'].map((name) => player.node<Button>(`GamePlay.${name}`).gray);
@@ -80,9 +83,10 @@ test('by sight buttons turn the pages, and the last one leads back', async () =>
   await player.tap('GamePlay.NextBtn');
   await player.tap('GamePlay.NextBtn');
   expect(player.played().slice(-2)).toEqual(['page_next', 'page_next']);
-  expect([player.texts().slice(1, 2), gray()]).toEqual([['3/3'], [false, false]]);
+  expect([player.texts().slice(1, 2), gray()]).toEqual([['3/3'], [false, true]]);
   await player.tap('GamePlay.NextBtn');
-  expect(player.panel).toBe('MainUI');
+  expect(player.texts()).toContain('3/3');
+  await player.tap('GamePlay.BackButton');
   await player.openOver('GamePlay', BUILDING);
   expect(player.texts()).toContain('1/3');
 });

@@ -23,7 +23,7 @@ export default popup([
     label('Page', { align: 'center', fits: ['Text.10180 8 8'] }),
     row({ gap: space.l }, [
       button('LastBtn', { fits: [10620], wide: true }),
-      button('NextBtn', { color: 'jade', fits: [10621, 12240], wide: true }),
+      button('NextBtn', { color: 'jade', fits: [10621], wide: true }),
     ]),
     layers(
       {
