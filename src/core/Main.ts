@@ -70,15 +70,30 @@ function frameDesign(background: Node): void {
   show();
 }
 
-/** The ground picture of full screens. */
+/** The ground picture of full screens, and the name of grounds that are painted. */
 const PAGE = 'resources/image/kit/panel.png';
+const PAPER = 'Paper';
 
 /** Whether a node, or what fills it, is a page that hides all below it. */
 function hides(node: Node): boolean {
   const { width, height } = DESIGN;
-  if (!node.visible || node.alpha < 1 || node.x || node.y || node.width < width || node.height < height) return false;
-  const isPage = node instanceof Image && node.skin === PAGE;
+  if (!node.visible || node.alpha < 1 || node.x > 0 || node.y > 0) return false;
+  if (node.x + node.width < width || node.y + node.height < height) return false;
+  const isPage = node.name === PAPER || (node instanceof Image && node.skin === PAGE);
   return isPage || node.children.some((part) => part instanceof Node && hides(part));
+}
+
+/** Whether a screen has a page. What lies below it there, such as a shade for later, isn't drawn. */
+function covers(screen: Node): boolean {
+  let covered = false;
+  screen.sortChildren();
+  for (let i = screen.children.length - 1; i >= 0; i--) {
+    const part = screen.children[i];
+    if (!(part instanceof Node) || !part.visible) continue;
+    if (part.culled !== covered) part.culled = covered;
+    covered ||= hides(part);
+  }
+  return covered && screen.alpha === 1;
 }
 
 /**
@@ -94,7 +109,7 @@ function leaveOutCovered(screens: Node, background: Node): void {
     for (let i = screens.children.length - 1; i >= 0; i--) {
       const node = screens.children[i] as Node;
       if (!node.visible) continue;
-      covered ||= last !== undefined && hides(last);
+      covered ||= last !== undefined && covers(last);
       if (node.culled !== covered) node.culled = covered;
       last = node;
     }

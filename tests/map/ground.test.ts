@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { Image, loader } from '../../src/engine/index.ts';
+import { Image, loader, type Node } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
+import { visits } from '../looks/visits.ts';
 
 test('the ground comes where the map is looked at, and goes where it is far from sight', async () => {
   const player = await Player.sighted();
@@ -24,4 +25,19 @@ test('the ground comes where the map is looked at, and goes where it is far from
   await player.wait(5000);
   expect(pieces().filter(({ skin }) => left.includes(skin))).toEqual([]);
   expect(left.filter((skin) => loader.get(skin))).toEqual([]);
+});
+
+test('what a screen hides is not drawn: neither the town nor a shade below its page', async () => {
+  const player = await Player.sighted();
+  const town = game.Main.canvas.find('HomeViewRoot') as Node;
+  const drawn: string[] = [];
+  for (const key of ['MainUI', 'Dialog', 'GameArrow', 'BigEvent', 'Mail'] as const) {
+    await visits[key](player);
+    await player.wait(600);
+    if (!town.culled) drawn.push(key);
+    if (key !== 'Mail') game.PanelManager.closeAllPanel();
+  }
+  expect([drawn, player.node('Bg').culled]).toEqual([['MainUI', 'Dialog'], true]);
+  await player.tap('MailMain.MailList.List_1.0.Button_List_1');
+  expect(player.node('Bg').culled).toBe(false);
 });

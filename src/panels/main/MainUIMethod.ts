@@ -6,6 +6,7 @@ import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import type { View } from '../../map/DragHandler.ts';
+import { CHANNEL } from '../../rules/chat.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { countUp } from '../shared/countUp.ts';
@@ -43,7 +44,11 @@ const bars = [
 ];
 
 /** The name of a channel of the chat, in "Text". */
-const channels: Readonly<Record<number, number>> = { 101: 10416, 102: 10336, 103: 10337 };
+const channels: Readonly<Record<number, number>> = {
+  [CHANNEL.town]: 10416,
+  [CHANNEL.news]: 10336,
+  [CHANNEL.letters]: 10337,
+};
 
 const isSeen = ({ isThere, isSeen }: MainButton): boolean => (isThere?.() ?? true) && (isSeen?.() ?? true);
 

@@ -37,6 +37,10 @@ export class EventMap {
     const view = panel.add(Object.assign(new Node(), { name: 'BigEventViewRoot', zOrder: -2 }));
     view.resize(stage.width, stage.height);
     view.layout = { centerX: 0, centerY: 0 };
+    // The plain colour hides the town, also until the pictures are loaded.
+    const meadow = view.add(Object.assign(new Shape(), { name: 'Paper', mouseEnabled: false }));
+    meadow.resize(stage.width, stage.height);
+    meadow.draw({ rect: [0, 0, stage.width, stage.height], fill: MEADOW });
     const root = view.add(Object.assign(new Node(), { name: 'Root', mouseThrough: false }));
     root.resize(TILES.width, TILES.height);
     root.add(drawLand());
@@ -109,9 +113,6 @@ export class EventMap {
 
 function drawLand(): Node {
   const land = Object.assign(new Node(), { name: 'Bg' });
-  // The plain colour hides the town until the pictures are loaded.
-  const meadow = land.add(Object.assign(new Shape(), { name: 'Meadow', mouseEnabled: false }));
-  meadow.draw({ rect: [0, 0, TILES.width, TILES.height], fill: MEADOW });
   for (let i = 0; i < TILES.rows * TILES.columns; i++) {
     const [row, column] = [Math.floor(i / TILES.columns), i % TILES.columns];
     const skin = game.JsonTool.getExcelData('ResourceMap', TILES.first + i)?.url ?? '';

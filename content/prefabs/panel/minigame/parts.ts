@@ -26,20 +26,36 @@ export const picture = (name: string) => `resources/image/game/${name}.png`;
 /** The colours of the hills, there before their picture has come. `ground` is where the last hill begins. */
 export const paper = (ground: number): Part => ({
   type: 'Shape',
+  name: 'Paper',
   ...whole,
   mouseThrough: false,
   drawings: [
-    { rect: [-width, -height, 3 * width, 2 * height], fill: '#f6e7bb' },
-    { rect: [-width, ground, 3 * width, height], fill: '#a2b198' },
+    { rect: [-4 * width, -height, 9 * width, 2 * height], fill: '#f6e7bb' },
+    { rect: [-4 * width, ground, 9 * width, height], fill: '#a2b198' },
   ],
 });
 
-/** Hills far away, behind a game. They take the touches of a player who presses anywhere. */
-export const hills = (name = 'Hills'): Part =>
-  layers({ name, ...whole }, [
-    paper(height - 200),
-    { type: 'Image', skin: 'resources/image/backdrop/page.png', x: 0, y: -200, width, height },
-  ]);
+const HILLS = 'resources/image/backdrop/page.png';
+
+/** Hills far away. Beside a wide screen they go on; every other part is turned over, so that all edges meet. */
+export const faraway = (fields: object = {}): Part => ({
+  type: 'Image',
+  skin: HILLS,
+  ...whole,
+  ...fields,
+  nodes: [-3, -2, -1, 1, 2, 3].map((place) => ({
+    type: 'Image',
+    skin: HILLS,
+    width,
+    height,
+    anchorX: 0.5,
+    x: (place + 0.5) * width,
+    scale: { x: place % 2 ? -1 : 1, y: 1 },
+  })),
+});
+
+/** Hills behind a game. They take the touches of a player who presses anywhere. */
+export const hills = (name = 'Hills'): Part => layers({ name, ...whole }, [paper(height - 200), faraway({ y: -200 })]);
 
 /** The row below a game, which tells how far it has come. */
 export const ROW = 1350;

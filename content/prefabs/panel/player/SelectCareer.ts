@@ -12,7 +12,7 @@ import {
   scrolling,
   space,
 } from '../../kit/index.ts';
-import { paper } from '../minigame/parts.ts';
+import { faraway, paper } from '../minigame/parts.ts';
 
 const { width, height } = screen;
 const sign = (name: string) => `resources/image/sign/${name}.png`;
@@ -73,7 +73,7 @@ const NAME = 420;
 /** What the player will be in this town. */
 const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   paper(1450),
-  { type: 'Image', name: 'Bg_1', skin: backdrop('page'), x: 0, y: 0, width, height },
+  faraway({ name: 'Bg_1' }),
   plate('Bg_2', 'panel', { layout: { left: space.l, right: space.l, top: 250, bottom: 60 } }),
   lantern('Image_1', 24),
   lantern('Image_2', width - 144),

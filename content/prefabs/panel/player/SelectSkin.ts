@@ -11,7 +11,7 @@ import {
   space,
   ui,
 } from '../../kit/index.ts';
-import { paper } from '../minigame/parts.ts';
+import { faraway, paper } from '../minigame/parts.ts';
 
 const { width, height } = screen;
 const inner = width - 2 * space.l;
@@ -68,14 +68,7 @@ const confirm = button('ConfirmButton', { color: 'jade', textId: 10024, x: 130, 
 export default arrange(
   layers({ width, height }, [
     paper(1450),
-    {
-      type: 'Image',
-      name: 'Page',
-      skin: 'resources/image/backdrop/page.png',
-      width,
-      height,
-      mouseThrough: false,
-    },
+    faraway({ name: 'Page', mouseThrough: false }),
     layers({ name: 'SelectSkin', width, height, x: 0, y: 0 }, [
       ribbonTitle('Title', [10276], { x: 90, y: 206, width: 540 }),
       ...choice('Left', 'NanButton', 'boy', space.l),
