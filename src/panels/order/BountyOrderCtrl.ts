@@ -157,13 +157,6 @@ export class BountyOrderCtrl extends Panel {
     else game.TTSManager.publicTTS(11637);
   }
 
-  /** With a crew the player can set off, which is the last entry. */
-  #leaveCrew(): void {
-    this.#showDetail(false);
-    if (this.#crew.length) this.selectButton(this.curButtonList.length - 1);
-    this.speakCurTTS();
-  }
-
   #askResult({ task_index, seq_id }: Task): void {
     this.#open = { task_index, seq_id };
     if (this.#result) this.#showResult(this.#result);
@@ -275,8 +268,8 @@ export class BountyOrderCtrl extends Panel {
 
     // The choice of a crew.
     Button_List_Card: (card: CardRecord) => this.#with((task) => this.#choose(card, task)),
-    CloseBtn: () => this.#leaveCrew(),
-    ConfirmBtn: () => this.#leaveCrew(),
+    CloseBtn: () => this.#showDetail(),
+    ConfirmBtn: () => this.#showDetail(),
     SkillInfoBtn: (skill: CardSkillEntry) => BountyCrewMethod.initSkillDescBox(this.panel, skill),
     CloseSkillDescBtn: () => this.#hide('SkillDescBox'),
 
@@ -344,7 +337,7 @@ export class BountyOrderCtrl extends Panel {
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.#page === 'OrderPlace') return super.backLastPage(level, speak, clear);
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
-    if (this.#page === 'Card') this.#leaveCrew();
+    if (this.#page === 'Card') this.#showDetail();
     else this.#leaveDetail();
   }
 

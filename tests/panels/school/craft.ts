@@ -1,0 +1,88 @@
+import { expect } from 'vitest';
+import { openSkills } from '../../../server/features/careers.ts';
+import { train } from '../../../server/skills.ts';
+import { row } from '../../../server/tables.ts';
+import { game } from '../../../src/core/game.ts';
+import type { Tables } from '../../../src/core/tables.gen.ts';
+import { useRandom } from '../../../src/engine/index.ts';
+import type { Player } from '../../harness/player.ts';
+
+export const RABBIT = 110002;
+
+interface Craft {
+  level?: number;
+  /** Points of the first attributes. */
+  points?: readonly number[];
+  /** Recipes, with the tries that have succeeded. */
+  recipes?: Readonly<Record<number, number>>;
+}
+
+/** The craft of a player stands there. */
+export async function grow(
+  player: Player,
+  { level = 1, points = [], recipes = {} }: Craft,
+  name = 'pat',
+): Promise<void> {
+  player.servers.game.act(name, ({ role, now }) => {
+    const [craft] = role.careers;
+    if (!craft) return;
+    craft.profession_level = level;
+    openSkills(role, craft);
+    for (const [i, count] of points.entries()) train(role, craft.sub_attributes[i]?.sub_attribute_id ?? 0, count);
+    for (const [id, count] of Object.entries(recipes)) {
+      const time = count >= row('RecipeCfg', Number(id)).successCount ? now : 0;
+      role.recipes.push({ recipe_id: Number(id), receive_reward: false, time, unlock_recipe_count: count });
+    }
+  });
+  await player.wait(0);
+}
+
+const undo: (() => void)[] = [];
+
+/** After each test the data and chance are as they were. */
+export function restore(): void {
+  for (const back of undo.splice(0)) back();
+  useRandom();
+}
+
+/** Changes a data row for client and server, until the test is over. */
+export function change<K extends 'SubAttributeSchoolCfg' | 'RecipeCfg'>(
+  table: K,
+  id: number,
+  fields: Partial<Tables[K]>,
+): void {
+  for (const one of [row(table, id), game.JsonTool.getExcelData(table, id) as Tables[K]]) {
+    const before = { ...one };
+    undo.push(() => Object.assign(one, before));
+    Object.assign(one, fields);
+  }
+}
+
+/** By ear the lessons come first; the recipes stand before them. */
+async function toRecipes(player: Player): Promise<void> {
+  expect(player.heard()).toMatch(/\nLessons/);
+  while (!/^(Sugar|Dough) (picture|figure)/.test(player.heard())) await player.swipe('left');
+}
+
+/** Opens the school, by ear as far as its recipes. */
+export async function enter(player: Player): Promise<void> {
+  await player.openOver('School', 101);
+  if (game.AccessHandler.isAccessibility) await player.doubleTap();
+  await player.wait(3000);
+  if (game.AccessHandler.isAccessibility) await toRecipes(player);
+  player.heard();
+  player.sent();
+  player.played();
+}
+
+export const lines = (player: Player) => player.heard().split('\n');
+
+/** Swipes on until an entry begins so. */
+export async function find(player: Player, start: string): Promise<string> {
+  for (let i = 0; i < 20; i++) {
+    const heard = lines(player).at(-1) ?? '';
+    if (heard.startsWith(start)) return heard;
+    await player.swipe('right');
+  }
+  throw new Error(`Nothing begins with ${start}`);
+}

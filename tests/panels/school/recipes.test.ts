@@ -1,0 +1,246 @@
+import { afterEach, expect, test } from 'vitest';
+import { place } from '../../../server/place.ts';
+import { train } from '../../../server/skills.ts';
+import { game } from '../../../src/core/game.ts';
+import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
+import { type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
+import { Player } from '../../harness/player.ts';
+import { change, enter, find, grow, lines, RABBIT, restore } from './craft.ts';
+import '../../harness/exact.ts';
+
+afterEach(restore);
+
+const research = 'Main.Detail.Need.Box_3.ExeBtn';
+
+// ---- recipes ----
+
+test('the carousel begins with the first recipe that is not known, and goes one step at a time', async () => {
+  const player = await Player.sighted();
+  await grow(player, { points: [30], recipes: { [RABBIT]: 1 } });
+  await enter(player);
+  const name = () => player.texts('Main.Detail.Title')[0];
+  expect(name()).toBe('Sugar Butterfly');
+  const sweep = async (by: 1 | -1) => {
+    const { x, y } = player.node('Main.Detail.CoverBox').toStage(313, 140);
+    await player.fingers.drag({ x: x + 100 * by, y }, { x: x - 100 * by, y }, { ms: 60 });
+  };
+  stage.touch('down', 1, 500, 400);
+  stage.touch('move', 1, 200, 400);
+  stage.touch('up', 1, 200, 400);
+  stage.touch('down', 1, 500, 400);
+  stage.touch('move', 1, 200, 400);
+  stage.touch('up', 1, 200, 400);
+  await player.wait(600);
+  expect(name()).toBe('Sugar Carp');
+  for (const _ of [1, 2, 3]) {
+    await sweep(1);
+    await player.wait(500);
+  }
+  expect(name()).toBe('Sugar Snail');
+  await sweep(1);
+  await player.wait(500);
+  expect(name()).toBe('Sugar Rabbit');
+  expect(player.texts('Main.Detail.Need')).toContain('You know this recipe');
+});
+
+/** Rubs the sugar until something else happens, in strokes as long as a finger likes them. */
+async function rub(player: Player, strokes: number): Promise<void> {
+  for (let i = 0; i < strokes; i++) await player.swipe(i % 2 ? 'left' : 'right');
+}
+
+test('a blind player finds out a recipe, makes it with her own hands, and is the first of all', async () => {
+  useRandom(() => 0);
+  const player = await Player.blind();
+  await grow(player, { points: [8] });
+  await enter(player);
+  await find(player, 'Research Sugar Rabbit');
+  await player.doubleTap();
+  await player.doubleTap();
+  // All else is locked meanwhile, so nothing is paid twice.
+  expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
+  await player.wait(4000);
+  expect(player.heard().trim()).toBe('Rub the screen to and fro');
+  await rub(player, 34);
+  await player.wait(1000);
+  expect(lines(player)).toEqual([
+    'A good start',
+    'It takes shape',
+    'Nearly done',
+    'It worked!,You have made Sugar Rabbit,You are the first of all to make it, your gift,10 Gems,it comes next,' +
+      'Everybody bites off the ears first.,double tap to go on',
+  ]);
+  await player.wait(1000);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/10 Gems/)]);
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Research Sugar Butterfly/)]);
+  expect(game.CareerManager.canCardCelebration).toBe(true);
+});
+
+test('with keys dough is kneaded, too; what is passed over is not told', async () => {
+  useRandom(() => 0);
+  const player = await Player.blind({ career: 102 });
+  const press = keyboard();
+  await player.openOver('School', 102);
+  player.servers.game.act('pat', ({ role }) => train(role, 8, 20));
+  await player.wait(0);
+  press('Enter');
+  await player.wait(5000);
+  press('ArrowLeft');
+  await player.wait(400);
+  for (let i = 0; i < 12 && !lines(player).at(-1)?.startsWith('Research'); i++) {
+    press('ArrowRight');
+    await player.wait(400);
+  }
+  press('Enter');
+  await player.wait(5000);
+  expect(lines(player).at(-1)).toBe('Tap the screen again and again');
+  for (let i = 0; i < 15; i++) press('Enter');
+  // Each press of the key taps twice, and thirty taps are enough.
+  await player.wait(3000);
+  expect(lines(player).at(-1)).toMatch(/^It worked!,You have made Dough Chick/);
+});
+
+/** The keys of a player without a touch screen. */
+function keyboard(): (key: string) => void {
+  const heard: ((event: object) => void)[] = [];
+  hearKeys({ addEventListener: (_: string, hear: (event: object) => void) => heard.push(hear) } as never);
+  return (key) => heard[0]?.({ key, timeStamp: performance.now(), preventDefault: () => {} });
+}
+
+test('the mascot works along, and the hand shows again what to do when the player rests', async () => {
+  const player = await Player.sighted();
+  await grow(player, { points: [8] });
+  await enter(player);
+  await player.tap(research);
+  await player.wait(2000);
+  const [figure, hand] = [player.node<Skeleton>('SmallGame_NH.Spine'), player.node('SmallGame_NH.HandNH')];
+  expect([figure.animation, hand.visible]).toEqual(['Idle', true]);
+  await rub(player, 3);
+  expect([figure.animation, hand.visible]).toEqual(['Action_nh', false]);
+  await player.wait(1000);
+  expect([figure.animation, hand.visible]).toEqual(['Idle', false]);
+  await player.wait(1500);
+  expect(hand.visible).toBe(true);
+});
+
+test('a hard recipe takes several successes, and only then its product can be made', async () => {
+  useRandom(() => 0);
+  const player = await Player.sighted({ level: 15 });
+  await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110009: 1 } });
+  await player.openOver('School', 101, undefined, 110009);
+  const left = () => player.texts('Main.Detail.Need.Box_3').at(-1);
+  const products = () => game.SceneManager.getProductListById(1025, 9);
+  const canMake = () => products().find(({ itemTable }) => itemTable.id === 108007)?.owned;
+  expect(left()).toBe('Successes to go: 1');
+  useRandom(() => 0.99);
+  await player.tap(research);
+  await player.wait(2000);
+  expect(player.texts('Result')).toEqual(expect.arrayContaining(['Nearly!', expect.stringMatching(/^Energy.*×3/)]));
+  await player.tap('Result.CloseBtn');
+  expect([left(), canMake()]).toEqual(['Successes to go: 1', false]);
+  useRandom(() => 0);
+  await player.tap(research);
+  await player.wait(2000);
+  await rub(player, 34);
+  await player.wait(2000);
+  expect(canMake()).toBe(true);
+  await player.tap('Picture.CloseBtn');
+  expect([player.toasts().join(), player.node('Picture').visible]).toEqual([expect.stringMatching(/Gems.*10/), false]);
+});
+
+test('who has found out a part of a hard recipe is told how much is left', async () => {
+  useRandom(() => 0);
+  const player = await Player.blind();
+  await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110002: 1, 110004: 1, 110005: 1, 110006: 2 } });
+  await player.openOver('School', 101, undefined, 110009);
+  await find(player, 'Research Sugar');
+  await player.doubleTap();
+  await player.wait(4000);
+  await rub(player, 34);
+  await player.wait(1000);
+  const left = 'Successes to go: 1';
+  expect([lines(player).at(-1), player.texts('Picture')]).toEqual([
+    expect.stringMatching(`^It worked!,.*,${left},double tap to go on$`),
+    expect.arrayContaining([left]),
+  ]);
+});
+
+test('a failure that gives nothing back leads to the recipes at once', async () => {
+  const player = await Player.sighted();
+  await grow(player, { points: [8] });
+  await enter(player);
+  change('RecipeCfg', RABBIT, { costCount: [1], successProbability: 0 });
+  const release = player.servers.game.hold('S2C_UnlockRecipe');
+  await player.tap(research);
+  await player.tap(research);
+  release();
+  await player.wait(2100);
+  expect(player.toasts()).toContain('Not this time. Try again!');
+  await player.tap(research);
+  expect(player.sent()).toEqual(['C2S_UnlockRecipe', 'C2S_UnlockRecipe']);
+});
+
+test.each(['blind', 'sighted'] as const)(
+  'when the connection ends in the middle of it, a %s player can go on',
+  async (sense) => {
+    const player = await Player[sense]();
+    await grow(player, { points: [8] });
+    await enter(player);
+    if (sense === 'sighted') await player.tap(research);
+    else {
+      await find(player, 'Research Sugar Rabbit');
+      await player.doubleTap();
+    }
+    await player.wait(4000);
+    await rub(player, 2);
+    expect(player.node('SmallGame_NH').visible).toBe(true);
+    expectConsole('Received Error Message');
+    expectConsole('Maximum reconnection attempts reached');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 6 });
+    await player.wait(1000);
+    expect(player.panel).toBe('ErrorDialog');
+    if (sense === 'sighted') await player.tap('TextBox.ConfirmButton');
+    else await player.doubleTap();
+    expect(player.panel).toBe('Load');
+  },
+);
+
+test('without energy the player hears what is missing, and then where it comes from', async () => {
+  const player = await Player.blind();
+  await grow(player, { points: [8] });
+  player.servers.game.act('pat', ({ role }) => Object.assign(role.currencies, { 107: 5 }));
+  await player.wait(0);
+  await enter(player);
+  await find(player, 'Research Sugar Rabbit');
+  await player.doubleTap();
+  await player.wait(3000);
+  expect([player.panel, lines(player).slice(1)]).toEqual(['CostDialog', ['Not enough: Energy', expect.anything()]]);
+});
+
+// ---- first makers ----
+
+test('others congratulate the first maker, once', async () => {
+  const player = await Player.blind({ coins: 0 });
+  player.servers.game.act('ann', place({ avatar: 101, name: '<b>Ann', career: 101 }));
+  player.servers.game.act('ann', (turn) => {
+    turn.town.firstMakers.push({ recipe: RABBIT, role: turn.role.info.role_id, level: 1 });
+  });
+  await enter(player);
+  await find(player, 'First makers');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Sugar Rabbit, level 1,first maker,<b>Ann,double tap to congratulate，?/);
+  expect(player.texts('First.List_7.0')).toContain('&lt;b>Ann');
+  await player.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/50 Coins/)]);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Sugar Rabbit, level 1,first maker,<b>Ann,already collected,/);
+  await player.wait(5000);
+  player.sent();
+  player.played();
+  await player.doubleTap();
+  expect([player.heard(), player.sent(), player.played()]).toEqual(['already collected', [], ['refuse']]);
+  await player.swipe('right');
+  expect(player.heard()).toBe('Sugar Butterfly, level 1,first maker,None yet');
+});
