@@ -69,10 +69,15 @@ export function widthOf(text: string, size: number, bold: boolean): number {
 /** A last line shorter than this part of the room looks lost. */
 const LOST = 2 / 5;
 
-/** Sets a text in lines; a text without letters has none. A single word on the last line takes others along. */
+/**
+ * Sets a text in lines; a text without letters has none. A single word on the last line takes others along. Two lines of
+ * Chinese part where a reader pauses, if both have room.
+ */
 export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   const lines = broken(runs, face, face.room);
   const { room = 0 } = face;
+  const parted = lines.length === 2 && partedAtPause(runs, face);
+  if (parted) return parted;
   const isOnePiece = runs.every((run) => !('text' in run && run.text.includes('\n')));
   if (lines.length < 2 || !isOnePiece || (lines.at(-1) as Line).width > room * LOST) return lines;
   const even = lines.reduce((sum, { width }) => sum + width, 0) / lines.length;
@@ -82,6 +87,28 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   }
   return lines;
 }
+
+/** Where a reader of Chinese pauses: between sentences, or else at commas. */
+const pauses = ['。？！', '，：；'].map((marks) => new RegExp(`[${marks}](?![${closing}]|$)`, 'g'));
+
+/** Two lines that part at a pause near the middle; undefined when there is none, or one line would be lost or full. */
+function partedAtPause([run, ...more]: readonly Run[], face: Typeface): Line[] | undefined {
+  if (more.length || !run || !('text' in run) || run.text.includes('\n')) return undefined;
+  const { text } = run;
+  const { room = 0 } = face;
+  for (const pause of pauses) {
+    const ways = Array.from(text.matchAll(pause), ({ index }) =>
+      [text.slice(0, index + 1), text.slice(index + 1)].flatMap((part) => broken([{ ...run, text: part }], face, room)),
+    );
+    const [best] = ways
+      .filter((lines) => lines.length === 2 && lines.every(({ width }) => width > room / 4))
+      .sort((a, b) => longest(a) - longest(b));
+    if (best) return best;
+  }
+  return undefined;
+}
+
+const longest = (lines: readonly Line[]): number => Math.max(...lines.map(({ width }) => width));
 
 /** Whether a word is longer than a line, and has to be broken. */
 export const breaksWord = (runs: readonly Run[], { size, bold, scale, room = Number.POSITIVE_INFINITY }: Typeface) =>
