@@ -150,7 +150,7 @@ export class AccessHandler {
     this.#start = touch;
     this.#isLongPress = false;
     if (touch.fingers.length === 1) this.#landings.clear();
-    this.#pressed = this.#receiver?.choice;
+    if (this.isAccessibility) this.#pressed = this.#receiver?.choice;
     this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, way: 0 });
     if (touch.fingers.length !== 1) return;
     this.#isMove = false;

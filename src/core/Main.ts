@@ -1,4 +1,4 @@
-import { DESIGN, device, frames, Image, loader, make, Node, type NodeSpec, stage, texts } from '../engine/index.ts';
+import { DESIGN, device, Image, loader, make, Node, type NodeSpec, stage, texts } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { TextTable } from './StringUtil.ts';
 
@@ -97,14 +97,14 @@ function covers(screen: Node): boolean {
 }
 
 /**
- * Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it, sixty times a second. The
- * town reaches to all edges and hides the background.
+ * Hides the nodes below a full screen. Otherwise a phone would draw the whole town behind it. The town reaches to all
+ * edges and hides the background.
  */
 function leaveOutCovered(screens: Node, background: Node): void {
-  frames.animate(screens, () => {
+  stage.on('draw', () => {
     let covered = false;
     let last: Node | undefined;
-    // This runs in every frame, so it makes no lists, and looks into no screen that doesn't show or has none below it.
+    // This runs for every picture, so it makes no lists, and looks into no screen that doesn't show or has none below it.
     screens.sortChildren();
     for (let i = screens.children.length - 1; i >= 0; i--) {
       const node = screens.children[i] as Node;

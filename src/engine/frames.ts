@@ -50,6 +50,12 @@ class Frames {
     return this.slow ? FRAME.slow : FRAME.fast;
   }
 
+  /** Milliseconds for which no frame is needed, as figures leave out every second one. */
+  get pause(): number {
+    this.#sort();
+    return this.#quick.length || this.#next < clock.now + FRAME.slow ? 0 : FRAME.slow - UNSTEADY;
+  }
+
   get count(): number {
     return this.#tasks.size;
   }

@@ -85,6 +85,10 @@ class Stage extends Events {
     return this.root.height;
   }
 
+  get isTouched(): boolean {
+    return this.#fingers.size > 0;
+  }
+
   /** The time that counts for the player: that of the touch being reported, otherwise the present. */
   get moment(): number {
     return this.#time ?? clock.now;

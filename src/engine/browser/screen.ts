@@ -14,6 +14,7 @@ import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
+import { clock } from '../clock.ts';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
 import { SHOWN } from '../node.ts';
@@ -60,7 +61,7 @@ Object.assign(RenderGroupSystem.prototype, {
 Object.assign(GCSystem.prototype, { _updateInstructionGCTick() {} });
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
-const ROOM = 21e6;
+const ROOM = 29e6;
 
 /** The pixels of a texture with its smaller copies. */
 const pixelsOf = ({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): number =>
@@ -83,6 +84,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   const pace = renderer && new Pace(renderer.gl);
 
   function draw(): void {
+    stage.raise('draw');
     renderer?.render(stage.root);
     pace?.note();
     // The renderer frees unused memory here.
@@ -101,8 +103,6 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   let drawn = 0;
   let tidied = 0;
   function frame(time: number): void {
-    // Comes first, so that the frames continue after one that fails.
-    requestAnimationFrame(frame);
     if (time - last < frames.length - UNSTEADY) return;
     last = time;
     frames.tick();
@@ -115,7 +115,17 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     tidied = time;
     makeRoom(renderer);
   }
-  requestAnimationFrame(frame);
+  /** The frames continue after one that fails. Needless ones would warm the phone, as the browser has much to do for each. */
+  function run(time: number): void {
+    try {
+      frame(time);
+    } finally {
+      const pause = stage.isTouched ? 0 : frames.pause;
+      if (pause) clock.after(pause, () => requestAnimationFrame(run));
+      else requestAnimationFrame(run);
+    }
+  }
+  requestAnimationFrame(run);
   return () => scale;
 }
 
