@@ -1,4 +1,4 @@
-import { frames, type Stop, type TimeSource } from '../../src/engine/index.ts';
+import { frames, type Stop, stage, type TimeSource } from '../../src/engine/index.ts';
 
 interface Timer {
   readonly at: number;
@@ -90,13 +90,18 @@ export class TestTime implements TimeSource {
 
   /** Updates everything that moves, as the last frame on a screen would. */
   #look(): void {
-    if (this.#now - this.#lastFrame >= frames.length) frames.tick();
+    if (this.#now - this.#lastFrame >= frames.length) draw();
   }
 
   #frame(): void {
     this.#lastFrame = this.#now;
-    frames.tick();
+    draw();
   }
+}
+
+function draw(): void {
+  frames.tick();
+  stage.raise('draw');
 }
 
 /** Lets promises that are due run on. */
