@@ -5,6 +5,7 @@ import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { Hearing } from '../Panel.ts';
 import { GameArrowMethod } from './GameArrowMethod.ts';
+import { REACTION } from './GameMethod.ts';
 import { type Aim, GamePanel } from './GamePanel.ts';
 import { Needle } from './Needle.ts';
 
@@ -32,6 +33,8 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #isStarted = false;
   /** Milliseconds that this player takes to answer the sound, which therefore comes so much earlier. */
   #answer?: number;
+  /** The time at which this round began. */
+  #begun = 0;
   /** The time of the sound in this sweep. */
   #heard = Number.NEGATIVE_INFINITY;
 
@@ -133,6 +136,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #startRound(): void {
     this.holdGestures();
     this.#drawResults(true);
+    this.#begun = clock.steady;
     const sweep = this.#level.roundDuration * 1000;
     this.#answer ??= game.AccessHandler.isAccessibility ? ANSWER.byEar : ANSWER.byEye;
     this.#needle.start({
@@ -159,6 +163,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #press(): void {
     if (!this.#needle.swings) return;
     const late = clock.now - stage.moment;
+    if (clock.steady - late - this.#begun < REACTION) return;
     this.#learn(late);
     const past = this.#needle.stop(late);
     const isWon = Math.abs(past) <= this.#range;

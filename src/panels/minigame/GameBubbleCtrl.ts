@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
-import { frames, random } from '../../engine/index.ts';
+import { clock, frames, random } from '../../engine/index.ts';
 import { type Actions, numbered } from '../Panel.ts';
 import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.ts';
+import { REACTION } from './GameMethod.ts';
 import { type Aim, GamePanel } from './GamePanel.ts';
 
 /** With the results of earlier rounds: true or 1 was won. */
@@ -25,6 +26,8 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #results: readonly boolean[] = [];
   #bubbles: readonly BubbleItem[] = [];
   #seconds = 0;
+  /** The time at which the player was told the last thought that came in place of another one. */
+  #known = 0;
 
   protected override begin([level, skill, results]: GameBubbleArgs): void {
     this.#level = game.JsonTool.getExcelData('DistractingGame', level) as Tables['DistractingGame'];
@@ -67,9 +70,14 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   protected override play(): void {
     this.#drawResults();
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
-    this.speakCurTTS();
+    this.#sayNext();
     for (const bubble of this.#bubbles)
       GameBubbleMethod.startRandomMove(this.panel, GameBubbleMethod.nodeOf(this.panel, bubble));
+  }
+
+  #sayNext(): void {
+    if (game.AccessHandler.isAccessibility) this.#known = clock.now;
+    this.speakCurTTS();
   }
 
   /** The next round follows one that is over. */
@@ -108,10 +116,13 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #tap(place: number): void {
     const bubble = this.#bubbles.find((one) => one.place === place);
     if (!bubble) return;
+    if (game.Perception.touched - this.#known < REACTION) return this.refuse('');
     if (bubble.isGood) return this.#lose(72046);
     const turnsGood = bubble.hp === 1 && random() < bubble.percent;
-    if (turnsGood) Object.assign(bubble, { isGood: true, text: bubble.change });
-    else bubble.hp--;
+    if (turnsGood) {
+      Object.assign(bubble, { isGood: true, text: bubble.change });
+      this.#known = clock.now;
+    } else bubble.hp--;
     if (bubble.hp <= 0) return this.#pop(bubble);
     game.SoundManager.playEffectById(10190);
     GameBubbleMethod.updateBubbleStatus(this.panel, bubble);
@@ -132,7 +143,8 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     GameBubbleMethod.burst(GameBubbleMethod.nodeOf(this.panel, bubble));
     game.SoundManager.playEffectById(POP);
     this.#listBubbles();
-    game.TTSManager.publicTTS(11189, () => this.speakCurTTS());
+    if (game.AccessHandler.isAccessibility) this.#known = Number.POSITIVE_INFINITY;
+    game.TTSManager.publicTTS(11189, () => this.#sayNext());
     this.#checkRoundFinish();
   }
 

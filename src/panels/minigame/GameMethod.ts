@@ -14,6 +14,9 @@ export function shuffled<T>(list: readonly T[]): T[] {
   return list.map(() => rest.splice(Math.floor(random() * rest.length), 1)[0] as T);
 }
 
+/** Milliseconds in which nobody can answer what is new. A touch so soon was meant for what came before. */
+export const REACTION = 300;
+
 /** The size to which the large word before a round shrinks, and the milliseconds that it takes. */
 const SMALL = 85 / 150;
 const SHRINK_TIME = 600;

@@ -73,8 +73,11 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   expect(player.heard()).toBe('Missed,too early,one round to go,get ready');
   expect(player.played()).toEqual(expect.arrayContaining(['needle_right', 'missed']));
   await nextRound(player);
-  // Just behind the field, on the way back.
-  await player.wait(SWEEP);
+  // Still the impatience of before: the needle goes on. Then just behind the field, on the way back.
+  await player.wait(LEAD);
+  await press(player);
+  expect(player.heard()).toBe('');
+  await player.wait(SWEEP - LEAD - 400);
   await stopAt(player, 32);
   await player.wait(PAUSE);
   expect(player.heard()).toBe('Missed,too late\nNot this time. 1 of 3 rounds won. Double tap to go on');

@@ -316,6 +316,21 @@ describe('bubbles', () => {
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ levelNumber: 904, rid: 1, win: false });
   });
 
+  test('by ear: a finger that hurries on touches no thought that was not heard', async () => {
+    const player = await inList('blind', rich);
+    await beginByEar(player, 3);
+    await player.wait(14_000);
+    // Behind the second thought, which is gloomy, the cheerful one comes first again.
+    await player.swipe('right');
+    player.heard();
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.wait(1000);
+    expect(player.heard()).toBe('Pop!\nThe bread smells good.');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^That thought was cheerful/);
+  });
+
   test('a level that was left goes on with its last round, and can be won no more', async () => {
     const player = await inList('blind');
     await act(player, ({ role }) => {

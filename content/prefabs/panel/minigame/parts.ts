@@ -19,7 +19,7 @@ import {
 const { width, height } = screen;
 export const whole = { x: 0, y: 0, width, height } as const;
 export const levels = [12001, 12002, 12003];
-export const hints = [10741, 10743, 10746, 10799, 10823, 72037];
+export const hints = [10741, 10743, 10746, 10799, 10823, 72037, 72038, 72039];
 
 export const picture = (name: string) => `resources/image/game/${name}.png`;
 
