@@ -24,7 +24,8 @@ const rounds = {
   wait: token(color.cream, '#dcc98f', ...[26, 42, 58].map((x) => circle(x, 40, 5, '#cdb67c'))),
 };
 
-const heart = 'M38 62C10 44 2 32 4 20C7 4 28 1 38 17C48 1 69 4 72 20C74 32 66 44 38 62Z';
+/** Its tip lies above 61, where the mask of an empty one begins. */
+const heart = 'M38 57C12 42 2 31 4 20C7 4 28 1 38 17C48 1 69 4 72 20C74 31 64 42 38 57Z';
 const hearts = {
   heart: picture(76, 68, path(heart, '#ee5f6b', outline(5)), line('M16 24Q18 13 28 13', 6, '#ffc1c4')),
   heart_empty: picture(76, 68, path(heart, '#e9dcb8', outline(5, '#bfa877'))),
