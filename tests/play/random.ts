@@ -131,6 +131,7 @@ let said = '';
 
 /** Words that name a gesture may be taken at their word. */
 async function obey(player: Player): Promise<void> {
+  const entered = player.asked('C2S_EnterGameRequest');
   await player.learnPrice();
   said = player.heard().split('\n').at(-1) || said;
   const way = /\bswipe (right|left|up|down)\b(?! or)/i.exec(said)?.[1] as Way | undefined;
@@ -140,8 +141,9 @@ async function obey(player: Player): Promise<void> {
   await player.swipe(way);
   const words = said;
   said = player.heard().split('\n').at(-1) || said;
-  // The client may wait for the server, and says so.
-  if (player.panel === panel && player.played().includes('refuse') && said !== 'One moment')
+  // The client may wait for the server, and says so, or the player has just come back to the game.
+  const isBusy = said === 'One moment' || player.asked('C2S_EnterGameRequest') !== entered;
+  if (player.panel === panel && player.played().includes('refuse') && !isBusy)
     throw new Error(`It was said, and is refused: ${words}`);
 }
 

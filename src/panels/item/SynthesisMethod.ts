@@ -115,6 +115,9 @@ export class SynthesisMethod extends PanelMethod {
   }
 }
 
+/** The reason why a recipe can't be made: its limit, or a missing material. */
+const lackOf = (recipe: Recipe): string => spoken(game.SynthesisManager.checkSynthesisLimit(recipe) ? 11760 : 11795);
+
 function directWords(recipe: Recipe, isReady: boolean): string[] {
   const products = game.ItemManager.getListByArray(productsOf(recipe));
   const costs = needsOf(recipe).flatMap(({ count, havingCount, table }) => [
@@ -124,7 +127,7 @@ function directWords(recipe: Recipe, isReady: boolean): string[] {
   return [
     spoken(11756, game.ItemManager.getListTTSByItemList(products)),
     spoken(11757, costs.join(',')),
-    spoken(isReady ? 11758 : 11760),
+    isReady ? spoken(11758) : lackOf(recipe),
   ];
 }
 
@@ -135,6 +138,6 @@ function furnaceWords(recipe: Recipe, isReady: boolean): string[] {
     isCertain(recipe) ? spoken(11756, nameOf(table)) : spoken(11785, soMany(1, table)),
     spoken(11759, recipe.maxPutCount, nameOf(material?.table)),
     spoken(11780, material?.havingCount),
-    spoken(isReady ? 11761 : 11760),
+    isReady ? spoken(11761) : lackOf(recipe),
   ];
 }

@@ -37,6 +37,9 @@ describe('a direct recipe', () => {
     expect([player.panel, game.ItemManager.getItem(SHELL_CHARM)?.count]).toEqual(['RewardDialog', 1]);
     await player.doubleTap();
     expect(lines(player).at(-1)).toMatch(/^Amber Charm,ready to make/);
+    // One of each is all that can be made.
+    await player.swipe('right');
+    expect(player.heard()).toMatch(/^Shell Charm,not ready yet.*That was all for now$/);
   });
 
   test('by sight: one coin short, then not; and only as often as its limit allows', async () => {
