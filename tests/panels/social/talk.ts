@@ -12,6 +12,7 @@ export const { town, letters } = CHANNEL;
 /** Townspeople. */
 export const MAPLE = 1001;
 export const PEPPER = 1002;
+export const JUNIPER = 1004;
 
 export const INPUT = 'Main.InputBox.InputBg.TextInput';
 export const LINES = 'Main.HeadChat.ContentPanel.ContentBox';

@@ -1,10 +1,9 @@
 // The sight and sound of others who play at the same time.
-import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { whole } from '../../../server/messages.ts';
 import { game } from '../../../src/core/game.ts';
-import { type ScrollPanel, type TextInput, useRandom } from '../../../src/engine/index.ts';
+import type { ScrollPanel, TextInput } from '../../../src/engine/index.ts';
 import type { chatMessage } from '../../../src/net/proto.gen.ts';
-import { CHANNEL } from '../../../src/rules/chat.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { friend, other } from '../../harness/others.ts';
@@ -12,20 +11,10 @@ import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
 import type { Client } from '../../server/client.ts';
 import { swipeTo } from '../main/town.ts';
+import { hush, INPUT, LINES, letters, own, SEND, town } from './talk.ts';
 
-const { town, letters } = CHANNEL;
+beforeEach(hush);
 
-const INPUT = 'Main.InputBox.InputBg.TextInput';
-const SEND = 'Main.InputBox.SendBtn';
-const LINES = 'Main.HeadChat.ContentPanel.ContentBox';
-
-// The townspeople keep silent.
-beforeEach(() => {
-  useRandom(() => 0.99);
-  onTestFinished(() => useRandom());
-});
-
-const own = () => game.RoleManager.getRoleId();
 const field = (player: Player) => player.node<TextInput>(INPUT);
 const letter = (client: Client, message: string) =>
   client.ask('C2S_Chat', { chat_type: letters, message, target_role_id: own() });
