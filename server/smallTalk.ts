@@ -24,7 +24,7 @@ const talks: readonly Talk[] = [
     words: [
       ['I am so sorry. I am thinking of you.', '真为你难过，我一直惦记着你。', '真為你難過，我一直惦記著你。'],
       ['That is hard. You are not alone here.', '真不容易。在这里你不是一个人。', '真不容易。在這裡你不是一個人。'],
-      ['Come and sit with me. The kettle is on.', '来我这儿坐坐吧，水正烧着呢。', '來我這兒坐坐吧，水正燒著呢。'],
+      ['Come and sit with me. The kettle is on.', '来我这儿坐坐吧，水正烧着呢。', '來我這裡坐坐吧，水正燒著呢。'],
     ],
   },
   {

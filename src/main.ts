@@ -44,7 +44,7 @@ const startTexts = {
     '沒有網路，正在重試…',
     '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
     '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
-    '把手機豎過來，畫面會更大。',
+    '把手機轉成直的，畫面會更大。',
     '就這樣玩',
   ],
 } as const;
@@ -60,7 +60,9 @@ const query = new URLSearchParams(location.search);
 function pageLanguage(): keyof typeof startTexts {
   const language = query.get('vemo_language') ?? navigator.language;
   if (!language.startsWith('zh')) return 'en';
-  return /TW|HK|MO|Hant/.test(`${language} ${query.get('country')}`) ? 'zh-Hant' : 'zh-Hans';
+  // The game abroad writes all Chinese in traditional letters.
+  const place = `${language} ${query.get('country')} ${query.get('ai')}`;
+  return /TW|HK|MO|Hant|oversea/.test(place) ? 'zh-Hant' : 'zh-Hans';
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;

@@ -13,7 +13,9 @@ export class LanguageManager {
 
   /** The language as browsers and voices know it. */
   get tag(): string {
-    return game.StringUtil.getLanguageType() === 'tc' ? 'zh-TW' : this.#current;
+    const column = game.StringUtil.getLanguageType();
+    // Chinese has voices of several countries, which speak it in their own ways.
+    return column === 'china' ? 'zh-CN' : column === 'tc' ? 'zh-TW' : this.#current;
   }
 
   /** Takes the language of the start-up string. An iPhone adds its region, which is ignored. */

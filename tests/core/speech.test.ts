@@ -118,7 +118,7 @@ test.each([
 });
 
 test.each([
-  ['zh', 'zh'],
+  ['zh', 'zh-CN'],
   ['ru', 'en'],
   ['in', 'id'],
 ])('in the language %s a browser speaks with the voice "%s", that of the words', async (code, language) => {
