@@ -4,7 +4,7 @@ import { decode, encode } from './codec.ts';
 import { Heartbeat } from './Heartbeat.ts';
 import './needs.ts';
 import { patiently } from './patiently.ts';
-import { C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
+import { asking, C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
 import { type Address, Sockets } from './Sockets.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
@@ -46,11 +46,6 @@ const closed: readonly State[] = ['idle', 'connecting', 'ended'];
 
 /** These requests are sent again by themselves, so their loss doesn't matter. */
 const renewed: ReadonlySet<string> = new Set(['C2S_EnterGameRequest', 'C2S_RewardShown']);
-
-/** Requests with such names only ask, or tell what the player has seen. */
-const asking =
-  /^C2S_(get|Get|Open)|_(Open|Get|List|Info|Detail|Search|SetStatus|SetGuide|SetGameIntro)|(Record|Info|View)$/;
-const isQuestion = (name: string): boolean => asking.test(name) && !name.includes('Reward');
 
 /**
  * The client's one connection to the game server. A request is a frame of its id (four bytes) and its body;
@@ -106,7 +101,7 @@ export class WebSocketManager {
 
   /** Whether a step of the player is still under way. */
   get isAwaiting(): boolean {
-    return this.#unanswered.names.some((name) => !renewed.has(name) && !isQuestion(name));
+    return this.#unanswered.names.some((name) => !renewed.has(name) && !asking.has(name));
   }
 
   // ---- the first call ----
@@ -232,7 +227,7 @@ export class WebSocketManager {
     const lost = this.#lost;
     this.#lost = [];
     // The listeners learn whether a step of the player was among them.
-    if (lost.length) stage.raise('WebSocket_Back', !lost.every(isQuestion));
+    if (lost.length) stage.raise('WebSocket_Back', !lost.every((name) => asking.has(name)));
   };
 
   // ---- lost ----

@@ -124,6 +124,13 @@ function paying(types: protobuf.Type[]): string {
   return own.map((type) => [type.name.slice('C2S_'.length), falling(type) ?? []].flat().join(':')).join(' ');
 }
 
+/** The requests that only ask, without their prefix. */
+const asking = (types: protobuf.Type[]): string =>
+  types
+    .filter((type) => type.getOption('(asks)'))
+    .map(({ name }) => name.slice('C2S_'.length))
+    .join(' ');
+
 export function build(): void {
   const found = readTypes();
   const named = found.filter(isMessage).map(({ name }) => name);
@@ -165,6 +172,8 @@ export const paying: ReadonlyMap<string, string> = new Map(
     .map((request) => request.split(':'))
     .map(([name, falling = '']) => ['C2S_' + name, falling]),
 );
+/** Requests that only ask, or tell what the player has looked at. */
+export const asking: ReadonlySet<string> = new Set('${asking(types)}'.split(' ').map((name) => 'C2S_' + name));
 `,
   );
 }
