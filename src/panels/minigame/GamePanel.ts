@@ -1,7 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { frames, type Node, stage, type Touch } from '../../engine/index.ts';
+import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { hear, Panel } from '../Panel.ts';
 import { GameMethod } from './GameMethod.ts';
@@ -93,15 +93,20 @@ export abstract class GamePanel<Args> extends Panel {
       this.isPlaying = false;
       this.resultBox.visible = false;
       GameMethod.showCaption(this.panel, '');
-      this.rehearse();
+      void this.#loadSounds();
       this.begin(openArgs);
     }
   }
 
   override rehearse(): void {
-    void game.SoundManager.prepareEffects(this.sounds).then(() => {
-      this.#areSoundsHere = true;
-    });
+    void game.SoundManager.prepareEffects(this.sounds);
+  }
+
+  async #loadSounds(): Promise<void> {
+    this.#areSoundsHere = false;
+    const patience = new Promise<void>((resolve) => void clock.after(PATIENCE, resolve));
+    await Promise.race([game.SoundManager.prepareEffects(this.sounds), patience]);
+    this.#areSoundsHere = true;
   }
 
   override addListener(): void {

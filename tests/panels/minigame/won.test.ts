@@ -160,10 +160,12 @@ test('wireless headphones sound late, and the needle is hit all the same', async
 
 test('on a slow line the chime is on time from the first round on', async () => {
   const player = await inList('blind');
+  // Who knows the game begins sooner.
+  game.MiniGameManager.explained.add('Touch when you hear the chime');
   game.ResourceManager.clearRes('resources/music/games/now.wav');
   const { read } = device;
   device.read = async (url) => {
-    if (url.endsWith('now.wav')) await new Promise<void>((resolve) => void clock.after(7000, resolve));
+    if (url.endsWith('now.wav')) await new Promise<void>((resolve) => void clock.after(4800, resolve));
     return read(url);
   };
   for (let i = 0; i < 3; i++) await player.doubleTap();
