@@ -156,11 +156,10 @@ export class PannockCtrl extends PannockPan {
         this.#say(PannockMethod.initResultUIByA11y());
       });
     }
-    const lost = (this.curInfo?.level.maxHP ?? this.hp) - this.hp;
     fill(panel, { 'UI.Role': { visible: false } });
-    PannockMethod.initStarUI(panel, Math.max(1, 3 - lost));
-    PannockMethod.initSuccessUI(panel, this.curMoney, lost);
-    this.#say(PannockMethod.initResultUIByA11y(this.curMoney, lost));
+    PannockMethod.initStarUI(panel, this.hp);
+    PannockMethod.initSuccessUI(panel, this.curMoney);
+    this.#say(PannockMethod.initResultUIByA11y(this.curMoney));
   }
 
   /** Reports a level that was won. The answer brings the next one. */

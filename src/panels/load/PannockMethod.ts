@@ -41,9 +41,6 @@ const grades = [
 const HINT = 2000;
 const BEAT = 3000;
 
-/** The praise for a day on which so many hearts were lost. A player who burnt a pancake knows it. */
-const praiseFor = (lost: number): string => text(lost ? 72070 : 10268);
-
 /** The story takes four days. Who comes back to the stove later has the fifth, whatever that level's number. */
 const dayNumber = ({ id }: Level): number => Math.min(id, 5);
 const dayOf = (level: Level): string => text(10267, game.StringUtil.numberToChinese(dayNumber(level)));
@@ -51,7 +48,7 @@ const dayOf = (level: Level): string => text(10267, game.StringUtil.numberToChin
 /** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
   static initOtherUI(root: Node): void {
-    fill(root, { 'Dialog.Fail.Title.Label': text(10269) });
+    fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
   }
 
   static initStartUI(root: Node, { level }: Customer): void {
@@ -212,9 +209,8 @@ export class PannockMethod extends PanelMethod {
 
   // ---- the end of a level ----
 
-  static initSuccessUI(root: Node, coins: number, lost: number): void {
+  static initSuccessUI(root: Node, coins: number): void {
     fill(root, {
-      'Dialog.Success.Title.Label': praiseFor(lost),
       'Dialog.Success': { visible: true },
       'Dialog.Fail': { visible: false },
       'Dialog.Success.Money': { visible: coins > 0 },
@@ -242,12 +238,12 @@ export class PannockMethod extends PanelMethod {
     game.SoundManager.playEffectById(10066);
   }
 
-  static initStarUI(root: Node, count: number): void {
+  static initStarUI(root: Node, hp: number): void {
     fill(root, { Dialog: { visible: true } });
     for (const [i, path] of stars.entries()) {
       const star = root.find(path) as Node;
       star.visible = false;
-      if (i >= count) continue;
+      if (hp <= 0) continue;
       frames.once((i + 1) * 300, star, () => {
         star.visible = true;
         star.scale.set(0.1);
@@ -272,9 +268,9 @@ export class PannockMethod extends PanelMethod {
   }
 
   /** Without coins the level was lost. */
-  static initResultUIByA11y(coins?: number, lost = 0): FocusItem[] {
+  static initResultUIByA11y(coins?: number): FocusItem[] {
     if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
     const earned = coins > 0 ? [text(10074), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];
-    return [entry('ConfirmBtn', praiseFor(lost), ...earned, spoken(10141))];
+    return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
   }
 }

@@ -119,10 +119,9 @@ test.each(['sighted', 'blind'] as const)('a new player comes to town, %s', async
   await choose(player, mode);
   for (const level of [1, 2, 3, 4]) {
     await play(player, mode, level === 3 ? [{}, { eggs: 1 }] : []);
-    // A player who was too slow hears no untrue praise.
-    const praise = level === 3 ? "You're getting there!" : 'Well done!';
-    expect(mode === 'blind' ? player.heard() : player.texts('Dialog.Success').join()).toContain(praise);
-    expect(player.node('Dialog.StarBox.Star_3.Star1').visible).toBe(level !== 3);
+    // A lost heart costs coins, but neither praise nor stars.
+    expect(mode === 'blind' ? player.heard() : player.texts('Dialog.Success').join()).toContain('Well done!');
+    expect(player.node('Dialog.StarBox.Star_3.Star1').visible).toBe(true);
     await confirm(player, mode);
     const coins = [0, 0, 42, 122][level - 1];
     expect(player.asked('C2S_TutorialGuide')).toMatchObject({ guide_id: level, currency_count: coins });
