@@ -32,7 +32,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
   { type: 'Image', name: 'headIcon', width: 142, height: 183, layout: { centerX: 0, bottom: 9 } },
   { type: 'Image', name: 'Goods', width: 56, height: 56, x: WIDTH - 68, y: 96 },
   plate('UI_sp_panel_sybt', 'trough', {
-    layout: { left: 14, right: 14, bottom: 16 },
+    layout: { left: 8, right: 8, bottom: 16 },
     height: 44,
     visible: false,
   }),
@@ -40,7 +40,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
     look: 'small',
     fits: ['59:59', '7h 59m', '7小时59分'],
     align: 'center',
-    layout: { left: 16, right: 16, bottom: 20 },
+    layout: { left: 8, right: 8, bottom: 20 },
     height: 36,
     visible: false,
   }),
