@@ -29,13 +29,16 @@ function measured(topic: string): Promise<string[]> {
 
 /** This topic takes minutes but little work, so it runs beside the others. */
 const LONG = 'screens';
+/** This one measures parts of a millisecond, so it runs alone. */
+const FINE = 'town';
 
 async function measureAll(): Promise<string[]> {
   const topics = readdirSync('tools/bench').flatMap((file) => /(.*)\.ts$/.exec(file)?.[1] ?? []);
   const long = measured(LONG);
   const missed: string[] = [];
-  for (const topic of topics.filter((topic) => topic !== LONG)) missed.push(...(await measured(topic)));
-  return [...missed, ...(await long)];
+  for (const topic of topics.filter((topic) => topic !== LONG && topic !== FINE))
+    missed.push(...(await measured(topic)));
+  return [...missed, ...(await long), ...(await measured(FINE))];
 }
 
 await build();

@@ -108,8 +108,9 @@ async function pan(opened: TestPage, time: number): Promise<void> {
   await opened.touch('touchEnd');
 }
 
-/** Milliseconds of each measurement. */
+/** Milliseconds of each measurement, and of the play before: a browser makes quick only what runs often. */
 const LOOK = 5000;
+const PLAY = 30_000;
 
 /** Milliseconds of a slow phone's processor for each frame, on average. */
 async function script(page: Page, act: () => Promise<unknown>): Promise<number> {
@@ -138,6 +139,7 @@ export async function town(): Promise<Row[]> {
     let redraw = Number.POSITIVE_INFINITY;
     for (let i = 0; i < 10; i++) redraw = Math.min(redraw, await page.evaluate(fill, news));
     await wait(page);
+    await pan(opened, PLAY);
     const rest = await script(page, () => page.waitForTimeout(LOOK));
     const panning = await script(page, () => pan(opened, LOOK));
     const memory = await page.evaluate(() =>
