@@ -172,7 +172,6 @@ export class SelectGameCtrl extends GuidedPanel {
     ChallengeBtn: (level: GameLevel) => this.#begin(level, 'play'),
     SweepBtn: (level: GameLevel) => this.#begin(level, 'sweep'),
     ItemBtn: this.showThing,
-    CurrencyBtn: () => this.speakCurTTS(),
   };
 
   /** Only the levels of the first game are loaded at the start. */

@@ -87,8 +87,6 @@ export class SchoolCtrl extends SchoolPanel {
     CloseBtn: () => this.#leave(),
 
     Button_List_1: () => this.speakCurTTS(),
-    TotalBtn: () => this.speakCurTTS(),
-    ConsumeBtn: () => this.speakCurTTS(),
     RecipeBtn: () => {},
     LeftPageBtn: () => this.#leafByEar(1),
     RightPageBtn: () => this.#leafByEar(-1),
@@ -117,8 +115,6 @@ export class SchoolCtrl extends SchoolPanel {
     UpgradeBtn: () => this.#rise(),
     UpgradePerTTS: () => game.TTSManager.TTSSpeak(chanceWords(this.career)),
     UpgradeRewardTTS: () => game.TTSManager.TTSSpeak(gainWords(this.career.id, this.career.level + 1)),
-    PerBtn: () => {},
-    RewardBtn: () => {},
     ConfirmBtn: () => this.openAloud('Study'),
 
     FirstBtn: () => this.#askFirstMakers(),

@@ -2,6 +2,7 @@ import {
   amount,
   button,
   column,
+  found,
   label,
   layers,
   list,
@@ -69,7 +70,7 @@ export default panel({ titles: ['Skill Games', '手艺游戏'], town: true }, [
     { type: 'Node' },
     layers({ width: 220, height: touch }, [
       amount('Currency', { width: 220, y: 12, x: 0 }),
-      { type: 'Button', name: 'CurrencyBtn', width: 220, height: touch },
+      found('CurrencyBtn', { width: 220, height: touch }),
     ]),
   ]),
   row({ gap: space.m }, [

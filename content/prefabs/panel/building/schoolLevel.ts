@@ -3,12 +3,13 @@ import {
   color,
   column,
   dialog,
+  edges,
+  found,
   label,
   layers,
   list,
   type Part,
   plate,
-  pressArea,
   row,
   screen,
   space,
@@ -62,7 +63,7 @@ const gains = column({ name: 'Result', ground: 'inset', height: 284, pad: space.
   row('Title', [label('Label', { bold: true, align: 'center', fits: [10754, 78006] })]),
   change('Max'),
   attributes({ x: inner / 2, y: 148 }),
-  pressArea('RewardBtn'),
+  found('RewardBtn', { layout: edges }),
 ]);
 
 const missing = column({ name: 'Condition', gap: space.s, x: space.xl, y: 544, width: inner, height: 448 }, [
@@ -102,7 +103,7 @@ const chance = layers({ name: 'Info', x: space.xl, y: 544, width: inner, height:
     label('ShowLabel', { look: 'small', align: 'center', textId: 10959 }),
     button('UpgradeBtn', { color: 'jade', textId: 10766, width: 400 }),
   ]),
-  pressArea('PerBtn', { layout: { left: 0, right: 0, top: 0, bottom: 130 } }),
+  found('PerBtn', { layout: { left: 0, right: 0, top: 0, bottom: 130 } }),
   spot('info6Button', 80, 330, 400, 100),
 ]);
 

@@ -1,5 +1,6 @@
 import {
   color,
+  found,
   label,
   layers,
   list,
@@ -100,11 +101,11 @@ export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, he
     plate('', 'inset', { layout: { left: space.l, top: 68 }, width: 344, height: 72 }),
     { type: 'Image', name: 'Logo', x: 36, y: 78, width: 52, height: 52 },
     label('TotalVal_1', { look: 'small', fits: ['Text.10871 6000'], x: 96, y: 89, width: 260 }),
-    pressArea('TotalBtn', { layout: undefined, x: space.l, y: 60, width: 344, height: touch }),
+    found('TotalBtn', { x: space.l, y: 60, width: 344, height: touch }),
     plate('', 'inset', { layout: { left: 384, top: 68 }, width: 184, height: 72 }),
     { type: 'Image', skin: 'resources/image/item/coin.png', x: 396, y: 82, width: 44, height: 44 },
     label('TotalVal_2', { fits: samples.count, align: 'center', x: 446, y: 85, width: 110 }),
-    pressArea('ConsumeBtn', { layout: undefined, x: 384, y: 60, width: 184, height: touch }),
+    found('ConsumeBtn', { x: 384, y: 60, width: 184, height: touch }),
     {
       type: 'Button',
       name: 'ButtonAddEngery',
