@@ -7,7 +7,7 @@ import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
 import { endLimit, listOf, showEggs, startLimit, takeEgg } from './pannockEggs.ts';
-import { bake, GOLDEN, grillSounds, marksOf, stopFire } from './pannockGrill.ts';
+import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';
 import * as kitchen from './pannockKitchen.ts';
 
 export enum Phase {
@@ -34,6 +34,9 @@ const NOTICE = 500;
 
 /** In play by ear, a finger that moves this far swipes instead of laying an egg. That repeats the task. */
 const SWIPE = 120;
+
+/** What asks for a touch or answers it, in "ResourceMusic". On a slow line it would come too late. */
+const sounds = [10039, 10042, 10045, 10046, 10047, 10048, 10049, 10050, 10051, 10070, 10074];
 
 /** Tasks that may still run when the player leaves. */
 const tasks = [
@@ -75,7 +78,7 @@ export abstract class PannockPan extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    void game.SoundManager.prepareEffects(grillSounds);
+    void game.SoundManager.prepareEffects(sounds);
     void game.ResourceManager.load<NodeSpec>(PrefabsConfig.PlaceEgg).then((egg) => {
       this.#egg = egg;
     });

@@ -10,7 +10,6 @@ const BROWN = '#895606';
 const BAKES = 10045;
 const ROASTS = 10046;
 const PERFECT = 10074;
-export const grillSounds = [BAKES, ROASTS, PERFECT];
 
 const FLICKER = 'Pannock_FireFlicker';
 const READY = 'Pannock_WaferPerfect';
