@@ -14,7 +14,7 @@ import './services.ts';
 /**
  * The label of the button that starts the game, and its description for screen readers: on a desktop the keys for the
  * gestures, on a phone how gestures reach the game. Other texts tell that the network, the voice or the picture is
- * missing. The last two show on a phone that lies on its side.
+ * missing. The next two show on a phone that lies on its side. The last one is the game's name.
  */
 const startTexts = {
   en: [
@@ -26,6 +26,7 @@ const startTexts = {
     'This browser can’t draw the game. By ear it can be played.',
     'Hold your phone upright: everything is larger there.',
     'Play anyway',
+    'Snack Town',
   ],
   'zh-Hans': [
     '开始游戏',
@@ -36,6 +37,7 @@ const startTexts = {
     '此浏览器无法显示游戏画面，但可以听着玩。',
     '把手机竖过来，画面会更大。',
     '就这样玩',
+    '小吃小镇',
   ],
   'zh-Hant': [
     '開始遊戲',
@@ -46,6 +48,7 @@ const startTexts = {
     '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
     '把手機轉成直的，畫面會更大。',
     '就這樣玩',
+    '小吃小鎮',
   ],
 } as const;
 
@@ -66,8 +69,10 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys, phone, offline, silent, undrawn, upright, playOn] = startTexts[pageLanguage()];
+const [label, keys, phone, offline, silent, undrawn, upright, playOn, name] = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
+document.title = name;
+for (const named of document.querySelectorAll('[aria-label]')) named.setAttribute('aria-label', name);
 (button.firstElementChild as HTMLElement).textContent = label;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();

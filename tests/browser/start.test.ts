@@ -9,9 +9,9 @@ beforeAll(async () => {
 afterAll(() => browser?.close());
 
 test.each([
-  ['en', 'en', 'Start game'],
-  ['zh&country=TW', 'zh-Hant', '開始遊戲'],
-])('the page begins with one button over the whole screen, in the language %s', async (language, code, label) => {
+  ['en', 'en', 'Start game', 'Snack Town'],
+  ['zh&country=TW', 'zh-Hant', '開始遊戲', '小吃小鎮'],
+])('the page begins with one button over the whole screen, in the language %s', async (language, code, label, name) => {
   // The page asks for the notice of the day as soon as it can.
   const servers = new TestServers();
   const { page, errors } = await browser.open(`/?vemo_language=${language}`, { width: 360, height: 780, servers });
@@ -24,7 +24,7 @@ test.each([
   ]);
   expect(await page.getByRole('application').count()).toBe(0);
   await button.tap();
-  await page.getByRole('application', { name: 'Snack Town' }).waitFor();
+  await page.getByRole('application', { name }).waitFor();
   expect(await button.count()).toBe(0);
   expect(errors).toEqual([]);
   // A player who leaves the game is back at its start.
