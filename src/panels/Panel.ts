@@ -3,7 +3,7 @@ import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { type FocusItem, spoken } from '../core/words.ts';
-import { Button, isWithin, type List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
+import { Button, clock, isWithin, type List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { Thing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
@@ -49,6 +49,8 @@ const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', '
 const WAIT = 'Panel_Wait';
 /** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
 const SILENCE = 1000;
+/** Milliseconds in which a server answers on most lines. */
+const HUSH = 600;
 /** "One moment", in "TextTTS". */
 export const ONE_MOMENT = 11852;
 
@@ -181,6 +183,27 @@ export class Panel extends PanelControl {
   /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
   protected whenSaid(id: number, then: () => void): void {
     game.TTSManager.publicTTS(id, () => queueMicrotask(() => game.PanelManager.curCtrl === this && then()));
+  }
+
+  /** Goes back, and then takes a step: the panel below is in front again for the answer, and can open the next one. */
+  protected backFor(step?: () => void): void {
+    this.back();
+    step?.();
+    if (game.WebSocketManager.isAwaiting) this.#hush();
+  }
+
+  /** What comes of the answer would cut off the words of the panel below, so they wait for it a little. */
+  #hush(): void {
+    const { PanelManager, TTSManager, WebSocketManager } = game;
+    const { curCtrl } = PanelManager;
+    if (curCtrl !== this.parent) return;
+    TTSManager.stopTTS();
+    const { speeches } = TTSManager;
+    clock.after(HUSH, () => {
+      if (speeches !== TTSManager.speeches || curCtrl !== PanelManager.curCtrl) return;
+      if (WebSocketManager.isAwaiting) TTSManager.publicTTS(ONE_MOMENT);
+      else curCtrl?.speakCurTTS();
+    });
   }
 
   /** The action of a button for which the panel has none of its own. */

@@ -155,7 +155,7 @@ export const play: Errand = async (town) => {
     }
     const heard = player.heard();
     if (/double tap to go on/i.test(heard)) result = startOf(heard.trim().split('\n').at(-1) ?? '');
-    if (result) await player.doubleTap();
+    if (result || ear.isAt('FunctionOpen')) await player.doubleTap();
   }
   tell(`game: ${result}`);
   await player.wait(1000);

@@ -159,10 +159,14 @@ export class TaskManager {
     else if (this.isMainTaskFinish()) showBanner();
   }
 
+  /** Whether words would disturb the player, or be cut off by an answer that is on its way. */
+  get #isBusy(): boolean {
+    return !!game.PanelManager.curCtrl?.isSteady || game.WebSocketManager.isWaiting;
+  }
+
   /** The same for the ear. */
   #tellFinish(): void {
-    const { curCtrl } = game.PanelManager;
-    if (curCtrl?.isSteady) clock.after(PAUSE, () => this.#tellFinish());
+    if (this.#isBusy) clock.after(PAUSE, () => this.#tellFinish());
     else game.TTSManager.whenQuiet(this, () => this.#sayFinish());
   }
 
@@ -170,7 +174,7 @@ export class TaskManager {
     const { curCtrl } = game.PanelManager;
     // The player may have handed it in meanwhile.
     if (!this.isMainTaskFinish()) return;
-    if (curCtrl?.isSteady) return this.#tellFinish();
+    if (this.#isBusy) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
     // Whoever has just heard the focused entry need not hear it once more.

@@ -2,18 +2,15 @@ import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
-import { clock, isWithin, type Node, type Slider } from '../../engine/index.ts';
+import { isWithin, type Node, type Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, type Hearing, ONE_MOMENT, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsPayment, allowsUse, GEM_QUESTION } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import type { CountArgs, DialogArgs, PayArgs, Thing } from '../shared/dialogArgs.ts';
 import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { DialogMethod } from './DialogMethod.ts';
-
-/** Milliseconds in which a server answers on most lines. */
-const HUSH = 600;
 
 /** "Double tap to adjust", in "TextTTS". */
 const ADJUST = 11517;
@@ -90,55 +87,34 @@ export class DialogCtrl extends Panel {
 
   // ---- ways out ----
 
-  /** The panel below is in front again before it gets the answer, so that it can open the next one at once. */
-  #close(answer?: () => void): void {
-    game.PanelManager.closePanelAndOpenParent(this);
-    answer?.();
-    if (game.WebSocketManager.isAwaiting) this.#hush();
-  }
-
-  /** What comes of the answer would cut off the words of the panel below, so they wait for it a little. */
-  #hush(): void {
-    const { PanelManager, TTSManager, WebSocketManager } = game;
-    const { curCtrl } = PanelManager;
-    if (curCtrl !== this.parent) return;
-    TTSManager.stopTTS();
-    const { speeches } = TTSManager;
-    clock.after(HUSH, () => {
-      if (speeches !== TTSManager.speeches || curCtrl !== PanelManager.curCtrl) return;
-      if (WebSocketManager.isAwaiting) TTSManager.publicTTS(ONE_MOMENT);
-      else curCtrl?.speakCurTTS();
-    });
-  }
-
   #confirm(): void {
     const { opened } = this;
-    if (opened[0] === 1 && (!opened[4] || this.isSureToPay())) this.#close(opened[2]);
+    if (opened[0] === 1 && (!opened[4] || this.isSureToPay())) this.backFor(opened[2]);
     if (opened[0] === 3) this.#takeCount(opened[1], opened[2]);
     if (opened[0] === 6) this.#pay(opened[1], opened[2]);
   }
 
   /** Returns from the second question or from the contents to the count, which begins anew; else closes. */
   #cancel(): void {
-    if (this.curLevel !== 2) return this.#close(this.opened[3]);
+    if (this.curLevel !== 2) return this.backFor(this.opened[3]);
     this.backLastPage(1);
     DialogMethod.initUI(this.panel, this.opened);
   }
 
   /** The routes may lie over a price. */
   #closeRoutes(): void {
-    if (this.opened[0] === 5) this.#close();
+    if (this.opened[0] === 5) this.backFor();
     else fill(this.panel, { GainBox: { visible: false } });
   }
 
   #sell(): void {
-    if (this.opened[0] === 2) this.#close(this.opened[2]);
+    if (this.opened[0] === 2) this.backFor(this.opened[2]);
     this.clickAudio = 10089;
   }
 
   #pay({ data }: PayArgs, pay: () => void): void {
     const { getGainListTTSByItemList } = game.ItemManager;
-    if (allowsUse(this, data) && allowsPayment(this, priceOf(data), getGainListTTSByItemList)) this.#close(pay);
+    if (allowsUse(this, data) && allowsPayment(this, priceOf(data), getGainListTTSByItemList)) this.backFor(pay);
   }
 
   // ---- the count ----
@@ -155,7 +131,7 @@ export class DialogCtrl extends Panel {
     if (!isSure && args.isTwoConfirm !== false) return this.#askOnceMore(args, count);
     if (args.data.type === ItemType.Gift_Package_3)
       game.PanelManager.openPanel('SelectDialog', [args.data, count], this, this.opened);
-    else this.#close(() => use?.(count));
+    else this.backFor(() => use?.(count));
   }
 
   #askOnceMore(args: CountArgs, count: number): void {

@@ -56,9 +56,10 @@ export class SelectCardCtrl extends Panel {
     if (!card.level) return this.refuse(text(12099, name), spoken(11593, name));
     if (left <= 0) return this.refuse(text(12098, name), spoken(11592, name));
     const [type, { index, seqId: seq_id }] = this.#exchanged;
-    this.back();
-    if (!allowsOrder(this, seq_id)) return;
-    if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id, seq_id });
-    else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id, seq_id });
+    this.backFor(() => {
+      if (!allowsOrder(this, seq_id)) return;
+      if (type === 1) game.SenderService.C2S_RefreshOrders({ index, card_id: card.id, seq_id });
+      else game.SenderService.C2S_BountyTaskRefresh({ task_index: index, card_id: card.id, seq_id });
+    });
   }
 }

@@ -41,8 +41,9 @@ export class PrivilegeDailyCtrl extends Panel {
     this.clickAudio = 10170;
     PrivilegeDailyMethod.openChest(this.panel);
     clock.after(OPENING, () => {
-      game.SenderService.C2S_ReceivePrivilegeReward();
-      if (this.#isClaiming) this.back();
+      const { C2S_ReceivePrivilegeReward: claim } = game.SenderService;
+      if (this.#isClaiming) this.backFor(claim);
+      else claim();
     });
   }
 }

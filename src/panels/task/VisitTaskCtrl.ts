@@ -54,10 +54,7 @@ export class VisitTaskCtrl extends Panel {
     const visit = this.#visit;
     if (!visit || !this.#isDone(visit)) return;
     const seen = { pos: this.positionId, id: visit.table.id };
-    const finish = () => {
-      this.back();
-      game.SenderService.C2S_VisitTask_Finish(seen);
-    };
+    const finish = () => this.backFor(() => game.SenderService.C2S_VisitTask_Finish(seen));
     if (visit.table.endPlot) this.#play(visit.table.endPlot, finish);
     else finish();
   }
