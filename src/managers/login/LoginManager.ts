@@ -10,7 +10,7 @@ import { checkFunctionOpen } from '../role/reach.ts';
 import type { ServerEntry } from './account.ts';
 import { clearData } from './clearData.ts';
 import { placeOf } from './home.ts';
-import { awaitNewDay } from './newDay.ts';
+import { askForCounts, awaitNewDay } from './newDay.ts';
 import { StagedLoading } from './StagedLoading.ts';
 
 export interface CreateRoleInfo {
@@ -219,7 +219,7 @@ export class LoginManager extends StagedLoading {
       game.TipsManager.showTip(words);
       game.TTSManager.TTSSpeak(words, 0, (end) => end && game.PanelManager.curCtrl?.speakCurTTS());
     };
-    if (isStep) tell();
+    if (isStep) askForCounts(tell);
     else game.TTSManager.whenQuiet(this, tell);
   }
 

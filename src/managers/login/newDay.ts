@@ -10,12 +10,12 @@ const LATER = 'New_Day_Later';
 /** Milliseconds after midnight by which the server's day has surely begun. */
 const GRACE = 1000;
 
-/** Daily counts that the server tells only on request, by the panel that shows them. */
+/** Counts that the server tells only on request, by the panel that shows them. */
 const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
   GoodsOrder: ['C2S_GetOrdersList'],
   ShipOrder: ['C2S_GetShippingOrdersList'],
   HonorRank: ['C2S_GetRankFirstInfo'],
-  Friend: ['C2S_Friend_OpenShop'],
+  Friend: ['C2S_Friend_List', 'C2S_Friend_OpenShop'],
 };
 
 /** Brings the new day to players who play past midnight, on any panel. */
@@ -34,14 +34,20 @@ export function awaitNewDay(begin: () => void): void {
   });
 }
 
+/** Asks for the counts of the panel in front, and calls back when they are here. */
+export function askForCounts(then: () => void): void {
+  const { curCtrl } = game.PanelManager;
+  for (const request of (curCtrl && counts[curCtrl.name]) ?? []) game.SenderService[request]();
+  whenAnswered(then);
+}
+
 /** Players in the middle of something finish it first. */
 function showNewDay(): void {
   if (game.RookieManager.isRookie()) return;
   const { curCtrl } = game.PanelManager;
   game.TimerManager.removeTask(LATER);
   if (curCtrl?.isSteady) return game.TimerManager.addTimeout(LATER, 1000, showNewDay);
-  for (const request of (curCtrl && counts[curCtrl.name]) ?? []) game.SenderService[request]();
-  whenAnswered(() => game.PanelManager.curCtrl?.renew());
+  askForCounts(() => game.PanelManager.curCtrl?.renew());
 }
 
 /** The server answers in order: with the answer to a heartbeat, all earlier answers are here. */

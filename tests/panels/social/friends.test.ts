@@ -88,6 +88,22 @@ describe('friends', () => {
     expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts: 3 to send, 0 to collect');
   });
 
+  test('have no more gifts to collect when only the answer was lost with the connection', async () => {
+    const player = await Player.sighted();
+    await know(player, MAPLE);
+    await change(player, ({ friends }) => {
+      friends.received = [{ id: MAPLE, state: 0, sendTime: 1, reciveTime: 0 }];
+    });
+    await open(player);
+    const gifts = () => player.texts('Main.MyFriend.ButtonBox')[0];
+    expect(gifts()).toBe('Gifts: 1 to send, 1 to collect');
+    player.servers.game.hold('S2C_Friend_BatchGetCoin');
+    await player.tap('Main.MyFriend.ButtonBox.ReceiveAllBtn');
+    player.servers.game.close();
+    await player.wait(1500);
+    expect(gifts()).toBe('Gifts: 1 to send, 0 to collect');
+  });
+
   test('more gifts by a privilege, of which only the first counts; then no more', async () => {
     const player = await Player.blind();
     const sendEnergyList = ids(...Array.from({ length: 17 }, (_, i) => 3000 + i));
