@@ -10,10 +10,13 @@ const LATER = 'New_Day_Later';
 /** Milliseconds after midnight by which the server's day has surely begun. */
 const GRACE = 1000;
 
-/** Counts that the server tells only on request, by the panel that shows them. */
-const counts: { readonly [K in PanelKey]?: readonly (keyof Requests)[] } = {
-  GoodsOrder: ['C2S_GetOrdersList'],
-  ShipOrder: ['C2S_GetShippingOrdersList'],
+type Lists = { readonly [K in PanelKey]?: readonly (keyof Requests)[] };
+
+/** The server tells of these by itself after a break of the connection, but not at midnight. */
+const orders: Lists = { GoodsOrder: ['C2S_GetOrdersList'], ShipOrder: ['C2S_GetShippingOrdersList'] };
+
+/** What the server tells only on request, by the panel that shows it. */
+const counts: Lists = {
   HonorRank: ['C2S_GetRankFirstInfo'],
   Friend: ['C2S_Friend_List', 'C2S_Friend_OpenShop'],
 };
@@ -36,9 +39,13 @@ export function awaitNewDay(begin: () => void): void {
 
 /** Asks for the counts of the panel in front, and calls back when they are here. */
 export function askForCounts(then: () => void): void {
-  const { curCtrl } = game.PanelManager;
-  for (const request of (curCtrl && counts[curCtrl.name]) ?? []) game.SenderService[request]();
+  ask(counts);
   whenAnswered(then);
+}
+
+function ask(lists: Lists): void {
+  const { curCtrl } = game.PanelManager;
+  for (const request of (curCtrl && lists[curCtrl.name]) ?? []) game.SenderService[request]();
 }
 
 /** Players in the middle of something finish it first. */
@@ -47,6 +54,7 @@ function showNewDay(): void {
   const { curCtrl } = game.PanelManager;
   game.TimerManager.removeTask(LATER);
   if (curCtrl?.isSteady) return game.TimerManager.addTimeout(LATER, 1000, showNewDay);
+  ask(orders);
   askForCounts(() => game.PanelManager.curCtrl?.renew());
 }
 
