@@ -248,6 +248,9 @@ test('a text is typed into a field of the page', async () => {
   // In the letters of the stage, or the words would jump.
   expect(await field.evaluate((input) => getComputedStyle(input).fontFamily)).toBe('game, sans-serif');
   await phone.page.keyboard.type('Annabel');
+  // This Enter takes a word that was composed of several keys.
+  await field.dispatchEvent('keydown', { key: 'Enter', keyCode: 229 });
+  expect(await field.count()).toBe(1);
   await phone.page.keyboard.press('Enter');
   expect(await phone.page.evaluate('typed')).toBe('Annab');
   expect(await field.count()).toBe(0);

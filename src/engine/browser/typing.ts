@@ -49,8 +49,8 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
         field.changed?.(input.value);
       });
       input.addEventListener('keydown', (event) => {
-        // While a word is being composed, these keys belong to the language's own input.
-        if (event.isComposing) return;
+        // While a word is being composed, these keys belong to the language's own input. Safari tells it only by 229.
+        if (event.isComposing || event.keyCode === 229) return;
         if (event.key === 'Enter') end(input.value, true);
         if (event.key === 'Escape') end();
       });
