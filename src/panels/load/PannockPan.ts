@@ -29,7 +29,7 @@ export enum Phase {
 /** The shortest time between two eggs, in milliseconds. */
 const Egg_Interval_Limit = 100;
 
-/** Milliseconds in which nobody has taken in a new task. So long a pause also ends a row of taps. */
+/** Milliseconds in which nobody has taken in a new task, and in which a finger that began too early taps on. */
 const NOTICE = 500;
 
 /** In play by ear, a finger that moves this far swipes instead of laying an egg. That repeats the task. */
@@ -201,11 +201,10 @@ export abstract class PannockPan extends Panel {
     if (Math.hypot(x - start.x, y - start.y) < SWIPE) this.#handlePlaceEggs();
   }
 
-  /** The other taps of a hurried finger are as early as its first one. */
+  /** The next taps of a finger that began too early are early, too. */
   get #isEarly(): boolean {
-    const isEarly = !this.#known.has(Phase.Eggs) || stage.moment - this.#early < NOTICE;
-    if (isEarly) this.#early = stage.moment;
-    return isEarly;
+    if (!this.#known.has(Phase.Eggs)) this.#early = stage.moment;
+    return stage.moment - this.#early < NOTICE;
   }
 
   #handlePlaceEggs(): void {

@@ -277,6 +277,15 @@ test.each(['sighted', 'blind'] as const)(
   },
 );
 
+test('a finger that never rests lays its eggs in time, too', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  await until(player, () => kitchen().curProcess === 3);
+  for (let i = 0; i < 15; i++) await touch(player);
+  expect([kitchen().useEggCount >= 3, kitchen().hp]).toEqual([true, 5]);
+});
+
 test('by ear it is the one who is heard, and nobody can go back', async () => {
   const player = await arrive('blind');
   await player.swipe('up');
