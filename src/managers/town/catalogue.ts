@@ -70,7 +70,7 @@ const priceAt = (buildingId: number, step: Tables['Building'] | Tables['Building
   step ? careerPriceOf(step, isSeconeCareerBuilding(buildingId)) : { types: [], ids: [], counts: [] };
 
 /** The price to build something, or to leave its level. */
-const priceOf = (buildingId: number, level = 1, isNew = false): ThingLists =>
+const priceOfLevel = (buildingId: number, level = 1, isNew = false): ThingLists =>
   priceAt(
     buildingId,
     isNew
@@ -79,6 +79,7 @@ const priceOf = (buildingId: number, level = 1, isNew = false): ThingLists =>
   );
 
 /** The things that the player lacks to build something, or for an upgrade from a level. */
-export const getCareerCostConsume = (...step: Parameters<typeof priceOf>) => checkConsumeItem(priceOf(...step));
+export const getCareerCostConsume = (...step: Parameters<typeof priceOfLevel>) =>
+  checkConsumeItem(priceOfLevel(...step));
 
-export const getCareerCostList = (...step: Parameters<typeof priceOf>) => getListByArray(priceOf(...step));
+export const getCareerCostList = (...step: Parameters<typeof priceOfLevel>) => getListByArray(priceOfLevel(...step));

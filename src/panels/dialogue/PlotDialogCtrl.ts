@@ -138,8 +138,7 @@ export class PlotDialogCtrl extends Panel {
     const next = line.nextTarget[option] ?? -1;
     if (next !== -1) return this.#show(next);
     const tell = this.callBack;
-    this.back();
-    tell?.(line.id, option);
+    this.backFor(() => tell?.(line.id, option));
   }
 
   // ---- things to hand over ----

@@ -239,7 +239,7 @@ export class ActivityLotteryCtrl extends Panel {
     const pool = this.#pool;
     if (!pool) return;
     if ((lottery.timeLeft(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
-    const price = lottery.priceOf(pool, num);
+    const price = lottery.priceOfDraws(pool, num);
     const [missing] = game.ItemManager.checkConsumeItem(price);
     if (!missing) {
       if (!allowsPayment(this, price)) return;

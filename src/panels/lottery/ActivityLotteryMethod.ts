@@ -90,9 +90,9 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'Main.Detail.Number_2': shownStock(gems()),
       'Main.Detail.Tips': promise(pool),
       'Main.Detail.OneBtn.Label.Icon': icon,
-      'Main.Detail.OneBtn.Label.Icon.Number': lottery.priceOf(pool).counts[0] ?? '',
+      'Main.Detail.OneBtn.Label.Icon.Number': lottery.priceOfDraws(pool).counts[0] ?? '',
       'Main.Detail.TenBtn.Label.Icon': icon,
-      'Main.Detail.TenBtn.Label.Icon.Number': lottery.priceOf(pool, 10).counts[0] ?? '',
+      'Main.Detail.TenBtn.Label.Icon.Number': lottery.priceOfDraws(pool, 10).counts[0] ?? '',
       'Main.Detail.LotteryTTS': { visible: lottery.isFestival(pool) },
       'Main.Detail.List_1': about.slice(0, hasGifts(pool) ? 3 : 2).map(({ sign, name }, index) => ({
         Logo: uiPicture(sign),
@@ -171,7 +171,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
     const first = spoken(11784, lottery.toFirst(pool), lottery.promised(pool));
     const cost = (draws: number) =>
-      game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(lottery.priceOf(pool, draws)));
+      game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(lottery.priceOfDraws(pool, draws)));
     const button = (index: number, ...words: string[]): FocusItem =>
       rowEntry('Button_List_1', index, { index }, ...words);
     return [

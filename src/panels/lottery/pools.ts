@@ -39,13 +39,13 @@ export function invites({ library: [first = 0] }: Pool, { costType, costId, cost
   );
 }
 
-export const priceOf = ({ costType, costId, costCount }: Pool, draws = 1): ThingLists => ({
+export const priceOfDraws = ({ costType, costId, costCount }: Pool, draws = 1): ThingLists => ({
   types: costType.slice(0, 1),
   ids: costId.slice(0, 1),
   counts: costCount.slice(0, 1).map((count) => count * draws),
 });
 
-export const ticketOf = (pool: Pool): RewardEntry | undefined => game.ItemManager.getListByArray(priceOf(pool))[0];
+export const ticketOf = (pool: Pool): RewardEntry | undefined => game.ItemManager.getListByArray(priceOfDraws(pool))[0];
 
 /** The things of a prize. The first one stands for all of them. */
 export const thingsOf = (prize: number): readonly RewardEntry[] =>

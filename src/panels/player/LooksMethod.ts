@@ -113,7 +113,7 @@ export const kinds: readonly LookKind[] = [
 /** The name of a kind's entries, and of the buttons in its list. */
 export const pressOf = ({ list }: LookKind): string => list.replace(/.*\./, 'Button_');
 
-export const priceOf = ({ buyCostType: types, buyCostId: ids, buyCostCount: counts }: LookRow): ThingLists => ({
+export const priceOfLook = ({ buyCostType: types, buyCostId: ids, buyCostCount: counts }: LookRow): ThingLists => ({
   types,
   ids,
   counts,
@@ -199,7 +199,7 @@ export class LooksMethod extends PanelMethod {
   static drawLook(view: Node, kind: LookKind, look: Look): void {
     const { row, isOwned, needsBuying } = look;
     const about = kind.isSkin ? words(isOwned ? (row.desId ?? 0) : row.conditionId) : dateOf(kind, look);
-    const price = needsBuying ? game.ItemManager.getListByArray(priceOf(row)) : [];
+    const price = needsBuying ? game.ItemManager.getListByArray(priceOfLook(row)) : [];
     fill(view, {
       Name: nameOf(row),
       [kind.isSkin ? 'Des' : 'Date']: about,
@@ -230,7 +230,7 @@ function stateWords(kind: LookKind, look: Look): string[] {
   }
   const card = cardWords(row);
   if (card || !needsBuying) return [spoken(10101), card || words(row.conditionId)];
-  const price = game.ItemManager.getListByArray(priceOf(row));
+  const price = game.ItemManager.getListByArray(priceOfLook(row));
   return [spoken(10101), spoken(10680, game.ItemManager.getListTTSByItemList(price)), ...lackWords(price)];
 }
 

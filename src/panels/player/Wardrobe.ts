@@ -5,7 +5,16 @@ import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
-import { kinds, type LookKind, type LookRow, LooksMethod, looksOf, pathOf, pressOf, priceOf } from './LooksMethod.ts';
+import {
+  kinds,
+  type LookKind,
+  type LookRow,
+  LooksMethod,
+  looksOf,
+  pathOf,
+  pressOf,
+  priceOfLook,
+} from './LooksMethod.ts';
 import type { RoleCtrl } from './RoleCtrl.ts';
 import { RoleMethod } from './RoleMethod.ts';
 
@@ -130,7 +139,7 @@ export class Wardrobe {
     if (!look) return ctrl.refuse('');
     const { row, isWorn, isLocked, needsBuying } = look;
     if (needsBuying) {
-      if (allowsPayment(ctrl, priceOf(row), undefined, firstMissing)) kind.buy(row.id);
+      if (allowsPayment(ctrl, priceOfLook(row), undefined, firstMissing)) kind.buy(row.id);
     } else if (isWorn) ctrl.refuse(text(10125), spoken(kind.isSkin ? 10231 : 10232));
     else if (isLocked) ctrl.refuse(text(kind.isSkin ? 10496 : 10497), spoken(kind.isSkin ? 10615 : 10616));
     else kind.wear(row.id);
