@@ -11,7 +11,7 @@ const good = (number: number, x: number, y: number): Part =>
 const guest = {
   look: 'title',
   align: 'center',
-  fits: ['Cook·Lady Osmanthus', '厨师·桂花夫人'],
+  fits: ['Cook·Lady Osmanthus', '掌勺师傅·桂花夫人'],
   x: 250,
   y: 618,
   width: 370,
