@@ -16,6 +16,7 @@ import {
   screen,
   space,
   ui,
+  wide,
 } from '../../kit/index.ts';
 import { hills } from '../minigame/parts.ts';
 import { picture, work } from './pannockPan.ts';
@@ -131,7 +132,7 @@ const kitchen = arrange(
       name: 'Mask',
       ...whole,
       visible: false,
-      drawings: [{ rect: [-width, -height, 3 * width, 3 * height], fill: color.cream }],
+      drawings: [{ rect: [wide.left, -height, wide.width, 3 * height], fill: color.cream }],
     },
   ]),
 );

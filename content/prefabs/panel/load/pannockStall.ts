@@ -1,5 +1,5 @@
 import type { Drawing } from '../../../../src/engine/index.ts';
-import { color, ground, label, layers, list, type Part, row, screen, space, ui } from '../../kit/index.ts';
+import { color, ground, label, layers, list, type Part, row, screen, space, ui, wide } from '../../kit/index.ts';
 import { picture } from './pannockPan.ts';
 
 /** The stall: its roof, the customer behind the counter, and how the day goes. */
@@ -17,15 +17,18 @@ export const hearts = (name: string, size: number, fields: object = {}): Part =>
     ]),
   );
 
+/** A stripe of the roof, 80 wide, with its round end. */
+function stripe(x: number): number[] {
+  const end = Array.from({ length: 13 }, (_, i) => (i * Math.PI) / 12);
+  const round = end.flatMap((angle) => [x + 40 + 40 * Math.cos(angle), 140 + 40 * Math.sin(angle)]);
+  return [x, -height, x + 80, -height, ...round];
+}
+
 /** The roof goes on beyond the edges, for wide and long screens. */
-const stripes = Array.from({ length: 27 }, (_, i): Drawing[] => {
-  const x = (i - 9) * 80;
-  const fill = i % 2 ? color.jade : color.cream;
-  return [
-    { rect: [x, -height, 80, height + 140], fill },
-    { circle: [x + 40, 140, 40], fill },
-  ];
-}).flat();
+const stripes = [color.jade, color.cream].map((fill, first): Drawing => {
+  const places = Array.from({ length: wide.width / 160 }, (_, i) => wide.left + 80 * (2 * i + first));
+  return { polygons: places.map(stripe), fill };
+});
 
 const customer = layers({ name: 'Role', x: 90, y: 372, width: 560, height: 470 }, [
   { type: 'Image', name: 'Image', skin: 'resources/image/character/plum.png', x: 20, y: 0, width: 405, height: 600 },
@@ -45,10 +48,10 @@ const counter: Part = {
   name: 'Counter',
   ...whole,
   drawings: [
-    { rect: [-width, COUNTER, 3 * width, height], fill: '#d9a866' },
-    { rect: [-width, COUNTER, 3 * width, 26], fill: '#f0cf98' },
-    { line: [-width, COUNTER, 2 * width, COUNTER], stroke: color.brown, strokeWidth: 6 },
-    ...[1030, 1270, 1500].map((y) => ({ line: [-width, y, 2 * width, y], stroke: '#c9924e', strokeWidth: 4 })),
+    { rect: [wide.left, COUNTER, wide.width, height], fill: '#d9a866' },
+    { rect: [wide.left, COUNTER, wide.width, 26], fill: '#f0cf98' },
+    { line: [wide.left, COUNTER, wide.right, COUNTER], stroke: color.brown, strokeWidth: 6 },
+    ...[1030, 1270, 1500].map((y) => ({ line: [wide.left, y, wide.right, y], stroke: '#c9924e', strokeWidth: 4 })),
   ],
 };
 

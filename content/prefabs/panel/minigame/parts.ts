@@ -12,6 +12,7 @@ import {
   space,
   text,
   ui,
+  wide,
 } from '../../kit/index.ts';
 
 /** What the games of skill have in common. */
@@ -30,8 +31,8 @@ export const paper = (ground: number): Part => ({
   ...whole,
   mouseThrough: false,
   drawings: [
-    { rect: [-4 * width, -height, 9 * width, 2 * height], fill: '#f6e7bb' },
-    { rect: [-4 * width, ground, 9 * width, height], fill: '#a2b198' },
+    { rect: [wide.left, -height, wide.width, 2 * height], fill: '#f6e7bb' },
+    { rect: [wide.left, ground, wide.width, height], fill: '#a2b198' },
   ],
 });
 
