@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { buildingName } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
-import { type Actions, type News, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { NEXT_STAGE, REWARD } from '../shared/news.ts';
 import { InventMethod } from './InventMethod.ts';
 import { playCraftMusic, playTownMusic, type Recipe, studios } from './recipes.ts';
@@ -38,6 +38,9 @@ export class InventCtrl extends Panel {
     'InventInfo.Level.UpBtn': () => due('careerLevel', this.#career) && NEXT_STAGE,
     List_5: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]) && REWARD,
   };
+
+  /** After a loss of the connection the town's music plays. */
+  protected override readonly answers: Hearing = { S2C_EnterGameResponse: playCraftMusic };
 
   protected override readonly actions: Actions = {
     AlbumBtn: () => this.openOver('Album'),

@@ -13,7 +13,7 @@ import { congratulate, ownedProduct } from './firstMakers.ts';
 import { study } from './Lesson.ts';
 import { chanceWords, drawOutcome, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
-import { type Recipe, studios } from './recipes.ts';
+import { playCraftMusic, type Recipe, studios } from './recipes.ts';
 import { type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 
 /** The school: studies, levels of the craft, and the research of recipes. */
@@ -55,8 +55,9 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_MetronomeGameInfo: () => this.#openGames(),
     S2C_CarveTapGame_Info: () => this.#openGames(),
     refused: () => this.research.giveUp(),
-    // After a loss of the connection, all data have come again.
+    // After a loss of the connection, all data have come again, and the town's music plays.
     S2C_EnterGameResponse: () => {
+      playCraftMusic();
       this.#asksGames = false;
       this.research.giveUp();
       this.refresh();

@@ -256,3 +256,15 @@ test('by ear a recipe chosen in the studio is told at once at the school', async
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Sugar picture,Sugar Butterfly,/)]);
 });
+
+test.each(['School', 'Invent'] as const)(
+  'after a loss of the connection the music of the craft goes on, %s',
+  async (key) => {
+    const player = await Player.sighted();
+    await player.openOver(key, 101);
+    game.WebSocketManager.tempClose();
+    await player.wait(5000);
+    const music = player.devices.sounds.filter(({ loop, playing }) => loop && playing);
+    expect(music.map(({ url }) => url)).toEqual(['resources/music/school.mp3']);
+  },
+);
