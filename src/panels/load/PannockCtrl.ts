@@ -183,6 +183,8 @@ export class PannockCtrl extends PannockPan {
   }
 
   protected override readonly answers: Hearing = {
+    // After a loss of the connection the town's music plays.
+    S2C_EnterGameResponse: () => game.SoundManager.playBGM(MUSIC.stall, false),
     S2C_TutorialGuide: () => {
       if (!this.#report) return;
       this.#report = undefined;

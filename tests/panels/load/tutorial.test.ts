@@ -310,3 +310,13 @@ test('whoever loses the connection before the first choice hears of it', async (
   await player.wait(9000);
   expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.stringMatching(/connection/)]);
 });
+
+test('after a loss of the connection the pancakes that are made again keep their music', async () => {
+  const player = await Player.sighted();
+  game.PanelManager.curCtrl?.openOver('Pannock', { type: 1, plotBack: true });
+  await player.wait(2000);
+  game.WebSocketManager.tempClose();
+  await player.wait(5000);
+  const music = player.devices.sounds.filter(({ loop, playing }) => loop && playing);
+  expect(music.map(({ url }) => url)).toEqual(['resources/music/stall.mp3']);
+});
