@@ -18,6 +18,10 @@ const withPauses = (text: string): string =>
     .replace(/[!?](?=[^\s!?])|[a-z]\.(?=[A-Z])/g, '$& ')
     .trim();
 
+/** Voices for Chinese need its own marks: "12,3" may be one number to them, and a comma is no end of a sentence. */
+const withChinesePauses = (text: string): string =>
+  text.replace(/[\s,，]*([。！？])[\s,，。]*/g, '$1').replace(/\s*[,，]+\s*/g, '，');
+
 /** Milliseconds in which a browser finds its voices. */
 const SEARCH = 3000;
 
@@ -48,7 +52,8 @@ export function browserSpeech(): Speech {
       service.cancel();
       // A phone call may have stopped it.
       service.resume();
-      const utterance = Object.assign(new SpeechSynthesisUtterance(withPauses(text)), manner);
+      const words = language.startsWith('zh') ? withChinesePauses(text) : withPauses(text);
+      const utterance = Object.assign(new SpeechSynthesisUtterance(words), manner);
       const end = () => {
         if (current !== utterance) return;
         current = undefined;
