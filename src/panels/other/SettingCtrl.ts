@@ -74,6 +74,11 @@ export class SettingCtrl extends Panel {
     }
   }
 
+  /** The server knows only the home. By ear the player stays at all other settings. */
+  override renew(): void {
+    if (this.curLevel === 1 || this.indexList[1] === Section.Position) super.renew();
+  }
+
   protected override readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
 
   #draw(): void {

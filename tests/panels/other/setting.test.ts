@@ -3,6 +3,7 @@ import { complete } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Slider, stage } from '../../../src/engine/index.ts';
 import { soundSettings } from '../../../src/panels/other/soundSettings.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { byEar, openTo, phone, playerAt, toServers } from '../../start/phone.ts';
@@ -69,6 +70,19 @@ test('who changes a volume hears it again', async () => {
   expect(game.SoundManager.getBGMMuted()).toBe(true);
   await player.swipe('right');
   expect(game.SoundManager.getBGMMuted()).toBe(false);
+});
+
+test('who changes a volume while the line breaks goes on with it', async () => {
+  const player = await Player.blind();
+  await player.openOver('Setting');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  expectConsole('Send attempt while disconnected');
+  game.WebSocketManager.tempClose();
+  game.SenderService.C2S_Friend_List();
+  await player.wait(9000);
+  expect(player.heard()).toContain('Connected again');
+  await player.swipe('right');
+  expect(player.heard()).toBe('Music volume 31');
 });
 
 test('by sight every slider follows the finger', async () => {
