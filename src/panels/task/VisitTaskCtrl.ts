@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { asOwned } from '../shared/thing.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
@@ -34,6 +34,13 @@ export class VisitTaskCtrl extends Panel {
   #play(dialogId: number, callback?: () => void): void {
     game.PanelManager.openPanel('PlotDialog', { dialogId, callback }, this);
   }
+
+  /** The visitor may leave, or get the things only now because the line is slow. The panel below tells the thanks. */
+  protected override readonly answers: Hearing = {
+    S2C_pushVisitTaskInfo: () => {
+      if (!this.#visit) this.back();
+    },
+  };
 
   protected override readonly actions: Actions = {
     ConfirmBtn: () => this.#finish(),

@@ -201,6 +201,19 @@ describe('a visitor', () => {
     expect([player.panel, game.TaskManager.getVisitTaskList()]).toEqual(['MainUI', []]);
   });
 
+  test('who is asked again before the server has answered gives thanks all the same', async () => {
+    const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
+    await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
+    player.servers.line.delay = 1000;
+    game.SenderService.C2S_VisitTask_Finish({ pos: 2, id: 2 });
+    game.PanelManager.openPanel('VisitTask', 2, 'MainUI', []);
+    await player.time.advance(100);
+    expect(player.panel).toBe('VisitTask');
+    player.heard();
+    await player.wait(4000);
+    expect(player.heard()).toMatch(/Congratulations! You received,/);
+  });
+
   test('who has left meanwhile is not shown', async () => {
     const player = await Player.sighted();
     await open(player, 'VisitTask', 2);
