@@ -1,4 +1,4 @@
-import { type Channel, clock, device, sound, tweens } from '../engine/index.ts';
+import { type Channel, clock, sound, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { SoundTrack, startSound } from './SoundTrack.ts';
@@ -105,7 +105,6 @@ export class SoundManager {
     const replaces = rank && row.order > rank;
     if (replaces) active?.stop();
     console.log(`SoundManager: ${rank ? (replaces ? '更高级' : '同级') : ''}音效播放ID: [${id}]`);
-    if (row.felt && !sound.effects.muted) device.vibrate(row.felt);
     this.playEffect(row.url, callback, loop);
   }
 

@@ -7,8 +7,6 @@ export interface Device {
   storage: Storage;
   clipboard: { copy(text: string): Promise<boolean> };
   sound: Speaker;
-  /** For so many milliseconds, where the machine can. */
-  vibrate(ms: number): void;
   typing: Typing;
   /** The phone shell around the client, when there is one. */
   shell?: Shell;

@@ -16,7 +16,7 @@ const rows = [
   { id: 10011, url: '7.mp3', order: 99 },
   { id: 10032, url: '5.mp3', order: 2 },
   { id: 10034, url: '3.mp3', order: 1 },
-  { id: 10064, url: '6.mp3', order: 100, felt: 30 },
+  { id: 10064, url: '6.mp3', order: 100 },
   { id: 10070, url: '8.mp3', order: 102 },
   { id: 10140, url: '9.mp3', order: 0 },
   { id: 20001, url: '60.mp3', order: 100 },
@@ -164,16 +164,12 @@ test('music and voice lines that are asked for while the player is away wait for
   expect(playing()).toEqual(['60.mp3', '20.mp3']);
 });
 
-test('what is felt is felt at once; muted effects are silent and still, and nobody hears of their end', async () => {
-  game.SoundManager.playEffectById(10064);
-  game.SoundManager.playEffectById(10004);
-  expect(services.devices.felt.splice(0)).toEqual([30]);
-  game.SoundManager.stopAllEffects();
+test('muted effects are silent, and nobody hears of their end', async () => {
   game.SoundManager.setEffectMuted(true);
   game.SoundManager.playEffectById(10064, end('effect'));
   game.SoundManager.playDialogueById(30001, end('line'));
   await services.time.advance(60_000);
-  expect([services.devices.sounds, services.devices.felt, ended]).toEqual([[], [], []]);
+  expect([services.devices.sounds, ended]).toEqual([[], []]);
 });
 
 test.each([

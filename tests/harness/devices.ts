@@ -34,8 +34,6 @@ export class TestDevices {
   readonly sounds: Heard[] = [];
   readonly stored = new Map<string, string>();
   readonly copied: string[] = [];
-  /** The milliseconds of each vibration. */
-  readonly felt: number[] = [];
   readonly requests: HttpRequest[] = [];
   /** Milliseconds that this voice takes for a character. */
   character = CHARACTER;
@@ -65,7 +63,6 @@ export class TestDevices {
         set: (key, text) => void this.stored.set(key, text),
         remove: (key) => void this.stored.delete(key),
       },
-      vibrate: (ms) => void this.felt.push(ms),
       clipboard: { copy: async (text) => this.copied.push(text) > 0 },
       sound: { play: (file, options) => this.#play(file, options) },
       typing: { open: (field) => this.#open(field) },

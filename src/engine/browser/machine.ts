@@ -20,7 +20,6 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
     decode,
     storage,
     clipboard: { copy },
-    vibrate: (ms) => void navigator.vibrate?.(ms),
     shell,
     system: { name: shell ? phone : 'desktop', userAgent, hasTouch: maxTouchPoints > 0 },
     request,
