@@ -110,7 +110,7 @@ async function pan(opened: TestPage, time: number): Promise<void> {
 
 /** Milliseconds of each measurement, and of the play before: a browser makes quick only what runs often. */
 const LOOK = 5000;
-const PLAY = 30_000;
+const PLAY = 10_000;
 
 /** Milliseconds of a slow phone's processor for each frame, on average. */
 async function script(page: Page, act: () => Promise<unknown>): Promise<number> {
