@@ -65,7 +65,7 @@ const stall = `(() => {
 })()`;
 
 /** In the page: the needle of the metronome is on its way. */
-const swings = "Math.abs(front().panel.find('Box.Arrow')?.angle) < 85";
+const swings = "Math.abs(front().panel.find('Box.Arrow')?.angle) < 45";
 
 test.concurrent.each(Object.entries(engines))(
   '%s plays by sight and by ear',

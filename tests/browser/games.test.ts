@@ -14,7 +14,7 @@ const needle = `(() => {
   const [field] = game.JsonTool.getExcelData('MetronomeGame', 301).mangRange;
   return Math.abs(angle) <= field ? 'Hit' : 'Missed';
 })()`;
-const swings = `Math.abs(game.PanelManager.curCtrl.panel.find('Box.Arrow').angle) < 85`;
+const swings = `Math.abs(game.PanelManager.curCtrl.panel.find('Box.Arrow').angle) < 45`;
 
 test('a touch anywhere stops the needle at once, and the gestures come back with the result', {
   timeout: 120_000,
