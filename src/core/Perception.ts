@@ -3,7 +3,7 @@ import { since } from './since.ts';
 
 /** Milliseconds that a player needs at least to see or hear a price. */
 const LOOK = 1000;
-/** Milliseconds in which a quick player still taps for the screen before. */
+/** Milliseconds in which a quick player still taps for the screen, or the words, before. */
 const NOTICE = 700;
 
 /** Shorter speeches tell little of the voice's pace. */
@@ -117,6 +117,12 @@ export class Perception {
   /** The focus moved, or something was paid: earlier speeches don't tell the next price. */
   forget(): void {
     this.#speeches = [];
+  }
+
+  /** The touch came long enough after the first words about the focused entry to be meant for it. */
+  get isAnswer(): boolean {
+    const [first] = this.#speeches;
+    return !!first && since(first.start, this.touched) >= NOTICE;
   }
 
   /** Whether these words had been said to their end when the touch began. Later speeches change nothing. */

@@ -22,6 +22,8 @@ const colors = ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d'];
 export class TipsManager {
   /** On screen, the oldest first. */
   #tips: Node[] = [];
+  /** The one that asks the player to wait. */
+  #wait?: Node;
   /** The gains on screen, by the touch that brought them. */
   readonly #gains = new Map<Node, object>();
 
@@ -42,6 +44,16 @@ export class TipsManager {
     const delay = Math.max(STAY.least, STAY.each * lengthOf(tip.find<Label>('TipsText')));
     tweens.to(tip, { alpha: 0 }, 1000, { delay, done: () => this.#remove(tip) });
     for (const old of this.#tips) if (old.y <= old.height) this.#remove(old);
+  }
+
+  /** Asks the player to wait until another panel comes. */
+  showWait(text: string): void {
+    this.showTip(text);
+    this.#wait = this.#tips.at(-1);
+  }
+
+  endWait(): void {
+    if (this.#wait) this.#remove(this.#wait);
   }
 
   /** Shows a gain near the place of the last touch. Further gains of the same touch come above it. */
@@ -91,6 +103,7 @@ export class TipsManager {
   }
 
   #remove(tip: Node): void {
+    if (tip === this.#wait) this.#wait = undefined;
     this.#tips = this.#tips.filter((other) => other !== tip);
     tip.destroy();
   }

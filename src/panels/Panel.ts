@@ -61,6 +61,16 @@ function asksServer(run: () => void): boolean {
   return asked !== game.WebSocketManager.asked;
 }
 
+/** What comes of an answer would cut these words off, so they wait for it a little, and are said if nothing else is. */
+export function sayMeanwhile(say: () => void): void {
+  const { PanelManager, TTSManager } = game;
+  const { curCtrl } = PanelManager;
+  const { speeches } = TTSManager;
+  clock.after(HUSH, () => {
+    if (speeches === TTSManager.speeches && curCtrl === PanelManager.curCtrl) say();
+  });
+}
+
 /** The node fills the screen, so whoever taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
@@ -120,6 +130,7 @@ export class Panel extends PanelControl {
     const isSent = game.RookieManager.isSent || game.RookieManager.isRookie();
     if (isSent && game.AccessHandler.isAccessibility) this.#errand ??= new Errand(this.errands);
     this.isAsked = false;
+    game.TipsManager.endWait();
     super.onOpen(openArgs);
   }
 
@@ -192,16 +203,13 @@ export class Panel extends PanelControl {
     if (game.WebSocketManager.isAwaiting) this.#hush();
   }
 
-  /** What comes of the answer would cut off the words of the panel below, so they wait for it a little. */
+  /** The panel below leaves the word to the answer. */
   #hush(): void {
-    const { PanelManager, TTSManager, WebSocketManager } = game;
-    const { curCtrl } = PanelManager;
+    const { curCtrl } = game.PanelManager;
     if (curCtrl !== this.parent) return;
-    TTSManager.stopTTS();
-    const { speeches } = TTSManager;
-    clock.after(HUSH, () => {
-      if (speeches !== TTSManager.speeches || curCtrl !== PanelManager.curCtrl) return;
-      if (WebSocketManager.isAwaiting) TTSManager.publicTTS(ONE_MOMENT);
+    game.TTSManager.stopTTS();
+    sayMeanwhile(() => {
+      if (game.WebSocketManager.isAwaiting) game.TTSManager.publicTTS(ONE_MOMENT);
       else curCtrl?.speakCurTTS();
     });
   }
@@ -239,7 +247,11 @@ export class Panel extends PanelControl {
   #showWait(): void {
     const { TimerManager, TipsManager, WebSocketManager } = game;
     TimerManager.removeTask(WAIT);
-    TimerManager.addTimeout(WAIT, SILENCE, () => WebSocketManager.isWaiting && TipsManager.showTip(spoken(ONE_MOMENT)));
+    TimerManager.addTimeout(
+      WAIT,
+      SILENCE,
+      () => WebSocketManager.isWaiting && TipsManager.showWait(spoken(ONE_MOMENT)),
+    );
   }
 
   /** On a thin line nothing else would be heard until the server answers. */

@@ -115,7 +115,9 @@ export class Player {
     return this.fingers.swipe(way, fingers);
   }
 
-  doubleTap(): Promise<void> {
+  /** A reward is left only when its first words were heard. */
+  async doubleTap(): Promise<void> {
+    if (this.panel === 'RewardDialog') await this.wait(1000);
     return this.fingers.doubleTap();
   }
 

@@ -55,8 +55,10 @@ test.each([
   const player = await Player.sighted();
   player.servers.line.delay = delay;
   await player.tap('RightUI.BigIndex');
-  await player.wait(1000);
+  await player.time.advance(1000);
   expect(player.toasts()).toEqual(words);
+  await player.wait(1100);
+  expect([player.panel, player.toasts()]).toEqual(['BigIndex', []]);
 });
 
 test('the news of a day come once, however often the connection breaks', async () => {

@@ -64,6 +64,12 @@ export class RewardDialogCtrl extends Panel {
     return true;
   }
 
+  /** A hasty double tap was meant for the panel before. The player first hears what came. */
+  override doubleClickEvent(): void {
+    if (game.Perception.isAnswer) super.doubleClickEvent();
+    else if (!game.TTSManager.isBusy) this.#tell();
+  }
+
   override onClick(target: { name: string }, extra?: object): void {
     const thing = target.name === 'Button_List_1' && recordOf(target, extra);
     if (thing) this.openOver('Dialog', [5, [thing]]);

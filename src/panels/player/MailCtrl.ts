@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
-import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel, sayMeanwhile } from '../Panel.ts';
 import { MailMethod } from './MailMethod.ts';
 
 /** Tells that a letter brings something, in "TextTTS". */
@@ -92,7 +92,7 @@ export class MailCtrl extends Panel {
       if (!game.MailManager.canReceive()) return this.refuse(text(10073), spoken(10046));
       game.SenderService.C2S_MailReceiveReward({ mail_id: 0 });
       game.TipsManager.showTip(10072);
-      game.TTSManager.TTSSpeak(spoken(10045));
+      sayMeanwhile(() => game.TTSManager.publicTTS(10045));
     },
     Button_List_1: (mail: MailInfo) => this.#open(mail),
     Button_List_2: this.showThing,

@@ -4,6 +4,7 @@ import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
+import { sayMeanwhile } from '../Panel.ts';
 import type { Thing } from '../shared/dialogArgs.ts';
 import { artIn } from '../shared/thing.ts';
 import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts';
@@ -49,7 +50,7 @@ export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
   if (!first) return ctrl.refuse('', spoken(10195));
   if (first.receiveReward) return ctrl.refuse('', spoken(10109));
   game.SenderService.C2S_Congratulate({ profession: recipe.professionId, recipe_id: recipe.id });
-  game.TTSManager.publicTTS(10197);
+  sayMeanwhile(() => game.TTSManager.publicTTS(10197));
 }
 
 export const ownedProduct = (recipe: Recipe): Thing =>

@@ -37,6 +37,17 @@ test('a reward by ear: each thing once, and only up or a double tap leads on', a
   expect(player.panel).toBe('MainUI');
 });
 
+test('by ear a hasty double tap leaves no reward unheard', async () => {
+  const player = await Player.blind();
+  await player.openOver('RewardDialog', reward);
+  player.heard();
+  await player.fingers.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', '']);
+  await player.fingers.doubleTap();
+  await player.fingers.doubleTap();
+  expect(player.panel).toBe('MainUI');
+});
+
 test('a reward by sight: each gain by itself, with details', async () => {
   const player = await Player.sighted();
   await player.openOver('RewardDialog', reward);

@@ -51,6 +51,20 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   expect(game.MailManager.getMails()).toHaveLength(1);
 });
 
+test.each([
+  [80, /^Congratulations! You received/],
+  [500, /^Your presents are coming\nCongratulations! You received/],
+])('by ear all presents are announced only if they take a while: twice %i ms', async (delay, words) => {
+  const player = await Player.blind();
+  await openMails(player, THANKS, WELCOME);
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/Collect all$/);
+  player.servers.line.delay = delay;
+  await player.doubleTap();
+  await player.wait(1500);
+  expect(player.heard()).toMatch(words);
+});
+
 test('the finger finds the way back from a letter to the list', async () => {
   const player = await Player.blind();
   await openMails(player, WELCOME);
