@@ -109,7 +109,20 @@ export class FocusList {
     return about !== undefined && about !== this.#told;
   }
 
+  #isSilent = false;
+
+  /** Runs something that builds the lists anew, without saying an entry. */
+  protected silently(run: () => void): void {
+    this.#isSilent = true;
+    try {
+      run();
+    } finally {
+      this.#isSilent = false;
+    }
+  }
+
   #speak(text: string): void {
+    if (this.#isSilent) return;
     this.#told = this.curButtonList[this.curIndex]?.about;
     const words = this.getTTS();
     if (words !== this.#words) game.Perception.forget();

@@ -91,6 +91,11 @@ export class WebSocketManager {
     return open.includes(this.#state);
   }
 
+  /** The player comes back after a loss. The server tells everything anew, and lets them in at the end. */
+  get isReturning(): boolean {
+    return this.#state === 'relinking';
+  }
+
   /** The number of requests so far, with those that aren't sent again because they are under way. */
   asked = 0;
 

@@ -71,6 +71,9 @@ export function sayMeanwhile(say: () => void): void {
   });
 }
 
+/** What tells an entry from others of the same name. */
+const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id ?? gameObj.index;
+
 /** The node fills the screen, so whoever taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
@@ -179,11 +182,35 @@ export class Panel extends PanelControl {
     return steady.has(this.name);
   }
 
-  /** Does the same as when a panel over this one has closed, unless the panel answers the return itself. */
+  /** The panel shows the present state, unless it answers the return itself. */
   override renew(): void {
-    if (this.isSteady || this.answers.S2C_EnterGameResponse) return;
+    if (!this.isSteady && !this.answers.S2C_EnterGameResponse) this.openAnew();
+  }
+
+  /**
+   * Does the same as when a panel over this one has closed. But the player stays at the focused entry, and hears it only
+   * if it has changed.
+   */
+  protected openAnew(): void {
+    const { choice, curLevel, curIndex } = this;
+    const focused = this.curButtonList[curIndex];
     this.setButtonList();
-    this.onOpen();
+    this.silently(() => this.onOpen());
+    if (game.PanelManager.curCtrl !== this) return;
+    const isBack = focused && this.#returnTo(focused, curLevel, curIndex);
+    if (!isBack || this.choice !== choice) this.speakCurTTS();
+  }
+
+  /** Returns to an entry and its level, if it still exists. It is looked for at its old place first. */
+  #returnTo(entry: FocusItem, level: number, index: number): boolean {
+    const isHere = level === this.curLevel;
+    const list = isHere ? this.curButtonList : (this.levels[level - 1]?.() ?? []);
+    const isSame = (one?: FocusItem) => one?.gameObj.name === entry.gameObj.name && idOf(one) === idOf(entry);
+    const place = isSame(list[index]) ? index : list.findIndex(isSame);
+    if (place < 0) return false;
+    if (isHere) this.selectButton(place);
+    else this.enter(level, place);
+    return true;
   }
 
   /** Shows a thing, how much there is of it, and where to get it. */

@@ -108,7 +108,7 @@ const AGAIN = 'Connected again.';
 
 describe('a step that is lost with the connection', () => {
   test.each([
-    ['by ear', Player.blind, [`Mail: 1, with presents: 0\n${BACK}`, 'Read your mail']],
+    ['by ear', Player.blind, [BACK, 'Read your mail']],
     ['by sight', Player.sighted, ['', '']],
   ] as const)('%s the player learns of it, and sees what has come of it', async (_, comes, [told, then]) => {
     const player = await comes();

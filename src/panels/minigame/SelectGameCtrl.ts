@@ -128,8 +128,8 @@ export class SelectGameCtrl extends GuidedPanel {
 
   protected override readonly answers: Hearing = {
     // An unfinished game may also remain after a loss of the connection.
-    S2C_EnterGameResponse: () => this.#reopen(),
-    S2C_MetronomeGameInfo: () => this.#reopen(),
+    S2C_EnterGameResponse: () => this.openAnew(),
+    S2C_MetronomeGameInfo: () => game.WebSocketManager.isReturning || this.#reopen(),
     S2C_CarveTapGame_Info: () => this.#showLevels('CarveTapGame'),
     S2C_FlopGame_Info: () => this.#resumeCardGame() || this.#showLevels('FlopGame'),
     S2C_DistractingGameInfo: () => this.#resumeBubbleGame() || this.#showLevels('DistractingGame'),

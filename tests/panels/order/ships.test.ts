@@ -131,7 +131,7 @@ test('what was to be packed while the connection was gone is still open', async 
   game.WebSocketManager.tempClose();
   game.PanelManager.curCtrl?.onClick({ name: 'PackBtn' });
   await player.wait(6000);
-  expect(player.heard()).toMatch(/^The connection is lost.*\nPack\nConnected again.*\nPack$/);
+  expect(player.heard()).toMatch(/^The connection is lost.*\nConnected again.*\nPack$/);
 });
 
 test.each([
