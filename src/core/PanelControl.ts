@@ -62,6 +62,9 @@ export class PanelControl extends FocusList {
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
+  /** The panel comes by itself, so a hasty double tap was meant for the one before. The player first hears what came. */
+  protected readonly isUnasked: boolean = false;
+
   /** Directions that lead nowhere here. Swipes there are refused. */
   protected readonly deadEnds: readonly Direction[] = [];
 
@@ -212,6 +215,7 @@ export class PanelControl extends FocusList {
 
   doubleClickEvent(): void {
     this.repeatTTS();
+    if (this.isUnasked && !game.Perception.isAnswer) return this.tellCurrent();
     this.clickAudio = 10034;
     const focused = this.curButtonList[this.curIndex];
     if (this.curButton) {

@@ -115,9 +115,9 @@ export class Player {
     return this.fingers.swipe(way, fingers);
   }
 
-  /** A reward is left only when its first words were heard. */
+  /** Rewards and news are left only when their first words were heard. */
   async doubleTap(): Promise<void> {
-    if (this.panel === 'RewardDialog') await this.wait(1000);
+    if (this.panel === 'RewardDialog' || this.panel === 'FunctionOpen') await this.wait(1000);
     return this.fingers.doubleTap();
   }
 

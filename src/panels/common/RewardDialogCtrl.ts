@@ -14,6 +14,7 @@ const TOGETHER = 400;
 /** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */
 export class RewardDialogCtrl extends Panel {
   protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
+  protected override readonly isUnasked = true;
   protected override readonly deadEnds = [Direction.Down, Direction.Left, Direction.Right];
 
   #reward: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
@@ -44,7 +45,7 @@ export class RewardDialogCtrl extends Panel {
     const timer = this.own(TOLD);
     if (game.WebSocketManager.isAwaiting)
       game.TimerManager.addTimeout(timer, TOGETHER, () => {
-        if (game.PanelManager.curCtrl === this) this.firstTTS();
+        if (game.PanelManager.curCtrl === this && !game.TTSManager.isLast(this.getTTS())) this.firstTTS();
       });
     else this.firstTTS();
   }
@@ -62,12 +63,6 @@ export class RewardDialogCtrl extends Panel {
   /** The player is reading, so no news may come over this panel. */
   override get isSteady(): boolean {
     return true;
-  }
-
-  /** A hasty double tap was meant for the panel before. The player first hears what came. */
-  override doubleClickEvent(): void {
-    if (game.Perception.isAnswer) super.doubleClickEvent();
-    else if (!game.TTSManager.isBusy) this.#tell();
   }
 
   override onClick(target: { name: string }, extra?: object): void {

@@ -37,12 +37,15 @@ test('a reward by ear: each thing once, and only up or a double tap leads on', a
   expect(player.panel).toBe('MainUI');
 });
 
-test('by ear a hasty double tap leaves no reward unheard', async () => {
+test.each([
+  ['RewardDialog', reward],
+  ['FunctionOpen', 1, 6],
+] as const)('by ear a hasty double tap leaves no %s unheard', async (...news) => {
   const player = await Player.blind();
-  await player.openOver('RewardDialog', reward);
+  await player.openOver(...(news as Parameters<typeof player.openOver>));
   player.heard();
   await player.fingers.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['RewardDialog', '']);
+  expect([player.panel, player.heard()]).toEqual([news[0], '']);
   await player.fingers.doubleTap();
   await player.fingers.doubleTap();
   expect(player.panel).toBe('MainUI');
