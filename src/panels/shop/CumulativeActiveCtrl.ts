@@ -4,7 +4,7 @@ import type { Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
-import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel, sayMeanwhile } from '../Panel.ts';
 import { money } from '../shared/money.ts';
 import { CumulativeActiveMethod, missing } from './CumulativeActiveMethod.ts';
 
@@ -53,7 +53,7 @@ export class CumulativeActiveCtrl extends Panel {
     const { aId: actName, id, tId: idx, type } = tier;
     if (type === TierState.Taken) return this.refuse(spoken(11132));
     if (type === TierState.Short) return this.refuse(spoken(11133, money(missing(tier))));
-    game.TTSManager.publicTTS(10589);
     game.SenderService.C2S_Activity_GetRewards({ actName, id, idx });
+    sayMeanwhile(() => game.TTSManager.publicTTS(10589));
   }
 }
