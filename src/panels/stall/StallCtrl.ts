@@ -55,6 +55,12 @@ export class StallCtrl extends GuidedPanel {
     game.RookieManager.onInit(this);
   }
 
+  /** By ear the player stays at the hot sale or at the choice of goods, which a new opening would leave. */
+  override renew(): void {
+    if (game.AccessHandler.isAccessibility && this.curLevel > 1) this.enter(this.curLevel);
+    else super.renew();
+  }
+
   protected override closed(): void {
     StallMethod.endTasks();
     this.#leaveBoxes();

@@ -12,6 +12,7 @@ const entries: readonly (readonly [panel: PanelKey, way: string, words: RegExp])
   ['FriendInfo', '>>', /^Buildings: /],
   ['VisitTask', '>', /^Say no/],
   ['Stall', '<<!>', /^Second place,/],
+  ['Stall', '<<!!>', /^Sugar Pictures/],
   ['ServerVip', '!>>', /^Step 3,/],
   ['SelectGame', '!>', /^Skilled,/],
 ];
@@ -31,6 +32,6 @@ test.each(entries)('%s: neither midnight nor a broken line moves the focus', asy
   expectConsole('心跳超时，强制重连');
   player.servers.game.cut();
   game.SenderService.C2S_Friend_List();
-  await player.wait(20_000);
+  await player.wait(15_000);
   expect(player.heard()).toBe(`Connected again.\n${heard}`);
 });
