@@ -3,6 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { spoken } from '../../core/words.ts';
 import { clock, frames, random } from '../../engine/index.ts';
 import { type Actions, numbered } from '../Panel.ts';
+import { Drift } from './Drift.ts';
 import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.ts';
 import { REACTION } from './GameMethod.ts';
 import { type Aim, GamePanel } from './GamePanel.ts';
@@ -25,6 +26,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #skill = 0;
   #results: readonly boolean[] = [];
   #bubbles: readonly BubbleItem[] = [];
+  readonly #drift = new Drift();
   #seconds = 0;
   /** The time at which the player was told the last thought that came in place of another one. */
   #known = 0;
@@ -71,8 +73,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     this.#drawResults();
     if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(1001);
     this.#sayNext();
-    for (const bubble of this.#bubbles)
-      GameBubbleMethod.startRandomMove(this.panel, GameBubbleMethod.nodeOf(this.panel, bubble));
+    this.#drift.start(this.#bubbles.map((bubble) => GameBubbleMethod.nodeOf(this.panel, bubble)));
   }
 
   #sayNext(): void {
@@ -82,12 +83,8 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
 
   /** The next round follows one that is over. */
   protected override halt(): void {
-    if (this.isPlaying) this.#stopMoves();
+    if (this.isPlaying) this.#drift.stop();
     else this.#prepare();
-  }
-
-  #stopMoves(): void {
-    for (const bubble of this.#bubbles) GameBubbleMethod.stopMove(GameBubbleMethod.nodeOf(this.panel, bubble));
   }
 
   /** Each second counts from its start. */
@@ -140,7 +137,9 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   /** The next thought is read after this word. */
   #pop(bubble: BubbleItem): void {
     this.#bubbles = this.#bubbles.filter((one) => one !== bubble);
-    GameBubbleMethod.burst(GameBubbleMethod.nodeOf(this.panel, bubble));
+    const node = GameBubbleMethod.nodeOf(this.panel, bubble);
+    this.#drift.stop([node]);
+    GameBubbleMethod.burst(node);
     game.SoundManager.playEffectById(POP);
     this.#listBubbles();
     if (game.AccessHandler.isAccessibility) this.#known = Number.POSITIVE_INFINITY;
@@ -171,7 +170,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     this.#report();
     game.SoundManager.playEffectById(isWon ? 10139 : 10138);
     this.#drawResults();
-    this.#stopMoves();
+    this.#drift.stop();
     GameBubbleMethod.flyToPoint(this.panel, this.#bubbles, () => frames.once(ROUND_PAUSE, this, this.#goOn));
   }
 

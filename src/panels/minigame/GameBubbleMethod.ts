@@ -4,7 +4,7 @@ import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import { ease, frames, type Node, random, tweens } from '../../engine/index.ts';
+import { ease, type Node, tweens } from '../../engine/index.ts';
 import { between, GameMethod, ruleOf, shuffled } from './GameMethod.ts';
 
 type Level = Tables['DistractingGame'];
@@ -28,10 +28,6 @@ const BAD = 2;
 
 /** In "ResourceUI". */
 const looks = { good: 10841, bad: 10842, tough: 10843 };
-
-/** In units of the stage a second, and milliseconds. */
-const SPEED = [80, 150] as const;
-const PAUSE = [500, 2000] as const;
 
 const areaOf = (root: Node) => root.find('Box.BullleArea') as Node;
 
@@ -111,27 +107,9 @@ export class GameBubbleMethod extends GameMethod {
     for (const node of areaOf(root).nodes) if (node.name !== 'MoveEndPos') node.destroy();
   }
 
-  // ---- how they move ----
-
-  /** Drifts to a random place, rests, and drifts on. */
-  static startRandomMove(root: Node, node: Node): void {
-    const { width, height } = areaOf(root);
-    const within = (length: number, size: number) => size / 2 + random() * (length - size);
-    const to = { x: within(width, node.width * node.scale.x), y: within(height, node.height * node.scale.y) };
-    const way = Math.hypot(to.x - node.x, to.y - node.y);
-    const again = () => GameBubbleMethod.startRandomMove(root, node);
-    const rest = () => frames.once(PAUSE[0] + random() * (PAUSE[1] - PAUSE[0]), node, again);
-    const speed = SPEED[0] + random() * (SPEED[1] - SPEED[0]);
-    tweens.to(node, to, (way / speed) * 1000, { ease: ease.Quadratic.InOut, done: rest });
-  }
-
-  static stopMove(node: Node): void {
-    tweens.stop(node);
-    frames.clearAll(node);
-  }
+  // ---- how they leave ----
 
   static burst(node: Node): void {
-    GameBubbleMethod.stopMove(node);
     node.mouseEnabled = false;
     tweens.to(node, { alpha: 0, scale: { x: 1.4, y: 1.4 } }, 150, { done: () => node.destroy() });
   }

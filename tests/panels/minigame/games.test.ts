@@ -285,6 +285,23 @@ describe('bubbles', () => {
     expect(player.texts('Box.BullleArea')).toHaveLength(4);
   });
 
+  test('by sight: as many thoughts as there can be drift about, and none covers another one', async () => {
+    const player = await inList('sighted', rich);
+    useRandom(() => 0.99);
+    await player.openOver('GameBubble', 906, BOILING, []);
+    useRandom();
+    await player.wait(UNTIL_START);
+    const nodes = player.node('Box.BullleArea').nodes.filter(({ name }) => name.startsWith('Bubble'));
+    const starts = nodes.map(({ x, y }) => ({ x, y }));
+    for (let i = 0; i < 300; i++) {
+      await player.wait(100);
+      const gaps = nodes.flatMap((a, k) => nodes.slice(k + 1).map((b) => Math.hypot(a.x - b.x, a.y - b.y) - a.width));
+      expect(Math.min(...gaps)).toBeGreaterThan(0);
+    }
+    const moved = nodes.filter(({ x, y }, i) => x !== starts[i]?.x || y !== starts[i]?.y);
+    expect([nodes.length, moved.length > 5]).toEqual([11, true]);
+  });
+
   test('by ear: stubborn thoughts take several taps, and some turn cheerful', async () => {
     const player = await inList('blind', rich);
     for (let i = 0; i < 3; i++) await player.swipe('right');

@@ -127,8 +127,7 @@ async function playBubbles(player: Player, way: Way): Promise<boolean> {
     if (way === 'sighted') {
       const bubbles = player.node('Box.BullleArea').nodes.filter(({ name }) => name.startsWith('Bubble'));
       const next = bubbles.find((node) => player.texts(`Box.BullleArea.${node.name}`).some((text) => gloomy.has(text)));
-      // Another one may drift in front of it.
-      await player.tap(next).catch(() => {});
+      await player.tap(next);
       return player.wait(REACTION);
     }
     while (game.TTSManager.isBusy) await player.wait(50);
