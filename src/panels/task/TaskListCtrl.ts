@@ -41,7 +41,7 @@ export class TaskListCtrl extends Panel {
   /** The answer about a finished story may be lost. */
   override renew(): void {
     const index = Math.min(this.curIndex, this.#tasks.length - 1);
-    this.#show(index, index);
+    this.silently(() => this.#show(index, index));
   }
 
   protected override readonly answers: Hearing = {

@@ -11,6 +11,7 @@ import { enrich, visits } from '../../looks/visits.ts';
 const entries: readonly (readonly [panel: PanelKey, way: string, words: RegExp])[] = [
   ['FriendInfo', '>>', /^Buildings: /],
   ['VisitTask', '>', /^Say no/],
+  ['TaskList', '>', /^The Letter by the Well,/],
   ['Stall', '<<!>', /^Second place,/],
   ['Stall', '<<!!>', /^Sugar Pictures/],
   ['ServerVip', '!>>', /^Step 3,/],
