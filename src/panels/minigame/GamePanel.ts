@@ -127,7 +127,7 @@ export abstract class GamePanel<Args> extends Panel {
     this.#state = 'closed';
     frames.clearAll(this);
     this.stopClock();
-    this.#reports.forget();
+    this.#reports.close();
   }
 
   override get isSteady(): boolean {

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
-import { clock, frames } from '../../engine/index.ts';
-import type { Requests, RewardInfo } from '../../net/proto.gen.ts';
+import { clock, frames, stage } from '../../engine/index.ts';
+import { type Requests, type RewardInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
 import type { Hearing } from '../Panel.ts';
 
 /** The reports of games about their parts. */
@@ -43,6 +43,17 @@ export class Reports {
   forget(): void {
     this.#waiting = [];
     frames.clearAll(this);
+  }
+
+  /** The game closes. If the connection ended under it, the server gets the reports when the same player is back. */
+  close(): void {
+    const reports = this.#waiting;
+    const player = game.RoleManager.getRoleId();
+    this.forget();
+    if (!reports.length || game.WebSocketManager.isConnected) return;
+    stage.once(String(S2CMsgDefine.S2C_RoleInfoResponse), () => {
+      if (game.RoleManager.getRoleId() === player) for (const report of reports) report.send();
+    });
   }
 
   /** Sends the first report, perhaps again. */

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
 import { act, BOILING, inList, openList, PATTERNS, PRESSING, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
@@ -211,6 +212,28 @@ describe('tapping', () => {
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toBe('Place 1：perfect，plus 5');
+  });
+
+  test('a game that was won while the servers were away pays when the player is back', async () => {
+    const player = await inList('blind');
+    await beginByEar(player, 1);
+    await player.wait(12_000);
+    expectConsole('Send attempt while disconnected');
+    expectConsole('Maximum reconnection attempts reached');
+    player.servers.game.refuseCalls(15_000);
+    player.servers.game.close();
+    for (let i = 0; i < 6; i++) {
+      await player.doubleTap();
+      await player.wait(300);
+    }
+    expect(player.played()).toContain('won');
+    await player.wait(15_000);
+    expect(player.panel).toBe('ErrorDialog');
+    await player.doubleTap();
+    await player.wait(300);
+    await player.doubleTap();
+    await player.wait(3000);
+    expect(player.heard()).toMatch(/You received,5 Experience,8 Pressing,Double tap to close$/);
   });
 
   test('when the time is up, the game is lost and paid for all the same', async () => {
