@@ -32,7 +32,7 @@ import {
   type OrderHelpRequest,
   type OrderSlot,
 } from './orderRecords.ts';
-import { handleGoodsOrderTimer, PAUSE, stopSlotTimer } from './orderTimers.ts';
+import { handleGoodsOrderTimer, isLeaving, PAUSE, stopSlotTimer } from './orderTimers.ts';
 
 export type { OrderNpc } from './favour.ts';
 export type * from './orderRecords.ts';
@@ -176,7 +176,8 @@ export class OrderManager extends BountyRecords {
 
   /** Whether an order still exists: at the board, on a ship or as a bounty. */
   isAsked(seqId: number): boolean {
-    const slots = [...this.#orders, ...this.#ships.flatMap(({ ordersList }) => ordersList)];
+    const orders = this.#orders.filter((slot) => !isLeaving(slot));
+    const slots = [...orders, ...this.#ships.flatMap(({ ordersList }) => ordersList)];
     const tasks = this.getBountyTaskTotalData().task_info_list;
     return slots.some((slot) => slot.seqId === seqId) || tasks.some(({ seq_id }) => seq_id === seqId);
   }

@@ -20,7 +20,11 @@ function askAt(name: string, time: number, pause: number, ask: () => void): void
 
 export const stopSlotTimer = (index: number): void => game.TimerManager.removeTask(slotTimer(index));
 
-/** Requests the next order of a place when it is due. An order that a friend has filled stays for the player. */
+/** The next order of its place is requested already. An order that a friend has filled stays for the player. */
+export const isLeaving = ({ state, cdTime }: OrderSlot): boolean =>
+  state !== OrderState.Helped && cdTime - game.ServerTimeManager.serverTime <= EARLY;
+
+/** Requests the next order of a place when it is due. */
 export function handleGoodsOrderTimer({ index, seqId, state, cdTime }: OrderSlot, pause = 0): void {
   stopSlotTimer(index);
   if (state === OrderState.Helped) return;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
+import { clock } from '../../../src/engine/index.ts';
 import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
@@ -125,6 +126,17 @@ test('until an order was chosen, the first one is delivered, asked for and repla
   const seq_id = seqIds(player).orders[1];
   await player.tap('Order.Bg_2.Reward.submitBtn');
   expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2, seq_id });
+});
+
+test('an order whose successor is on its way can no longer be delivered', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  const refresh_time = Math.floor(clock.now / 1000) + 10;
+  await toBoard(player, { ...two, refresh_time });
+  player.servers.line.delay = 400;
+  await player.time.advance(1000 * refresh_time - game.ServerTimeManager.serverTime - 300);
+  player.sent();
+  await player.tap('Order.Bg_2.Reward.submitBtn');
+  expect([player.sent(), player.toasts()]).toEqual([[], ['This is no longer there.']]);
 });
 
 test('the day is rewarded: the third delivery goes out at once, the fourth asks first', async () => {
