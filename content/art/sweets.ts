@@ -92,6 +92,6 @@ const enlarged = ({ width, shapes }: Picture): Picture => picture(LARGE, LARGE, 
 export default Object.fromEntries(
   Object.entries(works).flatMap(([name, drawn]) => [
     [`item/${name}.png`, drawn],
-    [`work/${name}.png`, enlarged(drawn)],
+    [`handiwork/${name}.png`, enlarged(drawn)],
   ]),
 ) satisfies Pictures;
