@@ -84,7 +84,8 @@ test('with keys dough is kneaded, too; what is passed over is not told', async (
   const press = keyboard();
   await player.openOver('School', 102);
   player.servers.game.act('pat', ({ role }) => train(role, 8, 20));
-  await player.wait(0);
+  // What is pressed before a panel opens isn't meant for it, and a busy machine tells of keys late.
+  await player.wait(1000);
   press('Enter');
   await player.wait(5000);
   press('ArrowLeft');
