@@ -7,18 +7,10 @@ import type {
   RewardInfo,
   S2C_BountyTaskResults,
 } from '../../src/net/proto.gen.ts';
-import {
-  bountyRow,
-  bountyTimeLeft,
-  COOK,
-  GAIN,
-  RISK,
-  START_TICKET,
-  START_TIME,
-  startLimit,
-} from '../../src/rules/bounties.ts';
+import { bountyRow, COOK, GAIN, RISK, START_TICKET, START_TIME, startLimit, tripOf } from '../../src/rules/bounties.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
+import { timeLeft } from '../../src/rules/speedUp.ts';
 import { ITEM } from '../../src/rules/things.ts';
 import { travel } from '../bountyTrip.ts';
 import { EARLY, type Feature } from '../feature.ts';
@@ -141,10 +133,10 @@ const taskAt = ({ bounties }: Role, index: number): BountyTaskInfo =>
   bounties.tasks.find(({ task_index }) => task_index === index) ?? refuse('not there', `no bounty task ${index}`);
 
 /** Whole seconds until a task that was started is finished. */
-function timeLeft(task: BountyTaskInfo, now: number): number {
+function backIn(task: BountyTaskInfo, now: number): number {
   if (!task.start_time) return refuse('not now');
-  const left = bountyTimeLeft(bountyRow(tables, task) ?? refuse('not there'), task, now * 1000);
-  return Math.ceil(left / 1000);
+  const trip = tripOf(bountyRow(tables, task) ?? refuse('not there'), task);
+  return Math.ceil(timeLeft(trip, now * 1000) / 1000);
 }
 
 const limitOf = ({ info }: Role): number => startLimit(tables, info.level) ?? 0;
@@ -156,7 +148,7 @@ function resultOf({ role, now }: { role: Role; now: number }, task: BountyTaskIn
   const { results } = role.bounties;
   const known = results.find(({ task_index }) => task_index === task.task_index);
   if (known) return known;
-  if (timeLeft(task, now) > EARLY) refuse('not ready');
+  if (backIn(task, now) > EARLY) refuse('not ready');
   const crew = task.stationed_card_list.flatMap(({ card_id }) => role.cards.filter((card) => card.card_id === card_id));
   const members = crew.map(({ card_id: id, level, star_level: star }) => ({ id, level, star }));
   const { reward, ...news } = travel(task, members);
@@ -239,7 +231,7 @@ export const bounties: Feature = {
 
     C2S_BountyTaskSpeedup(turn, { task_index, ...offer }) {
       const task = taskAt(turn.role, task_index);
-      const { seconds, cost_info } = skip(turn, timeLeft(task, turn.now), offer);
+      const { seconds, cost_info } = skip(turn, backIn(task, turn.now), offer);
       task.speed_up_time += seconds;
       turn.send('S2C_BountyTaskSpeedup', { task_info: task, cost_info });
     },

@@ -87,16 +87,16 @@ function count(counts: Counts, type: number, most: number): void {
 }
 
 /** The place and the number of the event in a request; places count from 1. */
-type Place = Pick<C2S_MapEvent_GiveUp, 'idx' | 'seq_id'>;
+type EventPlace = Pick<C2S_MapEvent_GiveUp, 'idx' | 'seq_id'>;
 
-function eventAt({ mapEvents }: Role, { idx, seq_id }: Place): eventInfo {
+function eventAt({ mapEvents }: Role, { idx, seq_id }: EventPlace): eventInfo {
   const event = mapEvents[idx - 1] ?? refuse('not there', `no event ${idx}`);
   mustBe(event.seq_id, seq_id);
   return event;
 }
 
 /** An open event with one of its options, or a refusal. */
-function choiceAt({ role, now }: Turn, place: Place, selectId: number): { event: eventInfo; choice: Choice } {
+function choiceAt({ role, now }: Turn, place: EventPlace, selectId: number): { event: eventInfo; choice: Choice } {
   const event = eventAt(role, place);
   const { freshTime, selectId: choices } = row('EventRefresh', event.eid);
   if (now + EARLY < event.createT + freshTime) refuse('not ready');

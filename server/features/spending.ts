@@ -38,14 +38,14 @@ const stepOf = ({ flag, value }: TotalChargeInfo, id: number): TierState =>
 const ready = (spending: TotalChargeInfo): number[] =>
   row('ActivityCfg', spending.id).invokeId.filter((id) => stepOf(spending, id) === TierState.Ready);
 
-const stateOf = ({ spending }: Role) => ({ TotalCharge: [spending] });
+const spendingOf = ({ spending }: Role) => ({ TotalCharge: [spending] });
 
-const tell = ({ role, send }: Turn): void => send('S2C_Activity_Info', stateOf(role));
+const tell = ({ role, send }: Turn): void => send('S2C_Activity_Info', spendingOf(role));
 
 /** Rewards for the money that a player pays in a month. */
 export const spending: Feature = {
   role: (now) => ({ spending: beginMonth(now) }),
-  tells: { S2C_Activity_Info: ({ role }) => stateOf(role) },
+  tells: { S2C_Activity_Info: ({ role }) => spendingOf(role) },
 
   hears: {
     buy(turn, offer) {

@@ -71,7 +71,7 @@ function clear({ role, give }: Turn, kind: number, place: number): void {
   give(item(goods.item_info.item_id, goods.item_info.item_count));
 }
 
-const stateOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
+const stallOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
   shop_goods_list: stall.goods,
   reward_info: asReward([...currency(COINS, stall.coins), ...currency(GEMS, stall.gems)]),
   current_hot_cfg_id: hotSaleAt(now),
@@ -80,12 +80,12 @@ const stateOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
   gratuity_start_time: stall.tipsSince,
 });
 
-const tell = ({ role, now, send }: Turn): void => send('S2C_GetAllSaleShopInfo', stateOf(role, now));
+const tell = ({ role, now, send }: Turn): void => send('S2C_GetAllSaleShopInfo', stallOf(role, now));
 
 /** Sells the player's goods, piece by piece, also during an absence. */
 export const stall: Feature = {
   role: (now) => ({ stall: { goods: [], coins: 0, gems: 0, tipsSince: now } }),
-  tells: { S2C_GetAllSaleShopInfo: ({ role, now }) => stateOf(role, now) },
+  tells: { S2C_GetAllSaleShopInfo: ({ role, now }) => stallOf(role, now) },
 
   hears: {
     /** Goods until now were sold at the old speed. */

@@ -1,7 +1,7 @@
 import type { Tables } from '../core/tables.gen.ts';
 import { currentSkills, type DataTables } from './cards.ts';
 import { type RewardLists, thingsOf } from './rewards.ts';
-import { timeLeft } from './speedUp.ts';
+import type { Timer } from './speedUp.ts';
 import { summed, things } from './things.ts';
 import { total } from './total.ts';
 
@@ -40,12 +40,11 @@ export const bountyRow = (tables: DataTables, { task_type, task_id }: Pick<Bount
 export const startLimit = (tables: DataTables, level: number): number | undefined =>
   tables.rows('BountyTask').find(({ levelRange: [low = 0, high = 0] }) => level >= low && level <= high)?.recoverLimit;
 
-/** The milliseconds until a task that was started is finished. */
-export const bountyTimeLeft = (
+/** A crew's trip, in milliseconds. */
+export const tripOf = (
   { waitTime }: BountyRow,
   { start_time, speed_up_time }: Pick<Bounty, 'start_time' | 'speed_up_time'>,
-  now: number,
-): number => timeLeft({ total: waitTime * 1000, start: start_time * 1000, skipped: speed_up_time * 1000 }, now);
+): Timer => ({ total: waitTime * 1000, start: start_time * 1000, skipped: speed_up_time * 1000 });
 
 /** All rewards of a task: those of its row and the extra ones, each thing once. */
 export const promised = ({ rewardType, rewardId, rewardCount }: BountyRow, extra: RewardLists | null) =>

@@ -12,14 +12,14 @@ const PLENTY = 40;
 /** The worth of a thing that is wanted and done before the sitting ends: nothing is worth more. */
 export const AT_ONCE = Number.POSITIVE_INFINITY;
 
-/** The places that want things. */
-type Place = 'board' | 'dock' | 'kitchen' | 'visitors';
+/** Those that want things. */
+type Customer = 'board' | 'dock' | 'kitchen' | 'visitors';
 
 /** Keeps the town, and in mind what it needs. How that is perceived, and what the fingers do, is another's matter. */
 export abstract class Keeper {
   /** The things in the store, as the player remembers them. */
   readonly stock = new Map<string, number>();
-  readonly #wanted: Readonly<Record<Place, Map<string, number>>> = {
+  readonly #wanted: Readonly<Record<Customer, Map<string, number>>> = {
     board: new Map(),
     dock: new Map(),
     kitchen: new Map(),
@@ -71,15 +71,15 @@ export abstract class Keeper {
 
   has = (name: string): number => this.stock.get(name) ?? 0;
 
-  want(place: Place, name: string, count: number): void {
-    const wanted = this.#wanted[place];
+  want(customer: Customer, name: string, count: number): void {
+    const wanted = this.#wanted[customer];
     wanted.set(name, Math.max(count, wanted.get(name) ?? 0));
   }
 
-  /** The wants of a place will be learnt anew. */
-  forget = (place: Place): void => this.#wanted[place].clear();
+  /** The wants of a customer will be learnt anew. */
+  forget = (customer: Customer): void => this.#wanted[customer].clear();
 
-  /** The amount of a thing that all places want together. */
+  /** The amount of a thing that all of them want together. */
   #needOf = (name: string): number => total(Object.values(this.#wanted), (wanted) => wanted.get(name) ?? 0);
 
   /** Whether the player can do without so many coins. What is cheap doesn't count. */

@@ -10,7 +10,7 @@ const largest = 1280;
 /** Transparent pixels around each picture, so that its neighbours never show when it is scaled. */
 const gap = 2;
 
-interface Place {
+interface Packed {
   readonly name: string;
   readonly picture: Picture;
   readonly x: number;
@@ -62,12 +62,12 @@ function draw(name: string, { width, height, shapes }: Picture): Pixels {
 }
 
 /** Arranges the pictures in rows, high ones first, on as few pages as possible. */
-function pack(pictures: ReadonlyMap<string, Picture>): Place[][] {
+function pack(pictures: ReadonlyMap<string, Picture>): Packed[][] {
   const sorted = [...pictures].sort(([a, p], [b, q]) => q.height - p.height || q.width - p.width || (a < b ? -1 : 1));
   const area = sorted.reduce((sum, [, p]) => sum + (p.width + gap) * (p.height + gap), 0);
   const widest = Math.max(...sorted.map(([, p]) => p.width)) + 2 * gap;
   const width = Math.min(largest, Math.max(widest, Math.ceil(Math.sqrt(area * 1.05))));
-  const pages: Place[][] = [[]];
+  const pages: Packed[][] = [[]];
   let x = gap;
   let y = gap;
   let row = 0;

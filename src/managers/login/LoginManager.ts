@@ -9,7 +9,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import type { ServerEntry } from './account.ts';
 import { clearData } from './clearData.ts';
-import { placeOf } from './home.ts';
+import { serverAddress } from './home.ts';
 import { askForCounts, awaitNewDay } from './newDay.ts';
 import { StagedLoading } from './StagedLoading.ts';
 
@@ -77,7 +77,7 @@ export class LoginManager extends StagedLoading {
     const server = serverRow(id);
     if (!server) return console.error('服务器信息表不存在');
     this.lastServerId = id;
-    const { host, port, secure } = placeOf(server);
+    const { host, port, secure } = serverAddress(server);
     game.WebSocketManager.StartConnect(host, port, () => this.loginCallback(), secure);
   }
 

@@ -7,8 +7,9 @@ import {
   type S2C_PushBountyTask,
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
-import { bountyRow, bountyTimeLeft, type CrewEffect, crewEffect, type EventGroup } from '../../rules/bounties.ts';
+import { bountyRow, type CrewEffect, crewEffect, type EventGroup, tripOf } from '../../rules/bounties.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
 import { tables } from '../cards/tables.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import { handleBountyTaskTimer, PAUSE } from './orderTimers.ts';
@@ -64,7 +65,7 @@ export class BountyRecords {
     const now = game.ServerTimeManager.serverTime;
     const isFinished = (task: BountyTaskInfo): boolean => {
       const row = task.start_time ? bountyRow(tables, task) : undefined;
-      return !!row && bountyTimeLeft(row, task, now) <= 0;
+      return !!row && timeLeft(tripOf(row, task), now) <= 0;
     };
     return checkFunctionOpen(FEATURE.bounties) && this.#tasks.task_info_list.some(isFinished);
   }

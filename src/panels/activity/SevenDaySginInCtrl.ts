@@ -7,14 +7,14 @@ import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
 import {
   COUNTDOWN,
   type Day,
+  dayState,
   extraDays,
   extraOf,
-  extraStateOf,
+  extraState,
   isFinished,
+  nextDayIn,
   presentOf,
   SevenDaySginInMethod,
-  stateOf,
-  timeLeft,
 } from './SevenDaySginInMethod.ts';
 
 /** A present for each of the first seven days. */
@@ -57,8 +57,8 @@ export class SevenDaySginInCtrl extends Panel {
     const drawTime = () => SevenDaySginInMethod.drawTime(this.panel, info);
     SevenDaySginInMethod.initSevenDayUI(this.panel, info);
     drawTime();
-    if (!info.lastTime || timeLeft(info) <= 0) return;
-    game.TimerManager.addCountdown(timer, timeLeft(info), drawTime, () => this.#draw());
+    if (!info.lastTime || nextDayIn(info) <= 0) return;
+    game.TimerManager.addCountdown(timer, nextDayIn(info), drawTime, () => this.#draw());
   }
 
   protected override readonly answers: Hearing = {
@@ -74,7 +74,7 @@ export class SevenDaySginInCtrl extends Panel {
       this.#goInto(false, this.#info.count);
     },
     ExtraReward: () => {
-      const first = extraDays().findIndex(({ id }) => extraStateOf(this.#info, id) !== 'taken');
+      const first = extraDays().findIndex(({ id }) => extraState(this.#info, id) !== 'taken');
       this.#goInto(true, first < 0 ? extraDays().length - 1 : first);
     },
     ...numbered('Button_Main_', DAYS, (day) => this.#take(day), 1),
@@ -87,7 +87,7 @@ export class SevenDaySginInCtrl extends Panel {
   }
 
   #take(number: number): void {
-    const state = stateOf(this.#info, number);
+    const state = dayState(this.#info, number);
     if (state === 'taken') return this.refuse(text(10253), spoken(11117));
     if (state === 'ready') return game.SenderService.C2S_SignInSeven_Sign();
     this.#show(presentOf, game.JsonTool.getExcelData('SignInSeven', number));
@@ -97,7 +97,7 @@ export class SevenDaySginInCtrl extends Panel {
   #takeExtra(place: number): void {
     const day = extraDays()[place];
     if (!day) return;
-    const state = extraStateOf(this.#info, day.id);
+    const state = extraState(this.#info, day.id);
     if (state === 'taken') return this.refuse(text(10253), spoken(11117));
     if (state === 'ready') return game.SenderService.C2S_SignInSeven_Extra({ id: day.id });
     this.#show(extraOf, day);

@@ -23,15 +23,15 @@ const days = (): readonly Day[] => game.JsonTool.getExcelData('SignInSeven');
 export const extraDays = (): readonly Day[] => days().filter(({ extraReward }) => extraReward);
 
 const now = (): number => game.ServerTimeManager.serverTime;
-export const timeLeft = ({ lastTime }: SevenDaySignInInfo): number => nextDay(lastTime) - now();
+export const nextDayIn = ({ lastTime }: SevenDaySignInInfo): number => nextDay(lastTime) - now();
 const isOpen = ({ lastTime }: SevenDaySignInInfo): boolean => isDue(lastTime, now());
 
-export function stateOf(info: SevenDaySignInInfo, day: number): State {
+export function dayState(info: SevenDaySignInInfo, day: number): State {
   if (day <= info.count) return 'taken';
   return day === info.count + 1 && isOpen(info) ? 'ready' : 'waits';
 }
 
-export function extraStateOf({ count, extraReward }: SevenDaySignInInfo, day: number): State {
+export function extraState({ count, extraReward }: SevenDaySignInInfo, day: number): State {
   if (extraReward.includes(day)) return 'taken';
   return count >= day ? 'ready' : 'waits';
 }
@@ -59,7 +59,7 @@ export class SevenDaySginInMethod extends PanelMethod {
   static initSevenDayUI(root: Node, info: SevenDaySignInInfo): void {
     for (const day of days()) {
       const cell = `Main.Item_${day.id}`;
-      fill(root, { [`${cell}.Day`]: dayName(day.id), ...signs(cell, stateOf(info, day.id)) });
+      fill(root, { [`${cell}.Day`]: dayName(day.id), ...signs(cell, dayState(info, day.id)) });
       const thing = presentOf(day);
       if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
       else if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...artIn(`${cell}.Item`, thing) });
@@ -67,21 +67,21 @@ export class SevenDaySginInMethod extends PanelMethod {
     extraDays().forEach((day, i) => {
       const cell = `Extra.Item_${i + 1}`;
       const thing = extraOf(day);
-      fill(root, { [`${cell}.Day`]: text(10785, day.id), ...signs(cell, extraStateOf(info, day.id)) });
+      fill(root, { [`${cell}.Day`]: text(10785, day.id), ...signs(cell, extraState(info, day.id)) });
       if (thing) fill(root, { [`${cell}.Label`]: exactCount(thing), ...artIn(cell, thing) });
     });
   }
 
   static drawTime(root: Node, info: SevenDaySignInInfo): void {
     const clock = `<img src='${uiPicture(CLOCK)}' width='32' height='31'/>`;
-    const left = game.Utilities.formatCountdownTwoUnits(timeLeft(info));
+    const left = game.Utilities.formatCountdownTwoUnits(nextDayIn(info));
     fill(root, { 'Main.Time': { visible: !isOpen(info) }, 'Main.Time.Label': `${clock} ${text(10786, left)}` });
   }
 
   static initTypeByA11y(info: SevenDaySignInInfo): FocusItem[] {
     if (isFinished(info)) return [entry('OverButton', spoken(11108), spoken(11115))];
-    const next = isOpen(info) ? spoken(11110) : spoken(11111, game.Utilities.formatCountdownTwoUnits(timeLeft(info)));
-    const isExtra = extraDays().some(({ id }) => extraStateOf(info, id) === 'ready');
+    const next = isOpen(info) ? spoken(11110) : spoken(11111, game.Utilities.formatCountdownTwoUnits(nextDayIn(info)));
+    const isExtra = extraDays().some(({ id }) => extraState(info, id) === 'ready');
     return [
       entry('BaseReward', spoken(11108), ...(info.count < DAYS ? [next] : [])),
       entry('ExtraReward', spoken(11109), ...(isExtra ? [spoken(11110)] : [])),
@@ -91,7 +91,7 @@ export class SevenDaySginInMethod extends PanelMethod {
   static initBaseRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
     return days().map((day) => {
       const words = { taken: [spoken(11117)], ready: [spoken(11110), spoken(10110)], waits: [] };
-      const said = [spoken(11112, day.id), amount(presentOf(day)), ...words[stateOf(info, day.id)]];
+      const said = [spoken(11112, day.id), amount(presentOf(day)), ...words[dayState(info, day.id)]];
       return { ...entry(`Button_Main_${day.id}`, ...said), data: day };
     });
   }
@@ -99,7 +99,7 @@ export class SevenDaySginInMethod extends PanelMethod {
   static initExtraRewardByA11y(info: SevenDaySignInInfo): FocusItem[] {
     return extraDays().map((day, i) => {
       const words = { taken: [spoken(11117)], ready: [spoken(11110)], waits: [] };
-      const said = [spoken(11116, day.id), amount(extraOf(day)), ...words[extraStateOf(info, day.id)]];
+      const said = [spoken(11116, day.id), amount(extraOf(day)), ...words[extraState(info, day.id)]];
       return { ...entry(`Button_Extra_${i + 1}`, ...said), data: day };
     });
   }

@@ -226,7 +226,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   #claim(gift: Gift): void {
     if (!this.#pool) return;
-    const state = lottery.stateOf(gift, this.#pool);
+    const state = lottery.giftState(gift, this.#pool);
     if (state === 'taken') return this.refuse(text(10253), spoken(11117));
     if (state === 'waits') return this.refuse(text(12219), this.getTTS());
     if (!rewardsOf(gift).every((thing) => allowsRoomFor(this, thing))) return;
@@ -238,7 +238,7 @@ export class ActivityLotteryCtrl extends Panel {
   #drawPrizes(num: number): void {
     const pool = this.#pool;
     if (!pool) return;
-    if ((lottery.timeLeft(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
+    if ((lottery.closesIn(pool) ?? 0) < 0) return this.refuse(text(12199), spoken(11730));
     const price = lottery.priceOfDraws(pool, num);
     const [missing] = game.ItemManager.checkConsumeItem(price);
     if (!missing) {

@@ -76,7 +76,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
 
   static initMainUI(root: Node, pool: Pool): void {
     const name = text(pool.lotteryName);
-    const left = lottery.timeLeft(pool) ?? 0;
+    const left = lottery.closesIn(pool) ?? 0;
     const icon = artOf(lottery.ticketOf(pool)).Icon;
     fill(root, {
       'Main.Time': { visible: left > 0, text: text(10698, countdown(left)) },
@@ -214,21 +214,21 @@ export class ActivityLotteryMethod extends PoolDialogs {
 
 /** How long a pool stays open, in its tab. */
 function timeCell(pool: Pool) {
-  const left = lottery.timeLeft(pool);
+  const left = lottery.closesIn(pool);
   const visible = left !== undefined;
   return { Time: { visible, text: text(10698, countdown(Math.max(left ?? 0, 0))) }, TimeBg: { visible } };
 }
 
 function timesOf(pool: Pool): string[] {
-  const left = lottery.timeLeft(pool);
+  const left = lottery.closesIn(pool);
   if (left === undefined) return [];
   return [spoken(11716, dateOf(pool.startTime), dateOf(pool.endTime)), spoken(11717, countdown(left))];
 }
 
 /** The gifts that wait, or else the draws that are missing for the next one. */
 function nextGift(pool: Pool): string {
-  const ready = lottery.giftsOf(pool).filter((gift) => lottery.stateOf(gift, pool) === 'ready').length;
+  const ready = lottery.giftsOf(pool).filter((gift) => lottery.giftState(gift, pool) === 'ready').length;
   if (ready) return ready > 1 ? spoken(11851, ready) : spoken(11713);
-  const next = lottery.giftsOf(pool).find((gift) => lottery.stateOf(gift, pool) === 'waits');
+  const next = lottery.giftsOf(pool).find((gift) => lottery.giftState(gift, pool) === 'waits');
   return next ? spoken(11712, next.lotteryCount - lottery.drawsFrom(pool)) : spoken(11714);
 }

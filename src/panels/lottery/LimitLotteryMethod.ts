@@ -16,7 +16,7 @@ const swinging = (amount: number): number => Math.sin(2 * Math.PI * amount);
 
 const lotteryName = ({ table }: LimitLotteryInfo): string => (table ? text(table.lotterynameId) : '');
 
-const timeLeft = ({ endTime }: LimitLotteryInfo): number => Math.max(endTime - game.ServerTimeManager.serverTime, 0);
+const endsIn = ({ endTime }: LimitLotteryInfo): number => Math.max(endTime - game.ServerTimeManager.serverTime, 0);
 
 const entryOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
   game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
@@ -90,7 +90,7 @@ export class LimitLotteryMethod extends PanelMethod {
     const { data } = cell.dataSource;
     fill(cell, {
       Time: { visible: data.endTime !== -1 },
-      'Time.Label': game.StringUtil.getTimeText(timeLeft(data)),
+      'Time.Label': game.StringUtil.getTimeText(endsIn(data)),
     });
   }
 
@@ -135,7 +135,7 @@ export class LimitLotteryMethod extends PanelMethod {
 
   static initTypeListByA11y(lotteries: readonly LimitLotteryInfo[]): FocusItem[] {
     return lotteries.map((data, index) => {
-      const left = game.Utilities.formatCountdownTwoUnits(timeLeft(data));
+      const left = game.Utilities.formatCountdownTwoUnits(endsIn(data));
       const words = [spoken(10938, lotteryName(data)), ...(data.endTime === -1 ? [] : [spoken(10937, left)])];
       return rowEntry('Button_List_1', index, data, ...words);
     });

@@ -10,7 +10,7 @@ import { chanceOf } from '../../rules/activityLottery.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
 import { Circle } from './Circle.ts';
-import { drawsFrom, type Gift, type GiftState, giftsOf, type Pool, stateOf, thingsOf } from './pools.ts';
+import { drawsFrom, type Gift, type GiftState, giftState, giftsOf, type Pool, thingsOf } from './pools.ts';
 
 const boxes = ['Info', 'Record', 'Exchange'] as const;
 export type Box = (typeof boxes)[number];
@@ -92,7 +92,7 @@ export class PoolDialogs extends Circle {
     const made = ({ lotteryCount }: Gift) => colored(draws, draws >= lotteryCount);
     fill(root, {
       'Exchange.List_5': giftsOf(pool).map((gift) => {
-        const state = stateOf(gift, pool);
+        const state = giftState(gift, pool);
         return {
           Count: `${made(gift)}/${gift.lotteryCount}`,
           Label: { visible: state === 'taken' },
@@ -132,7 +132,7 @@ export class PoolDialogs extends Circle {
 
   static initExchangeUIByA11y(pool: Pool): FocusItem[] {
     return giftsOf(pool).map((gift, index) => {
-      const brings = spoken(11738, inWords(rewardsOf(gift))) + spoken(stateWords[stateOf(gift, pool)]);
+      const brings = spoken(11738, inWords(rewardsOf(gift))) + spoken(stateWords[giftState(gift, pool)]);
       return rowEntry(
         'Button_List_5',
         index,

@@ -15,7 +15,7 @@ const FESTIVAL = 101;
 export const isFestival = ({ id }: Pool): boolean => id === FESTIVAL;
 
 /** Milliseconds until a pool closes; undefined for one that never does. */
-export const timeLeft = ({ endTime }: Pool): number | undefined =>
+export const closesIn = ({ endTime }: Pool): number | undefined =>
   endTime ? endTime * 1000 - game.ServerTimeManager.serverTime : undefined;
 
 const infoOf = ({ id }: Pool) => game.LotteryManager.getActivityLotteryList().find((info) => info.id === id);
@@ -72,10 +72,10 @@ export const giftsOf = ({ id }: Pool): Gift[] =>
 
 export type GiftState = 'taken' | 'ready' | 'waits';
 
-export function stateOf(gift: Gift, pool: Pool): GiftState {
+export function giftState(gift: Gift, pool: Pool): GiftState {
   const taken = game.LotteryManager.getActivityLotteryRewardList().find(({ id }) => id === pool.id)?.rewardList;
   if (taken?.includes(gift.id)) return 'taken';
   return drawsFrom(pool) >= gift.lotteryCount ? 'ready' : 'waits';
 }
 
-export const hasGift = (pool: Pool): boolean => giftsOf(pool).some((gift) => stateOf(gift, pool) === 'ready');
+export const hasGift = (pool: Pool): boolean => giftsOf(pool).some((gift) => giftState(gift, pool) === 'ready');

@@ -151,7 +151,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     if (this.#bubbles.every(({ isGood }) => isGood)) this.#finish(true);
   }
 
-  protected override get timeLeft(): number {
+  protected override get playTimeLeft(): number {
     return 1000 * (this.#time - this.#seconds);
   }
 

@@ -184,7 +184,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     this.selectButton(0);
   }
 
-  protected override get timeLeft(): number {
+  protected override get playTimeLeft(): number {
     return 100 * (this.#limit - this.#used);
   }
 

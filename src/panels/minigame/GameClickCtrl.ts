@@ -175,7 +175,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
 
   // ---- play by ear ----
 
-  protected override get timeLeft(): number {
+  protected override get playTimeLeft(): number {
     return 1000 * this.#left;
   }
 

@@ -274,16 +274,16 @@ export abstract class GamePanel<Args> extends Panel {
   }
 
   /** Milliseconds until the time is up; 0 without a clock. */
-  protected get timeLeft(): number {
+  protected get playTimeLeft(): number {
     return 0;
   }
 
   /** A swipe with two fingers tells the time that is left. */
   override doubleSwipeEvent(_direction: Direction): void {
-    const { timeLeft } = this;
-    if (!this.isPlaying || timeLeft <= 0) return this.refuseSwipe();
+    const { playTimeLeft } = this;
+    if (!this.isPlaying || playTimeLeft <= 0) return this.refuseSwipe();
     this.repeatTTS();
-    game.TTSManager.TTSSpeak(spoken(10937, game.Utilities.formatCountdownTwoUnits(timeLeft)));
+    game.TTSManager.TTSSpeak(spoken(10937, game.Utilities.formatCountdownTwoUnits(playTimeLeft)));
   }
 
   /** All nodes of a result belong to its only entry. */

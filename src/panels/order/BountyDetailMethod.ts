@@ -73,7 +73,7 @@ export class BountyDetailMethod extends PanelMethod {
       SetOffBtn: { visible: isOpen },
       SpeedUpBtn: {
         visible: state === BountyState.Running,
-        label: `${text(10221)}  ${bounty.clockText(bounty.timeLeft(task))}`,
+        label: `${text(10221)}  ${bounty.clockText(bounty.backIn(task))}`,
       },
       RewardBtn: { visible: state === BountyState.Finished },
     });
@@ -124,7 +124,7 @@ function memberCell(card?: number) {
 function stateEntry(task: Task, state: BountyState): FocusItem {
   if (state === BountyState.Finished) return entry('ItemBtn', spoken(11325));
   if (state === BountyState.Running)
-    return entry('SpeedUpBtn', spoken(11323, inWords(bounty.timeLeft(task))) + spoken(11324));
+    return entry('SpeedUpBtn', spoken(11323, inWords(bounty.backIn(task))) + spoken(11324));
   const cost = bounty.costOf(task);
   if (!cost) return entry('ItemBtn');
   const words = [spoken(11320, soMany(cost.count, cost.table)), spoken(11321, cost.havingCount ?? 0)];

@@ -74,7 +74,7 @@ export class BountyOrderMethod extends PanelMethod {
     const cost = bounty.costOf(task);
     fill(cell, {
       BtnCheck: { visible: isOpen },
-      BtnIng: { visible: state === BountyState.Running, label: bounty.clockText(bounty.timeLeft(task)) },
+      BtnIng: { visible: state === BountyState.Running, label: bounty.clockText(bounty.backIn(task)) },
       BtnReward: { visible: state === BountyState.Finished },
       BoxItem: { visible: isOpen && !!cost },
       Bottom_3: { visible: isOpen },

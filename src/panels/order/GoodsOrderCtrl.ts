@@ -15,7 +15,7 @@ import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { REWARD } from '../shared/news.ts';
 import { helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
-import { dayTask, emptyTitle, hasGoods, type Place, placesAtBoard } from './goodsSlots.ts';
+import { type BoardPlace, dayTask, emptyTitle, hasGoods, placesAtBoard } from './goodsSlots.ts';
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { goodsOf } from './orders.ts';
 import { explain } from './signs.ts';
@@ -46,7 +46,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   protected override ready(view: Node): void {
     const orders = view.find('Order.List_Order') as List;
-    orders.render = (cell) => cell.fill({ gray: !(cell.dataSource.data as Place).slot });
+    orders.render = (cell) => cell.fill({ gray: !(cell.dataSource.data as BoardPlace).slot });
   }
 
   override rehearse(): void {
@@ -99,9 +99,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   /** The chosen place; before the first choice, the first place with an order. */
-  get #place(): Place {
+  get #place(): BoardPlace {
     const places = placesAtBoard();
-    return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as Place);
+    return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as BoardPlace);
   }
 
   protected override readonly answers: Hearing = {
@@ -197,7 +197,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(2, firstReady());
       this.firstTTS(undefined, 11148);
     },
-    Button_List_Order: ({ index, slot }: Place) => {
+    Button_List_Order: ({ index, slot }: BoardPlace) => {
       this.#choose(index);
       this.#seqId = slot?.seqId;
       // Without an order there is nothing to choose from: the player hears why, and stays.
@@ -260,13 +260,13 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #show(index: number): void {
     this.#shown = index;
     GoodsOrderMethod.onSelectOrder(this.panel, index);
-    GoodsOrderMethod.showOrderContent(this.panel, placesAtBoard()[index] as Place);
+    GoodsOrderMethod.showOrderContent(this.panel, placesAtBoard()[index] as BoardPlace);
   }
 
   // ---- what can be done with the chosen order ----
 
   /** The order of the chosen place, which stays chosen. Without an order the player hears why. */
-  get #order(): Place['order'] {
+  get #order(): BoardPlace['order'] {
     const place = this.#place;
     if (place.order) this.#chosen = place.index;
     else this.refuse(emptyTitle(place), GoodsOrderMethod.getOrderTTSDesc(place));

@@ -10,7 +10,15 @@ import { DELIVERIES, OrderState } from '../../rules/orders.ts';
 import { twoHops } from '../shared/hop.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import { getMaxHelpCount, helperOf, helpsLeft, isHelped } from './friendsHelp.ts';
-import { dayTask, emptyTitle, hasGoods, type Place, placesAtBoard, timeLeft, unlockLevel } from './goodsSlots.ts';
+import {
+  type BoardPlace,
+  dayTask,
+  emptyTitle,
+  hasGoods,
+  nextOrderIn,
+  placesAtBoard,
+  unlockLevel,
+} from './goodsSlots.ts';
 import { coinsFor, goodsOf, thingsFor } from './orders.ts';
 import { helpSigns } from './signs.ts';
 
@@ -52,7 +60,7 @@ export class GoodsOrderMethod extends PanelMethod {
     return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
   }
 
-  static initMainInfoUI(root: Node, places: readonly Place[]): void {
+  static initMainInfoUI(root: Node, places: readonly BoardPlace[]): void {
     fill(root, {
       Dialog: { visible: false },
       'Order.List_Order': places.map(cellOf),
@@ -66,7 +74,7 @@ export class GoodsOrderMethod extends PanelMethod {
     for (const index of list.array.keys()) fill(list.cellAt(index), { Frame: { visible: index === selected } });
   }
 
-  static showOrderContent(root: Node, place: Place): void {
+  static showOrderContent(root: Node, place: BoardPlace): void {
     const { order, slot } = place;
     const box = root.find('Order.Bg_2') as Node;
     const [goods] = goodsOf(slot);
@@ -95,7 +103,7 @@ export class GoodsOrderMethod extends PanelMethod {
     inOneRow(box, 'Reward.ListCurrency', 'Reward.ListReward', GAP);
   }
 
-  static drawTimes(root: Node, places: readonly Place[]): void {
+  static drawTimes(root: Node, places: readonly BoardPlace[]): void {
     const list = root.find('Order.List_Order') as List;
     for (const place of places)
       if (place.slot) fill(list.cellAt(place.index), { refreshLabel: { text: timeText(place) } });
@@ -165,7 +173,7 @@ export class GoodsOrderMethod extends PanelMethod {
     ];
   }
 
-  static orderEntries(places: readonly Place[]): FocusItem[] {
+  static orderEntries(places: readonly BoardPlace[]): FocusItem[] {
     return places.map((place) => ({
       ...rowEntry('Button_List_Order', place.index, place, GoodsOrderMethod.getOrderTTSDesc(place)),
       about: place.slot?.seqId,
@@ -173,11 +181,11 @@ export class GoodsOrderMethod extends PanelMethod {
   }
 
   /** The words for a place, with an order or without. */
-  static getOrderTTSDesc(place: Place): string {
+  static getOrderTTSDesc(place: BoardPlace): string {
     const { slot, order } = place;
-    const time = game.Utilities.formatCountdownTwoUnits(timeLeft(place));
+    const time = game.Utilities.formatCountdownTwoUnits(nextOrderIn(place));
     if (!slot) return [spoken(10291), spoken(10292, unlockLevel(place))].join(',');
-    if (!order) return timeLeft(place) > 0 ? spoken(72065, time) : emptyTitle(place);
+    if (!order) return nextOrderIn(place) > 0 ? spoken(72065, time) : emptyTitle(place);
     const [goods] = goodsOf(slot);
     const wanted = soMany(goods?.count, goods?.table);
     const stillWanted = [
@@ -197,7 +205,7 @@ export class GoodsOrderMethod extends PanelMethod {
     ].join(',');
   }
 
-  static optionEntries({ slot, order }: Place): FocusItem[] {
+  static optionEntries({ slot, order }: BoardPlace): FocusItem[] {
     const { getGainListTTSByItemList } = game.ItemManager;
     const about = slot?.seqId;
     if (isHelped(slot)) return [{ ...entry('submitBtn', spoken(72071)), about }];
@@ -210,8 +218,8 @@ export class GoodsOrderMethod extends PanelMethod {
   }
 }
 
-const timeText = (place: Place): string =>
-  `${picture(10552, 26)} ${GoodsOrderMethod.formatReturnTime(timeLeft(place))}`;
+const timeText = (place: BoardPlace): string =>
+  `${picture(10552, 26)} ${GoodsOrderMethod.formatReturnTime(nextOrderIn(place))}`;
 
 function taskEntry(): FocusItem[] {
   const task = dayTask();
@@ -221,12 +229,12 @@ function taskEntry(): FocusItem[] {
   return [entry('DailyBtn', spoken(11458, needed), state, ...(isReached ? [spoken(10171)] : []))];
 }
 
-function cellOf(place: Place) {
+function cellOf(place: BoardPlace) {
   const { slot, order } = place;
   const [goods] = goodsOf(slot);
   const isReady = hasGoods(place);
   const sign = slot && helpSigns[slot.state];
-  const hasTime = timeLeft(place) > 0 && !(order && isHelped(slot));
+  const hasTime = nextOrderIn(place) > 0 && !(order && isHelped(slot));
   return {
     Bg: uiPicture(!slot || isReady ? READY : PLAIN),
     headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },

@@ -286,10 +286,10 @@ function describe(entry: ShipEntry): string[] {
     return [spoken(10328), spoken(10031), price, spoken(10134)];
   }
   if (isLock === Lock.Later) return [spoken(10328), firstCondition(entry).tts];
-  return [shipName(entry), ...stateOf(entry), spoken(11579, unlockTable.shippingNum, voyagesLeft(entry))];
+  return [shipName(entry), ...shipState(entry), spoken(11579, unlockTable.shippingNum, voyagesLeft(entry))];
 }
 
-function stateOf(entry: ShipEntry): string[] {
+function shipState(entry: ShipEntry): string[] {
   if (isBack(entry)) return [spoken(10107)];
   if (!isSailing(entry)) return [spoken(isLoading(entry) ? 10326 : 11581)];
   const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(entry));

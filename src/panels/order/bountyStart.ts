@@ -2,11 +2,11 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import { clock, type List } from '../../engine/index.ts';
-import { START_TICKET } from '../../rules/bounties.ts';
+import { START_TICKET, tripOf } from '../../rules/bounties.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
 import { getBountyRisk } from './bountyAttributes.ts';
-import { costOf, isPayable, startsLeft, type Task, taskAt, timerOf } from './bountyTasks.ts';
+import { costOf, isPayable, startsLeft, type Task, taskAt } from './bountyTasks.ts';
 import { useTickets } from './tickets.ts';
 
 /** The risk in percent from which the player is warned. */
@@ -43,7 +43,7 @@ function pointAtCrew({ panel }: PanelControl): void {
 
 /** Opens the box that brings a crew back sooner. */
 export function hurry(ctrl: PanelControl, task: Task): void {
-  const timer = timerOf(task);
+  const timer = tripOf(task.row, task);
   const { task_index } = task;
   const send = (count: number) => {
     game.TTSManager.publicTTS(11639);

@@ -4,8 +4,8 @@ import { tables } from '../../managers/cards/tables.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { listed } from '../../managers/items/prices.ts';
 import type { BountyTaskInfo } from '../../net/proto.gen.ts';
-import { type BountyRow, bountyRow, bountyTimeLeft, promised, START_TIME, startLimit } from '../../rules/bounties.ts';
-import type { Timer } from '../../rules/speedUp.ts';
+import { type BountyRow, bountyRow, promised, START_TIME, startLimit, tripOf } from '../../rules/bounties.ts';
+import { timeLeft } from '../../rules/speedUp.ts';
 
 /** A bounty task with its row. Those without one are never shown. */
 export type Task = BountyTaskInfo & { readonly row: BountyRow };
@@ -19,19 +19,12 @@ export enum BountyState {
 const now = (): number => game.ServerTimeManager.serverTime;
 
 /** Milliseconds until the crew is back. */
-export const timeLeft = (task: Task): number => Math.max(bountyTimeLeft(task.row, task, now()), 0);
+export const backIn = (task: Task): number => Math.max(timeLeft(tripOf(task.row, task), now()), 0);
 
 export function getBountyState(task: Task): BountyState {
   if (!task.start_time) return BountyState.Open;
-  return timeLeft(task) > 0 ? BountyState.Running : BountyState.Finished;
+  return backIn(task) > 0 ? BountyState.Running : BountyState.Finished;
 }
-
-/** The length of a crew's trip, in milliseconds. */
-export const timerOf = ({ row, start_time, speed_up_time }: Task): Timer => ({
-  total: row.waitTime * 1000,
-  start: start_time * 1000,
-  skipped: speed_up_time * 1000,
-});
 
 /** Milliseconds until a task that wasn't begun is replaced. */
 export const replacedIn = ({ refresh_time }: Task): number => Math.max(refresh_time * 1000 - now(), 0);

@@ -7,7 +7,7 @@ import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { SLOTS, slotLevel } from '../../rules/orders.ts';
 
 /** A place at the order board. */
-export interface Place {
+export interface BoardPlace {
   /** From 0. */
   readonly index: number;
   /** Undefined while the place is locked. */
@@ -16,7 +16,7 @@ export interface Place {
   readonly order?: { readonly row: Tables['OrdersCfg']; readonly person: Tables['OrderMainBodyCfg'] };
 }
 
-export function placesAtBoard(): Place[] {
+export function placesAtBoard(): BoardPlace[] {
   const slots = game.OrderManager.getOrderList();
   return Array.from({ length: SLOTS }, (_, index) => {
     const slot = slots.find((one) => one.index === index + 1);
@@ -26,15 +26,15 @@ export function placesAtBoard(): Place[] {
 }
 
 /** Milliseconds until the next order comes to a place. */
-export const timeLeft = ({ slot }: Place): number =>
+export const nextOrderIn = ({ slot }: BoardPlace): number =>
   slot ? Math.max(slot.cdTime - game.ServerTimeManager.serverTime, 0) : 0;
 
-export const hasGoods = ({ order }: Place): boolean => !!order && canPay(priceOf(order.row));
+export const hasGoods = ({ order }: BoardPlace): boolean => !!order && canPay(priceOf(order.row));
 
 /** The words for a place without an order. */
-export const emptyTitle = (place: Place): string => text(timeLeft(place) > 0 ? 10509 : 10533);
+export const emptyTitle = (place: BoardPlace): string => text(nextOrderIn(place) > 0 ? 10509 : 10533);
 
-export const unlockLevel = ({ index }: Place): number =>
+export const unlockLevel = ({ index }: BoardPlace): number =>
   slotLevel(game.JsonTool.getExcelData('RoleLevelCfg'), index + 1);
 
 /** The task for the day's deliveries; undefined when all rewards were taken. */

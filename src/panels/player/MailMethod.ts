@@ -96,11 +96,11 @@ export class MailMethod extends PanelMethod {
   static initSecondListByA11y(): FocusItem[] {
     return game.MailManager.getMails().map((mail, index) => {
       const left = daysLeft(mail) > 0 ? spoken(11050, daysLeft(mail)) : spoken(11051);
-      return rowEntry('Button_List_1', index, mail, titleOf(mail), MailMethod.stateOf(mail), left);
+      return rowEntry('Button_List_1', index, mail, titleOf(mail), MailMethod.mailState(mail), left);
     });
   }
 
-  static stateOf(mail: MailInfo): string {
+  static mailState(mail: MailInfo): string {
     if (!mail.read) return spoken(10050);
     if (!game.MailManager.hasReward(mail)) return spoken(10049);
     return spoken(mail.receive_reward ? 11049 : 11048);

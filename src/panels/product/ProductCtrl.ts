@@ -11,7 +11,7 @@ import { spentText } from '../shared/speedUp.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
 import { collect, collectAll, make } from './productChoice.ts';
-import type { Place } from './productLines.ts';
+import type { QueuePlace } from './productLines.ts';
 import { assign, staffNews, staffOf, tellStaffLevel } from './staff.ts';
 
 const POINTER = 'Product_Cursor';
@@ -119,7 +119,7 @@ export class ProductCtrl extends ProductPanel {
     CloseButton: () => this.leavePage(),
     CancelBtn: () => this.closeBox(),
 
-    OpenLineBtn: ({ line }: Place) => {
+    OpenLineBtn: ({ line }: QueuePlace) => {
       this.lineId = line;
       const refusal = [() => spoken(10028), () => text(10487)] as const;
       if (allowsPayment(this, priceOf(this.line.row), ...refusal))
@@ -138,7 +138,7 @@ export class ProductCtrl extends ProductPanel {
           produce_line_id: this.lineId,
         });
     },
-    OpenSpeedUpBtn: ({ line }: Place) => this.#hurry(line),
+    OpenSpeedUpBtn: ({ line }: QueuePlace) => this.#hurry(line),
     OpenSpeedUpBtn_1: () => this.#hurry(this.lineId),
     HarvestBtn: () => collectAll(this, this.building, this.lineId),
 
@@ -153,7 +153,7 @@ export class ProductCtrl extends ProductPanel {
 
   // ---- a line ----
 
-  #openStaff({ line }: Place): void {
+  #openStaff({ line }: QueuePlace): void {
     this.lineId = line;
     if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
     this.show('Post');
@@ -165,7 +165,7 @@ export class ProductCtrl extends ProductPanel {
     this.firstTTS(undefined, 10103, 10094);
   }
 
-  #openProducts({ line }: Place): void {
+  #openProducts({ line }: QueuePlace): void {
     this.lineId = line;
     this.show('ProductList');
     this.panel.find<List>('ProductList.List_12')?.scrollTo(0);
@@ -177,7 +177,7 @@ export class ProductCtrl extends ProductPanel {
   // ---- the queue ----
 
   /** The action of the product in work: collect it, speed it up, or begin one. */
-  #pressWork(place: Place): void {
+  #pressWork(place: QueuePlace): void {
     this.lineId = place.line;
     const { line } = this;
     const [item] = line.queue;
@@ -193,7 +193,7 @@ export class ProductCtrl extends ProductPanel {
   }
 
   /** The action of a place in the queue: collect the product, begin one, or buy the place. */
-  #pressPlace({ line: id, place }: Place): void {
+  #pressPlace({ line: id, place }: QueuePlace): void {
     this.lineId = id;
     const { line } = this;
     const item = line.queue[place];

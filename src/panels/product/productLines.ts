@@ -18,7 +18,7 @@ const MORE = '#61b629';
 const DONE = '#77ca1d';
 
 /** A place in the queue of a line, from 0; the first one is the product in work. */
-export interface Place {
+export interface QueuePlace {
   readonly line: number;
   readonly place: number;
 }
@@ -71,7 +71,7 @@ export function placeCells(line: Line): object[] {
       Cover: { visible: isLocked && !isNext },
       Unlock: { visible: isNext },
       Time: item ? (line.isFinished(item) ? done() : text(10219)) : '',
-      data: { line: line.id, place } satisfies Place,
+      data: { line: line.id, place } satisfies QueuePlace,
     };
   });
 }
@@ -93,7 +93,7 @@ export function drawLines(root: Node, lines: readonly Line[]): void {
       Button_List_UnLock: { visible: line.isOpen },
       Button_List_UnCon: { visible: isShut },
       Button_List_Open: { visible: isForSale },
-      data: { line: line.id, place: 0 } satisfies Place,
+      data: { line: line.id, place: 0 } satisfies QueuePlace,
     };
   });
 }
@@ -157,7 +157,7 @@ const row = (index: number, data: unknown, { gameObj, ...words }: FocusItem): Fo
 const lineEntries = (lines: readonly Line[]): FocusItem[] =>
   lines.flatMap((line, index) =>
     (line.isOpen ? [staffEntry(line), queueEntry(line)] : [closedEntry(line)]).map((each) =>
-      row(index, { line: line.id, place: 0 } satisfies Place, each),
+      row(index, { line: line.id, place: 0 } satisfies QueuePlace, each),
     ),
   );
 
@@ -224,7 +224,7 @@ export const buildingEntries = (building: BuildingInfo, reward: readonly FocusIt
 
 export const placeEntries = (line: Line): FocusItem[] =>
   Array.from({ length: line.row.maxQueue }, (_, place) =>
-    row(place, { line: line.id, place } satisfies Place, placeEntry(line, place)),
+    row(place, { line: line.id, place } satisfies QueuePlace, placeEntry(line, place)),
   );
 
 function placeEntry(line: Line, place: number): FocusItem {

@@ -10,7 +10,7 @@ import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { percents } from '../../rules/percents.ts';
 import { ON_BOUNTY } from '../shared/staffCard.ts';
 import { headOf, type Line } from './productionLine.ts';
-import { GIVEN, type Member, placeOf, timeOfHire } from './staff.ts';
+import { GIVEN, type Member, timeOfHire, workplaceOf } from './staff.ts';
 
 /** The colours of names, usual ones and those of given helpers. */
 const INK = '#a3552b';
@@ -114,7 +114,7 @@ function buttonOf(member: Member): { label: string; skin: string } {
 function placeCells(card: CardRecord | CardHire): Record<string, Value> {
   if (card.bountyTaskId)
     return { 'Building.Image': uiPicture(ON_BOUNTY.picture), 'Building.Label': text(ON_BOUNTY.text) };
-  const { building, line } = placeOf(card);
+  const { building, line } = workplaceOf(card);
   const picture = building ? buildingPicture(building.imageId) : '';
   return { 'Building.Image': picture, 'Building.Label': text(10526) + (line ? `\n${text(line.nameId)}` : '') };
 }

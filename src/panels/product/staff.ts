@@ -47,7 +47,7 @@ export const timeOfHire = ({ expiredTime, table }: CardHire): number =>
   expiredTime ? Math.max(expiredTime - game.ServerTimeManager.serverTime, 0) : (table.validityDate ?? 0) * 1000;
 
 /** The place where a card is busy: the building, and its line if there is one. */
-export function placeOf({ buildingId, productionLineId }: CardRecord | CardHire) {
+export function workplaceOf({ buildingId, productionLineId }: CardRecord | CardHire) {
   const building = game.SceneManager.getBuildingInfoById(buildingId)?.table;
   const line = productionLineId ? game.JsonTool.getExcelData('BuildingProduceLine', productionLineId) : undefined;
   return { building, line };
@@ -71,11 +71,11 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
 /** After the name comes the state and the possible action, so that players know it early. */
 const memberWords = (member: Member, line: Line): string[] => [
   nameOf(member.card.table as { nameId: number }),
-  ...stateOf(member, line),
+  ...workWords(member, line),
   ...(member.isHire ? helperWords(member) : cardWords(member)),
 ];
 
-function stateOf(member: Member, line: Line): string[] {
+function workWords(member: Member, line: Line): string[] {
   if (member.where === 'busy') return [busyAt(member.card)];
   if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
   // A line has one place.
@@ -109,7 +109,7 @@ function offer({ table }: CardHire, time: string): string[] {
 
 function busyAt(card: CardRecord | CardHire): string {
   if (card.bountyTaskId) return spoken(11377, bountyName(card));
-  const { building, line } = placeOf(card);
+  const { building, line } = workplaceOf(card);
   const name = building ? buildingName(building.id) : '';
   return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
 }

@@ -11,7 +11,7 @@ import { craftRow } from './SchoolMethod.ts';
 /** The signs for a recipe that is known, that can be researched, or that needs more. */
 const signs = { known: 10170, ready: 10747, locked: 10196 } as const;
 
-function stateOf(recipe: Recipe): keyof typeof signs {
+function recipeState(recipe: Recipe): keyof typeof signs {
   if (known(recipe.id)) return 'known';
   return game.RoleManager.checkCondition(recipe) ? 'locked' : 'ready';
 }
@@ -52,7 +52,7 @@ export class InventMethod extends PanelMethod {
 }
 
 function recipeCell(recipe: Recipe): object {
-  const state = stateOf(recipe);
+  const state = recipeState(recipe);
   const { Bg, Icon } = artOf({ table: productOf(recipe) });
   const needs = demandsOf(recipe, true).map((demand) => demand.text);
   return {
@@ -66,7 +66,7 @@ function recipeCell(recipe: Recipe): object {
 }
 
 function stateWords(recipe: Recipe): string[] {
-  const state = stateOf(recipe);
+  const state = recipeState(recipe);
   if (state === 'known') return [spoken(10990)];
   return state === 'ready' ? [text(78004)] : demandsOf(recipe, true).map(({ tts }) => tts);
 }

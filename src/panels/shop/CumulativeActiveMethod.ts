@@ -22,7 +22,7 @@ const tiers = (): readonly ActivityTierInfo[] => game.ActivityManager.getChargeI
 export const missing = ({ amountTpl, amount }: ActivityTierInfo): number => Number((amountTpl - amount).toFixed(2));
 
 /** The time until the last activity ends, in words; empty when it is over. */
-function timeLeft(): string {
+function untilEnd(): string {
   const end = Math.max(0, ...game.ActivityManager.getChargeInfo4UI().map(({ et }) => et)) * 1000;
   const left = end - game.ServerTimeManager.serverTime;
   return left > 0 ? game.Utilities.formatCountdownTwoUnits(left) : '';
@@ -36,11 +36,11 @@ export class CumulativeActiveMethod extends PanelMethod {
   }
 
   static drawTime(root: Node): void {
-    fill(root, { 'Time.Label': text(10725) + (timeLeft() || '0') });
+    fill(root, { 'Time.Label': text(10725) + (untilEnd() || '0') });
   }
 
   static initTabsByA11y(): FocusItem[] {
-    const left = timeLeft();
+    const left = untilEnd();
     return [entry('Button_List_1', spoken(11126), ...(left ? [spoken(11717, left)] : []))];
   }
 

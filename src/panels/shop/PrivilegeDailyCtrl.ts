@@ -10,7 +10,7 @@ const COUNTDOWN = 'PrivilegeDailyCtrl_CountDown';
 const OPENING = 1000;
 
 /** Seconds until the last of the cards ends. */
-const timeLeft = (): number =>
+const cardsEndIn = (): number =>
   Math.max(0, ...game.ActivityManager.getPrivilegeInfo().map((card) => card.expired_time - now()));
 const now = (): number => game.ServerTimeManager.serverTime / 1000;
 
@@ -19,16 +19,21 @@ export class PrivilegeDailyCtrl extends Panel {
   #isClaiming = false;
 
   protected override readonly isTimed = true;
-  protected override readonly levels = [() => PrivilegeDailyMethod.initGiftByA11y(timeLeft())];
+  protected override readonly levels = [() => PrivilegeDailyMethod.initGiftByA11y(cardsEndIn())];
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isClaiming = false;
-    if (timeLeft() < 1) return this.back();
+    if (cardsEndIn() < 1) return this.back();
     PrivilegeDailyMethod.initUI(this.panel);
     game.TimerManager.addInterval(this.own(GLOW), 200, () => PrivilegeDailyMethod.turnGlow(this.panel));
     const draw = (left: number) => PrivilegeDailyMethod.drawTime(this.panel, Math.floor(left / 1000));
-    game.TimerManager.addCountdown(this.own(COUNTDOWN), timeLeft() * 1000, draw, () => this.#isClaiming || this.back());
+    game.TimerManager.addCountdown(
+      this.own(COUNTDOWN),
+      cardsEndIn() * 1000,
+      draw,
+      () => this.#isClaiming || this.back(),
+    );
     this.enterAloud(1, 0);
   }
 

@@ -32,7 +32,7 @@ const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = 
 export const cards = (): readonly Card[] => game.JsonTool.getExcelData('PrivilegeCfg');
 
 /** Seconds until a card ends; undefined for one that the player doesn't have. */
-const timeLeft = (card: Card): number | undefined =>
+const cardEndsIn = (card: Card): number | undefined =>
   game.ActivityManager.getPrivilegeReceiveList(false).find(({ id }) => id === card.id)?.time;
 
 const lasts = (seconds: number): string => game.Utilities.formatDurationBSeconds(seconds);
@@ -75,7 +75,7 @@ export class PrivilegeMethod extends PanelMethod {
   static drawTimes(root: Node): void {
     const list = root.find('Box.List') as List;
     for (const [i, card] of cards().entries()) {
-      const left = timeLeft(card);
+      const left = cardEndsIn(card);
       if (left !== undefined) fill(list.cellAt(i), { 'Box_Status.LabelTime': lasts(left) });
     }
   }
@@ -83,7 +83,7 @@ export class PrivilegeMethod extends PanelMethod {
   /** A card can be extended, so its price is told while it runs, too. */
   static initCardsByA11y(): FocusItem[] {
     return cards().map((card, index) => {
-      const left = timeLeft(card);
+      const left = cardEndsIn(card);
       const { gameObj, ...words } = priced(
         priceTag(card),
         'Button_Buy',
@@ -101,7 +101,7 @@ export class PrivilegeMethod extends PanelMethod {
 }
 
 function cardCell(card: Card) {
-  const left = timeLeft(card);
+  const left = cardEndsIn(card);
   return {
     CardBg: uiPicture(card.backGroundId),
     Title: offerName(card),

@@ -54,7 +54,7 @@ export class CycleTaskMethod extends PanelMethod {
   }
 
   static drawTime(root: Node, page: Page): void {
-    fill(root, { 'Main.Time.Label': text(10211) + game.Utilities.formatCountdownTwoUnits(cycle.timeLeft(page)) });
+    fill(root, { 'Main.Time.Label': text(10211) + game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)) });
   }
 
   static initActiveUI(root: Node, page: Page): void {
@@ -126,7 +126,7 @@ const taskStates = { [State.Done]: 11686, [State.Open]: 11687, [State.Taken]: 11
 /** The time is looked up when it is spoken. */
 const timeEntry = (page: Page): FocusItem => ({
   get TTS() {
-    return spoken(11673, game.Utilities.formatCountdownTwoUnits(cycle.timeLeft(page)));
+    return spoken(11673, game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)));
   },
   gameObj: { name: 'TimeBtn' },
 });

@@ -114,7 +114,7 @@ export function isHidden(page: Page, kind: number, id: number): boolean {
 }
 
 /** Milliseconds until a page begins anew. */
-export function timeLeft(page: Page): number {
+export function renewedIn(page: Page): number {
   const now = game.ServerTimeManager.serverTime;
   return (page === Page.Day ? nextDay(now) : nextWeek(now)) - now;
 }

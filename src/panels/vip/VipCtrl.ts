@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { refuseStep } from './steps.ts';
-import { type Level, levels, stateOf, VipMethod } from './VipMethod.ts';
+import { type Level, levelState, levels, VipMethod } from './VipMethod.ts';
 
 /** The rewards of the VIP levels. The server has no request for them yet, so they can't be collected. */
 export class VipCtrl extends Panel {
@@ -32,6 +32,6 @@ export class VipCtrl extends Panel {
 
   protected override readonly actions: Actions = {
     Button_List_1: this.showThing,
-    Button_List_2: (row: Level) => refuseStep(this, stateOf(row), { shown: 10433, said: 10475 }),
+    Button_List_2: (row: Level) => refuseStep(this, levelState(row), { shown: 10433, said: 10475 }),
   };
 }

@@ -10,7 +10,7 @@ export type Level = Tables['RoleVip'];
 
 export const levels = (): readonly Level[] => game.JsonTool.getExcelData('RoleVip').filter(({ level }) => level > 0);
 
-export function stateOf({ level }: Level): State {
+export function levelState({ level }: Level): State {
   if (game.VipManager.getVipList().includes(level)) return 'taken';
   return game.RoleManager.getVipLevel() >= level ? 'ready' : 'locked';
 }
@@ -19,14 +19,14 @@ export class VipMethod extends PanelMethod {
   static initUI(root: Node): void {
     fill(root, {
       'Header.Label': text(12228, game.RoleManager.getVipLevel()),
-      List_2: levels().map((row) => stepCell(row, text(12227, row.level), stateOf(row))),
+      List_2: levels().map((row) => stepCell(row, text(12227, row.level), levelState(row))),
     });
   }
 
   static initLevelsByA11y(): FocusItem[] {
     const entries = levels().map((row, index) => {
       const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(row));
-      return rowEntry('Button_List_2', index, row, spoken(11096, row.level), rewards, spoken(said[stateOf(row)]));
+      return rowEntry('Button_List_2', index, row, spoken(11096, row.level), rewards, spoken(said[levelState(row)]));
     });
     const level = game.RoleManager.getVipLevel();
     return [
