@@ -5,12 +5,13 @@ import { homeCityCode } from '../src/rules/homes.ts';
 import { BOARD, PLACES } from '../src/rules/ranks.ts';
 import { rowsBy } from '../src/rules/rowsBy.ts';
 import { buildingScore } from '../src/rules/scores.ts';
+import { TOWN_VALUES } from '../src/rules/things.ts';
 import { total } from '../src/rules/total.ts';
 import { scoresOf } from './features/scores.ts';
 import { allRemembered, remembered } from './remembered.ts';
 import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
-import { begin, type Townsperson, townspeople } from './townspeople.ts';
+import { begin, DAY, type Townsperson, townspeople } from './townspeople.ts';
 import type { Turn } from './turn.ts';
 
 type Board = Tables['RankConf'];
@@ -39,11 +40,6 @@ interface Houses {
   /** The sums that all buildings add to the town's values. */
   readonly values: readonly number[];
 }
-
-/** The first value of the town; the others follow it. */
-const FIRST_VALUE = 201;
-
-const DAY = 86_400;
 
 const housesOf = remembered((houses: readonly House[]): Houses => {
   const best = new Map<number, number>();
@@ -131,7 +127,7 @@ const scores: Readonly<Record<Kind, (one: Contender, board: Board, building: num
   [BOARD.score]: (one) => one.score,
   [BOARD.career]: (one, { profession }) => one.careers.find((career) => career.profession === profession)?.points,
   [BOARD.week]: (one, board) => one.stars(board),
-  [BOARD.town]: (one, { cityParamId }) => one.houses.values[cityParamId - FIRST_VALUE] ?? 0,
+  [BOARD.town]: (one, { cityParamId }) => one.houses.values[TOWN_VALUES.indexOf(cityParamId)] ?? 0,
   [BOARD.building]: (one, _, building) => one.houses.best.get(building),
 };
 

@@ -22,12 +22,12 @@ const [LATER, WAITS, TAKEN] = [0, 1, 2];
 
 const allPacks = (): readonly Tables['ShortcutDeal'][] => rows('ShortcutDeal');
 
-const packsOf = ({ packs }: Role): S2C_GetContinuousTopUp => {
+const packInfo = ({ packs }: Role): S2C_GetContinuousTopUp => {
   const items = allPacks().map(({ id }) => packs.find((pack) => pack.id === id) ?? { id, buy: 0, day: [0, 0, 0] });
   return { activities: [{ id: ACTIVITY, items }] };
 };
 
-const tell = ({ role, send }: Turn): void => send('S2C_GetContinuousTopUp', packsOf(role));
+const tell = ({ role, send }: Turn): void => send('S2C_GetContinuousTopUp', packInfo(role));
 
 function rewardOf({ id }: ContinuousItem, day: number): Thing[] {
   const pack = row('ShortcutDeal', id);

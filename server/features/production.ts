@@ -26,7 +26,7 @@ function nextEnd(role: Role) {
 }
 
 /** Seconds until the product in work is finished. */
-const finishedIn = ({ role, now }: Turn, line: ProduceLineInfo): number => (endOf(role, line) ?? now) - now;
+const doneIn = ({ role, now }: Turn, line: ProduceLineInfo): number => (endOf(role, line) ?? now) - now;
 
 function mayMake({ role, need }: Turn, product: number): void {
   const { productsType, recipeId, ...conditions } = row('ProductsCostCfg', product);
@@ -91,7 +91,7 @@ export const production: Feature = {
       const lines = building.produce_line.filter(
         (line) => !produce_line_id || line.produce_line_id === produce_line_id,
       );
-      for (const line of lines) if (finishedIn(turn, line) <= EARLY) finish(line, turn.now);
+      for (const line of lines) if (doneIn(turn, line) <= EARLY) finish(line, turn.now);
       const done = lines.flatMap((line) =>
         line.produce_queue
           .filter((item) => item.produce_state === FINISHED)
@@ -108,7 +108,7 @@ export const production: Feature = {
       const { building, line } = siteAt(role, where);
       const item = inWork(line);
       if (item?.produce_seq_id !== produce_seq_id) refuse('not now');
-      const left = finishedIn(turn, line);
+      const left = doneIn(turn, line);
       const { seconds, cost_info } = skip(turn, left, { count, use_currency });
       if (item) item.speed_up_time += seconds;
       if (seconds >= left) finish(line, now);

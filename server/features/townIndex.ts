@@ -1,6 +1,7 @@
 import type { GetHotGraph_Spot } from '../../src/net/proto.gen.ts';
 import { isUsable, levelId } from '../../src/rules/buildings.ts';
 import { nextDay } from '../../src/rules/days.ts';
+import { TOWN_VALUES } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Deeds } from '../deeds.ts';
 import type { Feature } from '../feature.ts';
@@ -28,9 +29,6 @@ declare module '../town.ts' {
   }
 }
 
-/** The values, in the order in which buildings raise them. */
-const ids = [201, 202, 203];
-
 /** In seconds. */
 const SPAN = 600;
 /** The number of spans in a day. */
@@ -54,7 +52,7 @@ const worth = remembered(({ buildings }: Role): readonly number[] => {
   const steps = buildings
     .filter(isUsable)
     .map(({ building_id: id, level }) => find('BuildingLevel', levelId(id, level))?.index ?? []);
-  return ids.map((_, i) => total(steps, (values) => values[i] ?? 0));
+  return TOWN_VALUES.map((_, i) => total(steps, (values) => values[i] ?? 0));
 });
 
 /** The sums that all buildings in town add to each value. */
@@ -94,7 +92,7 @@ function townNow(turn: Turn): Town['index'] {
       value.before = value.heat;
       value.heat = 0;
     }
-    rise(turn, value, ids[i] ?? 0);
+    rise(turn, value, TOWN_VALUES[i] ?? 0);
   }
   index.since = now;
   while (isReady(index)) turn.did('townLevel', ++index.level);
@@ -120,7 +118,7 @@ function rise({ did }: Turn, value: Value, id: number): void {
 const warm =
   (id: number) =>
   (turn: Turn): void => {
-    const value = townNow(turn).values[ids.indexOf(id)];
+    const value = townNow(turn).values[TOWN_VALUES.indexOf(id)];
     if (value) value.heat = Math.min(value.heat + EACH, MOST);
   };
 
@@ -135,7 +133,7 @@ const deeds: Partial<Record<keyof Deeds, number>> = {
 
 /** The values that all players of a game server raise together. */
 export const townIndex: Feature = {
-  town: () => ({ index: { level: 1, since: 0, values: ids.map(newValue) } }),
+  town: () => ({ index: { level: 1, since: 0, values: TOWN_VALUES.map(newValue) } }),
 
   hears: Object.fromEntries(Object.entries(deeds).map(([deed, id]) => [deed, warm(id)])),
 
@@ -148,7 +146,7 @@ export const townIndex: Feature = {
       turn.send('S2C_GetGlobalCurrency', {
         level,
         global_currency_list: values.map((value, i) => ({
-          currency_id: ids[i] ?? 0,
+          currency_id: TOWN_VALUES[i] ?? 0,
           count: buildings[i] ?? 0,
           level: value.level,
           result: Math.floor(value.result),
@@ -162,7 +160,7 @@ export const townIndex: Feature = {
       turn.send('S2C_GetHotGraph', {
         next_hotspot_timestamp: since + SPAN,
         hot_graphs: values.map(({ curve }, i) => ({
-          currency_id: ids[i] ?? 0,
+          currency_id: TOWN_VALUES[i] ?? 0,
           hot_spots: curve,
         })),
       });

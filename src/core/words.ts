@@ -34,6 +34,9 @@ export const colored = (words: string | number, isEnough = true): string =>
 /** The reason for a refusal of the server, a row of "TextErrorCode". */
 export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
 
+/** The name of a craft, or of what a craft, a card or a player has reached, a row of "TextStage"; empty without one. */
+export const stageName = (id = 0): string => (id ? game.StringUtil.getString('TextStage', id) : '');
+
 export const nameOf = (row?: { readonly nameId: number }): string =>
   row ? game.StringUtil.getString('TextItem', row.nameId) : '';
 

@@ -4,9 +4,7 @@ import { uiPicture } from '../core/uiPicture.ts';
 import { nameOf, text } from '../core/words.ts';
 import { type Animator, clock, type List } from '../engine/index.ts';
 import type { BuildingInfo } from '../managers/town/buildingInfo.ts';
-
-/** The first of the currencies for the town's values. */
-const FIRST_VALUE = 201;
+import { TOWN_VALUES } from '../rules/things.ts';
 
 /** Milliseconds for which it shows, and for which it fades. */
 const SHOWN = 2000;
@@ -28,7 +26,7 @@ export function keepGains(building: BuildingInfo): void {
 /** Shows the town's gains by a building that was just finished. */
 export function playBigIndexAnimation(building: BuildingInfo): void {
   const gains = gainsOf(building).flatMap((gain, i) => {
-    const row = game.JsonTool.getExcelData('CurrencyCfg', FIRST_VALUE + i);
+    const row = game.JsonTool.getExcelData('CurrencyCfg', TOWN_VALUES[i] ?? 0);
     if (!row || gain <= 0) return [];
     return { Image: game.ItemManager.getItemResByQuality(row).icon, Name: nameOf(row), Score: `+${gain}` };
   });

@@ -11,7 +11,7 @@ export const isHouse = (building?: { readonly type: number }): boolean =>
 // Rows of "Building" that have rules of their own.
 export const THEATRE = 1001;
 export const SECOND_KITCHEN = 1002;
-export const WAREHOUSE = 1003;
+export const WAREHOUSE_BUILDING = 1003;
 export const ORDER_BOARD = 1004;
 export const DOCK = 1005;
 export const SUGAR_STUDIO = 1006;

@@ -17,6 +17,9 @@ export const CONTRIBUTION = 103;
 export const GEMS = 104;
 export const ENERGY = 107;
 
+/** The values that all players of a town raise together, in the order in which buildings add to them. */
+export const TOWN_VALUES: readonly number[] = [201, 202, 203];
+
 /** Joins the three lists of a data row, kinds, ids and counts, to one list. */
 export const things = (kinds: readonly number[], ids: readonly number[], counts: readonly number[]): Thing[] =>
   kinds.map((kind, i) => ({ kind, id: ids[i] ?? 0, count: counts[i] ?? 0 }));

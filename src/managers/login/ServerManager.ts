@@ -1,5 +1,6 @@
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
+import { TOWN_VALUES } from '../../rules/things.ts';
 
 /** A point of the day's curve. */
 export interface HotSpot {
@@ -8,7 +9,7 @@ export interface HotSpot {
   readonly count: number;
 }
 
-/** One of the values that all players of the server raise together: 201, 202 or 203. */
+/** One of the values that all players of the server raise together. */
 const noValue = (id: number) => ({
   id,
   count: 0,
@@ -27,7 +28,7 @@ export class ServerManager {
   globalCityLevel = 0;
   /** When the curves are out of date, in milliseconds. */
   nextHotSpotTime = 0;
-  #values = [201, 202, 203].map(noValue);
+  #values = TOWN_VALUES.map(noValue);
   readonly #curves = new Map<number, readonly HotSpot[]>();
 
   updateInfo(...[record, id]: Heard): void {

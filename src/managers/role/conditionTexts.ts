@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { TextTable } from '../../core/StringUtil.ts';
-import { buildingName, colored, spoken, text } from '../../core/words.ts';
+import { buildingName, colored, spoken, stageName, text } from '../../core/words.ts';
 import { amountOf, type Condition, meets } from '../../rules/conditions.ts';
 import { standing } from './standing.ts';
 
@@ -42,7 +42,7 @@ const name = (table: TextTable, id: number | undefined): string => (id ? game.St
 const taskName = (id: number) => name('TextItem', game.JsonTool.getExcelData('PlotTaskCfg', id)?.taskName);
 const cardName = (id: number) => name('TextItem', game.CardManager.getCard(id).table.nameId);
 export const tradeName = (id: number) => name('Text', game.JsonTool.getExcelData('CardCareer', id)?.nameId);
-export const careerName = (id: number) => name('TextStage', game.JsonTool.getExcelData('RoleCareer', id)?.shortNameId);
+export const careerName = (id: number) => stageName(game.JsonTool.getExcelData('RoleCareer', id)?.shortNameId);
 const skillName = (id: number) => name('TextItem', game.JsonTool.getExcelData('SubAttributeCfg', id)?.nameId);
 
 /** The needed contribution, and the part of it that is missing. */

@@ -1,9 +1,5 @@
 import { game } from '../../core/game.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { meetsAll, type Standing } from '../../rules/conditions.ts';
-import { rowsBy } from '../../rules/rowsBy.ts';
-
-const storiesOf = rowsBy((story: Tables['CardStoryCfg']) => story.cardId);
 
 /** The facts about the player that conditions ask for. */
 export const standing: Standing = {
@@ -44,7 +40,7 @@ export const standing: Standing = {
     return done || !game.JsonTool.getExcelData('PlotTaskCfg', task);
   },
   hasStory(card, order) {
-    const story = storiesOf(game.JsonTool.getExcelData('CardStoryCfg'), card).find((row) => row.order === order);
+    const story = game.CardManager.getStoryTable(card, order);
     return !story || meetsAll(standing, story);
   },
   hasRecipes(careerId) {

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { buildingName, nameOf, text } from '../../core/words.ts';
 import type { CityParamInfo, systemMessage } from '../../net/proto.gen.ts';
 import { NEWS } from '../../rules/chat.ts';
+import { TOWN_VALUES } from '../../rules/things.ts';
 
 /** The values after the player's name, by the kind of news. */
 type Values<T> = Readonly<Record<number, (news: T) => unknown[]>>;
@@ -19,12 +20,12 @@ const ofPlayers: Values<systemMessage> = {
   [NEWS.recipe]: (news) => [productName(news.recipe_cfg_id)],
 };
 
-const townValues = [10896, 10897, 10898] as const;
+/** In the order of `TOWN_VALUES`. */
+const valueNames = [10896, 10897, 10898] as const;
 
 const ofTown: Values<CityParamInfo> = {
   [NEWS.town]: (news) => [news.city_level],
-  // The values are 201, 202 and 203.
-  [NEWS.townValue]: (news) => [text(townValues[(news.city_param_id % 200) - 1] ?? 0), news.city_param_level],
+  [NEWS.townValue]: (news) => [text(valueNames[TOWN_VALUES.indexOf(news.city_param_id)] ?? 0), news.city_param_level],
 };
 
 /** Empty for news that this client doesn't know. */

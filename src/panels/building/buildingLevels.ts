@@ -7,6 +7,7 @@ import { nameOf } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
 import { givenAs } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { TOWN_VALUES } from '../../rules/things.ts';
 
 const figureUrl = (id = 0): string => (id && game.JsonTool.getExcelData('ResourceSpine', id)?.url) || '';
 
@@ -64,17 +65,13 @@ export function nextCardOf({ buildingId, level: reached }: BuildingInfo) {
   return card && { level: next + 1, card };
 }
 
-/** The values of a town: currencies, with their signs in "ResourceUI". */
-const values = [
-  { currency: 201, sign: 10906 },
-  { currency: 202, sign: 10905 },
-  { currency: 203, sign: 10904 },
-] as const;
+/** The signs of the town's values in "ResourceUI". */
+const valueSigns = [10906, 10905, 10904] as const;
 
 /** The gains of the town's values by a level of a building. */
 export const townValues = ({ index }: Tables['BuildingLevel']) =>
-  values.map(({ currency, sign }, i) => ({
+  valueSigns.map((sign, i) => ({
     Icon: uiPicture(sign),
-    Name: nameOf(game.JsonTool.getExcelData('CurrencyCfg', currency)),
+    Name: nameOf(game.JsonTool.getExcelData('CurrencyCfg', TOWN_VALUES[i] ?? 0)),
     value: index[i] ?? 0,
   }));

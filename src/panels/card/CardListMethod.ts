@@ -24,7 +24,7 @@ const numbers = [
   [stars, score, level],
 ] as const;
 
-function cardNews({ id, level }: CardListEntry): string[] {
+function possibleStep({ id, level }: CardListEntry): string[] {
   if (!level) return [spoken(10253)];
   if (game.CardManager.canUpStar(id)) return [spoken(10251)];
   return game.CardManager.hasStoryReward(id) ? [spoken(10252)] : [];
@@ -76,7 +76,7 @@ export class CardListMethod extends PanelMethod {
     return cards.map((card, index) => {
       const words = [
         spoken(10245, cardName(card.table)),
-        ...cardNews(card),
+        ...possibleStep(card),
         ...(card.level ? (numbers[sort] ?? []).map((say) => say(card)) : []),
         spoken(10249, tradeOf(card.table).name),
         spoken(10250, game.CardManager.getTextByQuality(card.table.quality ?? 0)),

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
+import { buildingName, entry, type FocusItem, nameOf, spoken, stageName, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
@@ -23,12 +23,8 @@ const isOwn = ({ roleId }: Player): boolean => roleId === game.RoleManager.getRo
 
 const buildingOf = ({ building_id }: House) => game.JsonTool.getExcelData('Building', building_id);
 
-const houseName = (house: House): string => game.StringUtil.getString('TextBuilding', buildingOf(house)?.nameId ?? 0);
-
 const stageOf = ({ profession_level, profession }: Craft) =>
   game.CareerManager.getCareerLvDataByLvAndId(profession_level, profession);
-
-const stageWords = (id = 0): string => (id ? game.StringUtil.getString('TextStage', id) : '');
 
 const skinOf = ({ imageId }: Player) => game.JsonTool.getExcelData('RoleDecoration', imageId);
 
@@ -43,7 +39,7 @@ export class FriendInfoMethod extends PanelMethod {
       'Info.Score': text(10391, game.StringUtil.formatNumber(player.totalScore)),
       'Info.Vip': text(10397, game.StringUtil.formatNumber(player.contribute)),
       'Level.FontClip': String(player.level),
-      'LevelName.Label': stageWords(stage?.epithetId),
+      'LevelName.Label': stageName(stage?.epithetId),
       'HeadFrame.Head': portrait(skinOf(player)?.imageId),
       'Career.Label': text(10393),
       'Career.List_1': player.profession_info.map((craft) => ({
@@ -52,7 +48,8 @@ export class FriendInfoMethod extends PanelMethod {
       })),
       'Building.Label': text(10965),
       'Building.List_2': player.building_list.map((house) => ({
-        Label: houseName(house) + text(10969, game.StringUtil.getColorText(String(house.level), HIGHLIGHT)),
+        Label:
+          buildingName(house.building_id) + text(10969, game.StringUtil.getColorText(String(house.level), HIGHLIGHT)),
         Building: game.JsonTool.getExcelData('ResourceBuilding', buildingOf(house)?.imageId ?? 0)?.url ?? '',
       })),
     });
@@ -100,15 +97,16 @@ export class FriendInfoMethod extends PanelMethod {
 
   static careerInfo({ profession_info: crafts }: Player): string {
     const each = crafts.map((craft) => {
-      const name = stageWords(game.JsonTool.getExcelData('RoleCareer', craft.profession)?.shortNameId);
-      return [spoken(10421, craft.profession_level, name), stageWords(stageOf(craft)?.nameId)].join(',');
+      const name = stageName(game.JsonTool.getExcelData('RoleCareer', craft.profession)?.shortNameId);
+      return [spoken(10421, craft.profession_level, name), stageName(stageOf(craft)?.nameId)].join(',');
     });
     return [spoken(10420, crafts.length), ...each].join(',');
   }
 
   static buildingInfo({ building_list: houses }: Player): string {
-    return [spoken(11574, houses.length), ...houses.map((house) => spoken(11573, houseName(house), house.level))].join(
-      ',',
-    );
+    return [
+      spoken(11574, houses.length),
+      ...houses.map((house) => spoken(11573, buildingName(house.building_id), house.level)),
+    ].join(',');
   }
 }

@@ -4,6 +4,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
+import { DAY } from '../../rules/days.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { InputMethod } from './InputMethod.ts';
@@ -17,8 +18,6 @@ type InputArgs = readonly [
   confirm?: unknown,
   cancel?: () => void,
 ];
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** Asks for a name, which the server checks. */
 export class InputCtrl extends Panel {

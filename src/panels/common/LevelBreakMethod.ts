@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, stageName, text } from '../../core/words.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 
 const stageOfRole = () => game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
@@ -24,7 +24,7 @@ export class LevelBreakMethod extends PanelMethod {
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    const { epithetId = 0, roleLevelLimit = 0 } = stageOfRole() ?? {};
-    return [entry('RepeatBtn', spoken(10920, game.StringUtil.getString('TextStage', epithetId), roleLevelLimit))];
+    const { epithetId, roleLevelLimit = 0 } = stageOfRole() ?? {};
+    return [entry('RepeatBtn', spoken(10920, stageName(epithetId), roleLevelLimit))];
   }
 }

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
+import { stageName } from '../../core/words.ts';
 import type { Label, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 
@@ -10,10 +11,7 @@ const BELOW_NAMES = 715;
 const ALONE = 620;
 
 /** The name of the stage that a card's star has reached. */
-export function starName({ star, id }: CardRecord): string {
-  const { nameId } = game.CardManager.getStarTable(star, id);
-  return nameId ? game.StringUtil.getString('TextStage', nameId) : '';
-}
+export const starName = ({ star, id }: CardRecord): string => stageName(game.CardManager.getStarTable(star, id).nameId);
 
 const starSkill = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
 

@@ -7,7 +7,7 @@ import { clock, frames, isWithin, listRow, type Node, type Stop, stage, type Tou
 import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import type { Building, BuildingUtil } from '../../managers/town/needs.ts';
 import type { View } from '../../map/DragHandler.ts';
-import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE } from '../../rules/buildingKinds.ts';
+import { DOCK, SECOND_KITCHEN, THEATRE, WAREHOUSE_BUILDING } from '../../rules/buildingKinds.ts';
 import { useTool } from '../building/Placing.ts';
 import { walkTo } from './figure.ts';
 import { buildingOf, buildingUnder, NEAR, visitorOf } from './finding.ts';
@@ -28,7 +28,7 @@ const MOVING = 1;
 const LIFT_TIME = 1200;
 
 /** These buildings are moved only while the player arranges the town. */
-const rooted = [THEATRE, SECOND_KITCHEN, WAREHOUSE, DOCK];
+const rooted = [THEATRE, SECOND_KITCHEN, WAREHOUSE_BUILDING, DOCK];
 
 const infoOf = (building: Building | undefined): BuildingInfo | undefined =>
   game.SceneManager.getBuildingInfoById(building?.id ?? 0);

@@ -4,6 +4,8 @@ import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { nextPlot } from '../../rules/ground.ts';
+import { WAREHOUSE } from '../../rules/warehouse.ts';
 import type { Command } from './buttons.ts';
 import { ways } from './finding.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -11,8 +13,7 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 // Works in the town that have a price.
 
 export function unlockLand(main: MainUICtrl): void {
-  const open = new Set(game.SceneManager.getUnlockTerrainList());
-  const data = game.JsonTool.getExcelData('TerrainUnlock').find(({ id }) => !open.has(id));
+  const data = nextPlot(game.JsonTool.getExcelData('TerrainUnlock'), game.SceneManager.getUnlockTerrainList());
   if (!data) return main.refuse('');
   const TTS = [spoken(10563), spoken(10564, data.displayNum), spoken(10031)].join(',');
   main.openOver('Dialog', [6, { data, title: text(10453), show: text(10454), TTS }, () => clear(data.id)]);
@@ -51,7 +52,7 @@ function beginRepair(main: MainUICtrl, building_seq_id: number): void {
 
 /** The actions of the buildings that stand in town from the start. */
 const purposes: Readonly<Record<number, Command>> = {
-  [kinds.WAREHOUSE]: { press: (main) => main.open('Backpack', 102) },
+  [kinds.WAREHOUSE_BUILDING]: { press: (main) => main.open('Backpack', WAREHOUSE) },
   [kinds.ORDER_BOARD]: {
     feature: FEATURE.goodsOrders,
     press(main) {

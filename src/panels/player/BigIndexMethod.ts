@@ -4,6 +4,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
+import { TOWN_VALUES } from '../../rules/things.ts';
 
 const looks = [
   { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
@@ -20,7 +21,7 @@ const bustle = [
 
 export const curveColors: readonly string[] = looks.map(({ curve }) => curve);
 
-const nameOf = ({ id }: GlobalCurrencyInfo): string => text(looks[id - 201]?.title ?? 0);
+const nameOf = ({ id }: GlobalCurrencyInfo): string => text(looks[TOWN_VALUES.indexOf(id)]?.title ?? 0);
 
 /** The progress that the next level of a value needs; 0 at the last one. */
 function needed({ id, level }: GlobalCurrencyInfo): number {

@@ -5,9 +5,8 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
+import { DAY } from '../../rules/days.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
-
-const DAY = 86_400_000;
 
 const CLOSED = 10288;
 const OPENED = 10289;

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { SCORE } from '../../rules/scores.ts';
 import { total } from '../../rules/total.ts';
@@ -13,8 +13,6 @@ const tabs = [
   { name: 10084, picture: 10276, said: 11790, page: 'RoleInfo' },
   { name: 10085, picture: 10275, said: 11791, page: 'Career' },
 ] as const;
-
-export const stageWords = (id: number): string => game.StringUtil.getString('TextStage', id);
 
 export const stageRow = (stage = game.RoleManager.getBigLevel()) =>
   game.JsonTool.findRow('RoleBreakthroughLevelCfg', stage);
@@ -95,7 +93,7 @@ export class RoleMethod extends PanelMethod {
       'Up.Uid': text(10392, RoleManager.getRoleId()),
       'Up.Name.Label': RoleManager.getName(),
       'Bottom.Level.Bg_1.FontClip': RoleManager.getLevel(),
-      'Bottom.Level.Bg_2.Label': stageWords(stageRow()?.epithetId ?? 0),
+      'Bottom.Level.Bg_2.Label': stageName(stageRow()?.epithetId),
       'Bottom.Level.LevelBar': { value: exp.value },
       'Bottom.Level.LevelBar.BarLabel': exp.words,
       'Bottom.Level.VipBar': { value: contributed.value },
@@ -126,8 +124,8 @@ export class RoleMethod extends PanelMethod {
         const reached = game.StringUtil.getColorText(`${level}`, '#ec850b');
         return {
           Head: uiPicture(grade?.itemId ?? 0),
-          Name: stageWords(table.shortNameId),
-          Level: level ? text(10132, stageWords(grade?.nameId ?? 0), reached) : text(10126),
+          Name: stageName(table.shortNameId),
+          Level: level ? text(10132, stageName(grade?.nameId), reached) : text(10126),
           Lock: { visible: !level },
           Button_List_2: { visible: level > 0 },
           data: career,
@@ -167,7 +165,7 @@ export class RoleMethod extends PanelMethod {
       spoken(10068, RoleManager.getName()),
       spoken(10118, totalScore()),
       spoken(10651, RoleManager.getRoleId()),
-      spoken(10069, stageWords(stageRow()?.epithetId ?? 0)),
+      spoken(10069, stageName(stageRow()?.epithetId)),
     ].join(',');
   }
 
@@ -178,10 +176,10 @@ export class RoleMethod extends PanelMethod {
   static initCareersByA11y(careers: readonly CareerEntry[]): FocusItem[] {
     const crafts = careers.map((career, index) => {
       const { level, table } = career;
-      const grade = stageWords(gradeOf(career)?.nameId ?? 0);
+      const grade = stageName(gradeOf(career)?.nameId);
       const state = level ? [spoken(10075, level), spoken(10076, grade, level), spoken(11512)] : [spoken(11789)];
       return {
-        TTS: [spoken(10074, stageWords(table.shortNameId)), ...state].join(','),
+        TTS: [spoken(10074, stageName(table.shortNameId)), ...state].join(','),
         gameObj: { name: 'Button_List_2', index },
         data: career,
         isLock: !level,

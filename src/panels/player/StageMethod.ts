@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { artIn } from '../shared/thing.ts';
-import { stageRow, stageWords } from './RoleMethod.ts';
+import { stageRow } from './RoleMethod.ts';
 
 type Stage = Tables['RoleBreakthroughLevelCfg'];
 
@@ -32,7 +32,7 @@ const RESTING = { x: 420, scale: { x: 1, y: 1 } };
 export class StageMethod extends PanelMethod {
   static initBreakthrough(root: Node, next: Stage): void {
     const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {
-      const name = stageWords(epithetId);
+      const name = stageName(epithetId);
       fill(root.find(`UpgradeDialog.Level.${box}`) as Node, { Name: name, Name_1: name, Level: roleLevelLimit });
     };
     const now = stageRow();
@@ -79,7 +79,7 @@ export class StageMethod extends PanelMethod {
   /** The advantages of the next stage, and the number of missing conditions. */
   static greeting({ id, epithetId, roleLevelLimit }: Stage): string {
     const unmet = game.RoleManager.getBigLevelCondition().filter(({ state }) => !state).length;
-    const name = stageWords(epithetId);
+    const name = stageName(epithetId);
     const words = unmet
       ? [spoken(11059, name), spoken(11057, roleLevelLimit), spoken(11060, unmet)]
       : [spoken(10082, id, name)];

@@ -71,11 +71,11 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
 /** After the name comes the state and the possible action, so that players know it early. */
 const memberWords = (member: Member, line: Line): string[] => [
   nameOf(member.card.table as { nameId: number }),
-  ...workWords(member, line),
+  ...dutyWords(member, line),
   ...(member.isHire ? helperWords(member) : cardWords(member)),
 ];
 
-function workWords(member: Member, line: Line): string[] {
+function dutyWords(member: Member, line: Line): string[] {
   if (member.where === 'busy') return [busyAt(member.card)];
   if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
   // A line has one place.

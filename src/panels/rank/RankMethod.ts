@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
@@ -37,7 +37,7 @@ const districtOf = ({ cityId, regionId }: RankItem, regions: readonly Region[]):
 function reached({ careerLevel, score }: RankItem, board: Board | undefined): string | undefined {
   if (board?.rankType !== BOARD.career) return;
   const row = game.CareerManager.getCareerLvDataByLvAndId(careerLevel, board.profession);
-  return row ? game.StringUtil.getString('TextStage', row.nameId) : String(score);
+  return row ? stageName(row.nameId) : String(score);
 }
 
 export class RankMethod extends BoardMethod {

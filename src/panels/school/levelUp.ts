@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { sumOf } from '../../managers/careers/careerSkills.ts';
@@ -161,7 +161,7 @@ export function gainWords(career: number, level: number): string {
   const recipes = newRecipes(career, level).map(recipeName);
   return [
     spoken(11027, level),
-    spoken(11026, game.StringUtil.getString('TextStage', row?.nameId ?? 0)),
+    spoken(11026, stageName(row?.nameId)),
     spoken(11037, before?.subAttributesMax, row?.subAttributesMax),
     ...(attributes.length ? [spoken(11039, attributes.join(','))] : []),
     ...(recipes.length ? [spoken(11278, recipes.join(','))] : []),

@@ -2,7 +2,8 @@ import { game } from '../../core/game.ts';
 import { text } from '../../core/words.ts';
 
 /** The price of an offer, a row of "RechargeCfg". */
-export const costOf = (offer: number): number => (game.JsonTool.getExcelData('RechargeCfg', offer)?.price ?? 0) / 100;
+export const priceOfOffer = (offer: number): number =>
+  (game.JsonTool.getExcelData('RechargeCfg', offer)?.price ?? 0) / 100;
 
 /** The sign of the player's market. */
 export const currency = (): string => text(game.LoginManager.isInChina ? 100020 : 100058);

@@ -5,6 +5,7 @@ import { text } from '../../core/words.ts';
 import { UNDER_CONSTRUCTION } from '../../rules/buildings.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { WAREHOUSE } from '../../rules/warehouse.ts';
 import { allowsFeature } from './allows.ts';
 import type { Thing } from './dialogArgs.ts';
 
@@ -29,11 +30,12 @@ interface Way {
   readonly go: () => void;
 }
 
-const PRODUCTION = 1;
-const SECOND_KITCHEN = 1002;
+/** The column `JumpType` of routes that lead into a production building, and the route to the second kitchen. */
+const INTO_PRODUCTION = 1;
+const TO_SECOND_KITCHEN = 1002;
 
 const ways: Readonly<Record<number, Way>> = {
-  1003: { go: () => leaveFor('Backpack', 102) },
+  1003: { go: () => leaveFor('Backpack', WAREHOUSE) },
   1004: { go: () => game.SenderService.C2S_GetOrdersList({}) },
   1005: { feature: FEATURE.ships, go: () => game.SenderService.C2S_GetShippingOrdersList({}) },
   1006: { go: () => leaveFor('Invent', [CRAFT.sugar]) },
@@ -45,14 +47,14 @@ const ways: Readonly<Record<number, Way>> = {
 /** Leads from a panel to a place, or tells why it isn't open. */
 export function follow(ctrl: PanelControl, id: number): void {
   const route = game.JsonTool.getExcelData('JumpPosition', id);
-  if (route?.JumpType === PRODUCTION) return enter(ctrl, id, route.BuildId);
+  if (route?.JumpType === INTO_PRODUCTION) return enter(ctrl, id, route.BuildId);
   if (id === 1069) return drawPrizes(ctrl);
   const way = ways[id];
   if (way && (!way.feature || allowsFeature(ctrl, way.feature))) way.go();
 }
 
 function enter(ctrl: PanelControl, route: number, buildingId: number): void {
-  if (route === SECOND_KITCHEN && !allowsFeature(ctrl, FEATURE.secondKitchen)) return;
+  if (route === TO_SECOND_KITCHEN && !allowsFeature(ctrl, FEATURE.secondKitchen)) return;
   const building = game.SceneManager.getBuildingDataById(buildingId);
   if (building && building.state !== UNDER_CONSTRUCTION) leaveFor('Product', [building.id]);
   else ctrl.refuse(text(10660));

@@ -6,7 +6,7 @@ import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../cor
 import type { List, Node } from '../../engine/index.ts';
 import { givenAs } from '../../managers/items/prices.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
-import { costOf, currency, money } from '../shared/money.ts';
+import { currency, money, priceOfOffer } from '../shared/money.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
 
 const SPARKLE = 10187;
@@ -31,8 +31,8 @@ export const packsOf = (activity: number): Pack[] => game.RechargeManager.getCon
 
 const nameOf = ({ tpl }: Pack): string => text(tpl?.name ?? 0);
 const priceAlone = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, currency());
-const costOfPack = ({ tpl }: Pack): number => (tpl ? costOf(tpl.rechargeCfgId) : 0);
-export const priceTag = (pack: Pack): string => money(costOfPack(pack));
+const priceOfPack = ({ tpl }: Pack): number => (tpl ? priceOfOffer(tpl.rechargeCfgId) : 0);
+export const priceTag = (pack: Pack): string => money(priceOfPack(pack));
 
 /** The price of a single pack: the first number in its text. */
 const costAlone = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(priceAlone(pack))?.[0] ?? 0);
@@ -40,7 +40,7 @@ const costAlone = (pack: Pack): number => Number(/\d+(\.\d+)?/.exec(priceAlone(p
 /** The money that is saved by buying all packs together. */
 export function saving(activity: number): string {
   const before = packsOf(activity).reduce((sum, pack) => sum + costAlone(pack), 0);
-  const all = costOfPack(game.RechargeManager.getConsecutiveRechargeBuyAll(activity));
+  const all = priceOfPack(game.RechargeManager.getConsecutiveRechargeBuyAll(activity));
   // Rounded, because of the errors of floating point.
   return money(Number((before - all).toFixed(2)));
 }

@@ -4,7 +4,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { type FocusItem, priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
-import { costOf, money } from '../shared/money.ts';
+import { money, priceOfOffer } from '../shared/money.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
 import { artOf, headArt, headWords } from '../shared/thing.ts';
 
@@ -51,7 +51,7 @@ export class FirstRechargeMethod extends PanelMethod {
     const card = game.JsonTool.getExcelData('Card', CARD) ?? {};
     const name = `${tradeOf(card).name}·${cardName(card)}`;
     fill(root, {
-      'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(costOf(FIRST_PURCHASE))),
+      'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(priceOfOffer(FIRST_PURCHASE))),
       'RewardBox.Name_1': name,
       'RewardBox.Name_2': name,
     });
@@ -76,7 +76,7 @@ export class FirstRechargeMethod extends PanelMethod {
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    const price = money(costOf(FIRST_PURCHASE));
+    const price = money(priceOfOffer(FIRST_PURCHASE));
     const gift = spoken(10891, contents().map(said).filter(Boolean).join(','));
     return [priced(price, 'ConfirmButton', gift + spoken(10892) + spoken(10893))];
   }

@@ -6,7 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
-import { costOf, money } from '../shared/money.ts';
+import { money, priceOfOffer } from '../shared/money.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
 export type Card = Tables['PrivilegeCfg'];
@@ -40,7 +40,7 @@ const lasts = (seconds: number): string => game.Utilities.formatDurationBSeconds
 const offerName = ({ rechargeId }: Card): string =>
   text(game.JsonTool.getExcelData('RechargeCfg', rechargeId)?.gamerechargenameId ?? 0);
 
-const priceTag = ({ rechargeId }: Card): string => money(costOf(rechargeId));
+const priceTag = ({ rechargeId }: Card): string => money(priceOfOffer(rechargeId));
 
 const rewardText = (thing: RewardEntry): string => `${nameOf(thing.table)} +${exactCount(thing)}`;
 

@@ -3,12 +3,10 @@ import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
+import { DAY } from '../../rules/days.ts';
 
 /** Tells that no player has this name or number, in "Text". */
 export const NOBODY_FOUND = 77142;
-
-const DAY = 86_400_000;
-const WEEK = 7 * DAY;
 
 /** The time of a player's last visit, in the words of one of these rows. */
 function visit(
@@ -18,7 +16,7 @@ function visit(
 ): string {
   const since = game.ServerTimeManager.serverTime - lastLoginTime;
   if (since < DAY) return say(lately);
-  return since < WEEK ? say(days, Math.floor(since / DAY)) : say(long);
+  return since < 7 * DAY ? say(days, Math.floor(since / DAY)) : say(long);
 }
 
 export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { ServerVipMethod, type Tier, tierState } from './ServerVipMethod.ts';
+import { ServerVipMethod, serverTierState, type Tier } from './ServerVipMethod.ts';
 import { refuseStep } from './steps.ts';
 
 /** The rewards for the progress of all players of a server. */
@@ -36,6 +36,6 @@ export class ServerVipCtrl extends Panel {
       this.enterAloud(2);
     },
     Button_List_1: this.showThing,
-    Button_List_2: (tier: Tier) => refuseStep(this, tierState(tier), { shown: 10434, said: 10479 }),
+    Button_List_2: (tier: Tier) => refuseStep(this, serverTierState(tier), { shown: 10434, said: 10479 }),
   };
 }

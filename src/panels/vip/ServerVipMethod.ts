@@ -11,14 +11,14 @@ export type Tier = Tables['ServerVipLevel'];
 const shown = (): readonly Tier[] => game.VipManager.getServerVipShowList();
 const total = (): number => game.VipManager.serverVipLevel;
 
-export function tierState({ id, needExp }: Tier): State {
+export function serverTierState({ id, needExp }: Tier): State {
   if (game.VipManager.getServerVipList().includes(id)) return 'taken';
   return total() >= needExp ? 'ready' : 'locked';
 }
 
 /** The place of the next tier: the first one that can be collected, else the first that wasn't. */
 function focus(): number {
-  const states = shown().map(tierState);
+  const states = shown().map(serverTierState);
   const ready = states.indexOf('ready');
   return Math.max(ready < 0 ? states.indexOf('locked') : ready, 0);
 }
@@ -39,7 +39,7 @@ export class ServerVipMethod extends PanelMethod {
     fill(root, { 'Bottom_3.Total': text(12709, total()) });
     const list = root.find('Panel.List_2') as List;
     list.array = shown()
-      .map((row) => stepCell(row, String(row.needExp), tierState(row)))
+      .map((row) => stepCell(row, String(row.needExp), serverTierState(row)))
       .reverse();
     fill(root, {
       'Panel.Way': { height: list.height },
@@ -71,7 +71,7 @@ export class ServerVipMethod extends PanelMethod {
   }
 
   static describe(row: Tier): string[] {
-    const state = tierState(row);
+    const state = serverTierState(row);
     const rewards = game.ItemManager.getListTTSByItemList(rewardsOf(row));
     if (state !== 'locked') return [spoken(said[state]), rewards];
     const last = reached();
