@@ -1,4 +1,5 @@
 import { isUsable } from '../src/rules/buildings.ts';
+import { GOAL } from '../src/rules/goals.ts';
 import { COINS, CURRENCY, ENERGY, type Thing } from '../src/rules/things.ts';
 import { total } from '../src/rules/total.ts';
 import type { Deeds } from './deeds.ts';
@@ -31,23 +32,23 @@ const amountOf =
 
 /** Types of goals that count deeds from the start of the task on. */
 const counted: Readonly<Record<number, Counting>> = {
-  2: { study: once },
-  4: { deliver: once },
-  5: { harvest: (_, _product, count) => count },
-  7: { play: once },
-  8: { spend: amountOf(ENERGY) },
-  9: { gain: amountOf(COINS) },
-  10: { bounty: once },
-  11: { sail: once },
-  16: { mapEvent: once },
-  17: { sell: (_, _item, count) => count },
-  18: { upgrade: (_, _building, level) => Number(level > 1) },
-  19: { harvest: (_, product, count) => (isWork(find('ProductsCostCfg', product)?.itemId ?? 0) ? count : 0) },
-  28: {
+  [GOAL.studies]: { study: once },
+  [GOAL.deliveries]: { deliver: once },
+  [GOAL.products]: { harvest: (_, _product, count) => count },
+  [GOAL.games]: { play: once },
+  [GOAL.spentEnergy]: { spend: amountOf(ENERGY) },
+  [GOAL.earnedCoins]: { gain: amountOf(COINS) },
+  [GOAL.bounties]: { bounty: once },
+  [GOAL.voyages]: { sail: once },
+  [GOAL.mapEvents]: { mapEvent: once },
+  [GOAL.sales]: { sell: (_, _item, count) => count },
+  [GOAL.upgrades]: { upgrade: (_, _building, level) => Number(level > 1) },
+  [GOAL.works]: { harvest: (_, product, count) => (isWork(find('ProductsCostCfg', product)?.itemId ?? 0) ? count : 0) },
+  [GOAL.product]: {
     harvest: ({ param2, param3 }, product, count, building) => (product === param3 && building === param2 ? count : 0),
   },
-  67: { view: ({ param2 }, building) => Number(building === param2) },
-  73: { viewPrivileges: once },
+  [GOAL.lookAtBuilding]: { view: ({ param2 }, building) => Number(building === param2) },
+  [GOAL.lookAtPrivileges]: { viewPrivileges: once },
 };
 
 const cardOf = ({ cards }: Role, id: number) => cards.find(({ card_id, level }) => card_id === id && level > 0);
@@ -59,29 +60,27 @@ function levelOfBuilding({ buildings }: Role, id: number): number {
 
 /** Types of goals that look at the present state of the role. */
 const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
-  1: ({ info }) => info.level,
-  3: ({ recipes }) => recipes.filter(({ time }) => time > 0).length,
-  6: ({ cards }) => cards.filter(({ level }) => level > 0).length,
-  12: ({ terrains }) => terrains.length,
-  13: ({ careers }) => Math.max(0, ...careers.map((career) => career.profession_level)),
-  15: (role, { param2 }) => levelOfBuilding(role, param2),
+  [GOAL.level]: ({ info }) => info.level,
+  [GOAL.recipes]: ({ recipes }) => recipes.filter(({ time }) => time > 0).length,
+  [GOAL.cards]: ({ cards }) => cards.filter(({ level }) => level > 0).length,
+  [GOAL.plots]: ({ terrains }) => terrains.length,
+  [GOAL.craftLevel]: ({ careers }) => Math.max(0, ...careers.map((career) => career.profession_level)),
+  [GOAL.buildingLevel]: (role, { param2 }) => levelOfBuilding(role, param2),
   // These goals name one thing by its id. Reached: the id; otherwise 0.
-  20: ({ mainTask }, { param1 }) => (mainTask.finishPlot.includes(param1) ? param1 : 0),
-  21: (role, { param1 }) => (cardOf(role, param1) ? param1 : 0),
-  22: (role, { param2 }) => cardOf(role, param2)?.level ?? 0,
-  30: ({ items, currencies }, { param1, costType = [], costId = [], costCount = [] }) => {
+  [GOAL.story]: ({ mainTask }, { param1 }) => (mainTask.finishPlot.includes(param1) ? param1 : 0),
+  [GOAL.card]: (role, { param1 }) => (cardOf(role, param1) ? param1 : 0),
+  [GOAL.cardLevel]: (role, { param2 }) => cardOf(role, param2)?.level ?? 0,
+  [GOAL.handOver]: ({ items, currencies }, { param1, costType = [], costId = [], costCount = [] }) => {
     const has = (kind: number, id = 0) => (kind === CURRENCY ? currencies : items)[id] ?? 0;
     return costType.every((kind, i) => has(kind, costId[i]) >= (costCount[i] ?? 0)) ? param1 : 0;
   },
-  60: (role, { param2 }) => cardOf(role, param2)?.star_level ?? 0,
-  71: ({ buildings }, { param3 }) =>
+  [GOAL.cardStar]: (role, { param2 }) => cardOf(role, param2)?.star_level ?? 0,
+  [GOAL.staffedLines]: ({ buildings }, { param3 }) =>
     total(
       buildings.filter(({ building_id }) => building_id === param3),
       ({ produce_line }) => produce_line.filter((line) => line.stationed_card_list.length > 0).length,
     ),
 };
-
-const STUDY = 2;
 
 /** All skills that the crafts teach at their levels have reached their limit, so no study is left. */
 const knowsAll = ({ careers }: Role): boolean =>
@@ -101,7 +100,7 @@ export function afterDeed<K extends keyof Deeds>(goal: Goal, progress: number, d
 
 /** The progress of a task by the role's present state; types that count deeds keep theirs. */
 export function progressNow(role: Role, goal: Goal, progress: number): number {
-  if (goal.taskType === STUDY && knowsAll(role)) return goal.param1;
+  if (goal.taskType === GOAL.studies && knowsAll(role)) return goal.param1;
   const look = standing[goal.taskType];
   return look ? Math.min(look(role, goal), goal.param1) : progress;
 }

@@ -3,6 +3,7 @@ import { isHouse } from '../src/rules/buildingKinds.ts';
 import { levelId } from '../src/rules/buildings.ts';
 import { CRAFT } from '../src/rules/careers.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
+import { CONDITION } from '../src/rules/conditions.ts';
 import { buildingScore, type SCORE } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME } from './features/looks.ts';
@@ -109,7 +110,7 @@ function levelOf(place: number, age: number): number {
 
 /** The player's level that a row asks for. */
 const levelAsked = ({ functionType = [], functionParam = [] }: Conditions): number =>
-  functionParam[functionType.indexOf(1)] ?? 0;
+  functionParam[functionType.indexOf(CONDITION.level)] ?? 0;
 
 /** The level of a building that belongs to somebody of this level. */
 function buildingLevel(id: number, level: number): number {

@@ -4,6 +4,7 @@ import { random } from '../../src/engine/random.ts';
 import type { Answers, CycleTaskInfo } from '../../src/net/proto.gen.ts';
 import { DAY_POINTS, Kind, State, WEEK_POINTS } from '../../src/rules/cycleTasks.ts';
 import { FEATURE } from '../../src/rules/features.ts';
+import { GOAL } from '../../src/rules/goals.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
@@ -48,9 +49,6 @@ const ADDED = 2;
 
 /** The letter with rewards that weren't collected, in "MailCfg". */
 const LEFT = 63005;
-
-/** The type of tasks that ask for new recipes. No request reports them, so the role is looked at. */
-const RECIPES = 3;
 
 type Task = Tables['CycleTaskCfg'];
 
@@ -182,7 +180,7 @@ export const cycleTasks: Feature = {
 
   settles(turn) {
     const learned = known(turn.role) - known(turn.before);
-    if (learned > 0) advance(turn.role, ({ taskType }, before) => before + (taskType === RECIPES ? learned : 0));
+    if (learned > 0) advance(turn.role, ({ taskType }, before) => before + (taskType === GOAL.recipes ? learned : 0));
     for (const task_type of kinds) {
       const task_info_list = changes(turn, task_type);
       if (task_info_list.length) turn.send('S2C_UpdateCycleTaskInfo', { task_type, task_info_list });

@@ -1,4 +1,5 @@
 import type { S2C_RoleDecorationInfo } from '../../src/net/proto.gen.ts';
+import { CONDITION } from '../../src/rules/conditions.ts';
 import { PRIVILEGE } from '../../src/rules/privileges.ts';
 import { HEAD, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
@@ -11,9 +12,6 @@ import { lends } from './privileges.ts';
 
 export const PLAIN_FRAME = 401;
 export const PLAIN_BUBBLE = 501;
-
-/** The type of conditions for heads that come with a card's level. */
-const CARD_LEVEL = 4;
 
 interface Offer {
   readonly buyCostType: readonly number[];
@@ -141,7 +139,7 @@ export const looks: Feature = {
     const levels = new Map(role.cards.map(({ card_id, level }) => [card_id, level]));
     for (const { id, functionType, functionParam1, functionParam2 } of rows('RoleHead')) {
       const isEarned =
-        functionType[0] === CARD_LEVEL && (levels.get(functionParam1[0] ?? 0) ?? 0) >= (functionParam2[0] ?? 0);
+        functionType[0] === CONDITION.ownLevel && (levels.get(functionParam1[0] ?? 0) ?? 0) >= (functionParam2[0] ?? 0);
       if (isEarned && !role.looks.head_image_list.some((head) => head.head_image_id === id))
         give([{ kind: HEAD, id, count: 1 }]);
     }

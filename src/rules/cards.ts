@@ -1,4 +1,5 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { CONDITION } from './conditions.ts';
 import { rowsBy } from './rowsBy.ts';
 import { total } from './total.ts';
 
@@ -30,9 +31,6 @@ export const MEDAL = 107003;
 
 /** The step that comes with a level, in "CardSkillTree"; all others come with a star. */
 const LEVEL_STEP = 1;
-
-/** The condition that a card has a star. */
-const STAR = 5;
 
 const levelsOf = rowsBy((row: Tables['CardLevel']) => row.cardId);
 const starsOf = rowsBy((row: Tables['CardStarLevel']) => row.cardId);
@@ -89,7 +87,7 @@ export function levelProgress(tables: DataTables, card: number, level: number, e
 export function levelLimit(tables: DataTables, card: number, star: number): number {
   const asked = ({ functionParam2 }: Tables['CardLevel']) => functionParam2[1] ?? 0;
   const levels = levelsOf(tables.rows('CardLevel'), card)
-    .filter(({ functionType, functionParam1 }) => functionType[1] === STAR && functionParam1[1] === card)
+    .filter(({ functionType, functionParam1 }) => functionType[1] === CONDITION.cardStar && functionParam1[1] === card)
     .sort((a, b) => a.level - b.level);
   const last = levels.find((row, i) => {
     const next = levels[i + 1];

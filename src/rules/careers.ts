@@ -1,5 +1,6 @@
 import type { Craft } from '../core/named.ts';
 import type { Tables } from '../core/tables.gen.ts';
+import { CONDITION } from './conditions.ts';
 import { exact, percents } from './percents.ts';
 import { type Timer, timeLeft } from './speedUp.ts';
 
@@ -45,11 +46,8 @@ export function studyGain({ addValue }: Tables['SubAttributeSchoolCfg'], skills:
   return addValue + Math.floor(exact(addValue * more));
 }
 
-/** This condition ends a ladder. It counts as met, but no level follows. */
-const END = -1;
-
 export const isLastLevel = ({ functionType }: Pick<Tables['CareerLevel'], 'functionType'>): boolean =>
-  functionType.includes(END);
+  functionType.includes(CONDITION.end);
 
 /** The chance that a career reaches its next level, and the parts that it is made of. All in percent. */
 export interface LevelUpChance {

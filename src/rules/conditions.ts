@@ -1,6 +1,38 @@
 import { THEATRE } from './buildingKinds.ts';
 import { total } from './total.ts';
 
+/** The kinds of conditions, as the column `functionType` numbers them. `content/tables/README.md` explains their values. */
+export const CONDITION = {
+  /** Ends a ladder. It counts as met, but no level follows. */
+  end: -1,
+  level: 1,
+  mainTask: 2,
+  story: 3,
+  /** The level of the card that the row is about. */
+  ownLevel: 4,
+  cardStar: 5,
+  cardStory: 6,
+  buildingScore: 9,
+  /** Cards of one trade. */
+  tradeLevel: 11,
+  tradeStar: 12,
+  recipes: 13,
+  orders: 14,
+  /** The levels of all cards together. */
+  levelSum: 16,
+  cardsAtLevel: 17,
+  cards: 18,
+  craftLevel: 19,
+  contribution: 20,
+  buildingLevel: 21,
+  /** Points of all crafts, of one craft, and of one of its skills. */
+  allPoints: 22,
+  craftPoints: 23,
+  skillPoints: 24,
+  privilege: 25,
+  building: 26,
+} as const;
+
 /** The conditions of a data row: lists with one entry for each. */
 export interface Conditions {
   readonly functionType?: readonly number[];
@@ -57,40 +89,43 @@ const cardOf = ({ cards }: Standing, id: number) => cards.find((card) => card.id
 const careerOf = ({ careers }: Standing, id: number) => careers.find((career) => career.id === id);
 
 const counted: Readonly<Record<number, Counted>> = {
-  1: { asks: 0, has: ({ level }) => level },
-  4: { asks: 1, has: (player, _, { cardId }) => cardOf(player, cardId).level },
-  5: { asks: 1, has: (player, [card]) => cardOf(player, card).star },
-  9: { asks: 0, has: ({ buildings }) => total(buildings, ({ score }) => score) },
-  11: {
+  [CONDITION.level]: { asks: 0, has: ({ level }) => level },
+  [CONDITION.ownLevel]: { asks: 1, has: (player, _, { cardId }) => cardOf(player, cardId).level },
+  [CONDITION.cardStar]: { asks: 1, has: (player, [card]) => cardOf(player, card).star },
+  [CONDITION.buildingScore]: { asks: 0, has: ({ buildings }) => total(buildings, ({ score }) => score) },
+  [CONDITION.tradeLevel]: {
     asks: 0,
     has: ({ cards }, [, level, trade]) => cards.filter((card) => card.level >= level && card.trade === trade).length,
   },
-  12: {
+  [CONDITION.tradeStar]: {
     asks: 0,
     has: ({ cards }, [, star, trade]) => cards.filter((card) => card.star >= star && card.trade === trade).length,
   },
-  14: { asks: 0, has: ({ orders }) => orders },
-  16: { asks: 0, has: ({ cards }) => total(cards, ({ level }) => level) },
-  17: { asks: 0, has: ({ cards }, [, level]) => cards.filter((card) => card.level >= level).length },
-  18: { asks: 0, has: ({ cards }) => cards.length },
-  19: { asks: 1, has: (player, [career]) => careerOf(player, career)?.level },
-  20: { asks: 0, has: ({ contribution }) => contribution },
-  21: {
+  [CONDITION.orders]: { asks: 0, has: ({ orders }) => orders },
+  [CONDITION.levelSum]: { asks: 0, has: ({ cards }) => total(cards, ({ level }) => level) },
+  [CONDITION.cardsAtLevel]: {
+    asks: 0,
+    has: ({ cards }, [, level]) => cards.filter((card) => card.level >= level).length,
+  },
+  [CONDITION.cards]: { asks: 0, has: ({ cards }) => cards.length },
+  [CONDITION.craftLevel]: { asks: 1, has: (player, [career]) => careerOf(player, career)?.level },
+  [CONDITION.contribution]: { asks: 0, has: ({ contribution }) => contribution },
+  [CONDITION.buildingLevel]: {
     asks: 1,
     has({ buildings }, [id]) {
       const standing = buildings.filter((building) => building.id === id && (id !== THEATRE || building.isRepaired));
       return Math.max(...standing.map(({ level }) => level));
     },
   },
-  22: { asks: 0, has: ({ careers }) => total(careers, points) },
-  23: {
+  [CONDITION.allPoints]: { asks: 0, has: ({ careers }) => total(careers, points) },
+  [CONDITION.craftPoints]: {
     asks: 1,
     has(player, [id]) {
       const career = careerOf(player, id);
       return career && points(career);
     },
   },
-  24: {
+  [CONDITION.skillPoints]: {
     asks: 1,
     has: ({ careers }, [id]) => careers.flatMap(({ skills }) => skills).find((skill) => skill.id === id)?.value,
   },
@@ -100,11 +135,13 @@ const counted: Readonly<Record<number, Counted>> = {
 const settled: Readonly<
   Record<number, (player: Standing, values: Condition['values'], condition: Condition) => boolean>
 > = {
-  2: ({ mainTask }, [task]) => !!mainTask && (mainTask.id > task || (mainTask.id === task && mainTask.isDone)),
-  3: (player, [storyTask]) => player.hasDone(storyTask),
-  6: (player, [, order], { cardId }) => cardOf(player, cardId).level > 0 && player.hasStory(cardId, order),
-  13: (player, _, { careerId }) => player.hasRecipes(careerId),
-  26: ({ buildings }, [id]) => buildings.some((building) => building.id === id),
+  [CONDITION.mainTask]: ({ mainTask }, [task]) =>
+    !!mainTask && (mainTask.id > task || (mainTask.id === task && mainTask.isDone)),
+  [CONDITION.story]: (player, [storyTask]) => player.hasDone(storyTask),
+  [CONDITION.cardStory]: (player, [, order], { cardId }) =>
+    cardOf(player, cardId).level > 0 && player.hasStory(cardId, order),
+  [CONDITION.recipes]: (player, _, { careerId }) => player.hasRecipes(careerId),
+  [CONDITION.building]: ({ buildings }, [id]) => buildings.some((building) => building.id === id),
 };
 
 /** A row's conditions in their order; nothing for a row without the lists, which is locked for everybody. */

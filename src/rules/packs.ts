@@ -1,10 +1,8 @@
 import type { Tables } from '../core/tables.gen.ts';
+import { CONDITION } from './conditions.ts';
 import { nextDay, nextMonth, nextWeek } from './days.ts';
 
 type Pack = Tables['RechargeGoodsCfg'];
-
-/** Level ranges count only for packs with this kind of condition. */
-const BY_LEVEL = 1;
 
 /** The limits of a pack. The first one that is set counts. */
 const limits = [
@@ -23,7 +21,8 @@ export function isSoldOut(pack: Pack, bought: number): boolean {
 /** The time in milliseconds from which a pack's purchases are counted anew; undefined without a limit. */
 export const periodEnds = (pack: Pack, now: number): number | undefined => limitOf(pack)?.ends(now);
 
+/** Level ranges count only for packs whose one condition is a level. */
 export function isOffered({ functionType, levelRange: [from, to] }: Pack, level: number): boolean {
   if (from === undefined || to === undefined) return true;
-  return functionType.length === 1 && functionType[0] === BY_LEVEL && from <= level && level <= to;
+  return functionType.length === 1 && functionType[0] === CONDITION.level && from <= level && level <= to;
 }

@@ -3,7 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { Heard } from '../../net/heard.ts';
 import { S2CMsgDefine } from '../../net/proto.gen.ts';
 import { studyTime } from '../../rules/careers.ts';
-import { conditionsOf } from '../../rules/conditions.ts';
+import { CONDITION, conditionsOf } from '../../rules/conditions.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import {
@@ -20,9 +20,6 @@ import { getAttributeSkillInfo, getCareerAttrSkillInfo } from './careerSkills.ts
 import { getCareerLevelCondition } from './levelConditions.ts';
 
 export type { AttributeInfo, CareerInfo } from './careerInfo.ts';
-
-/** The condition that opens a sub-attribute: a level of a career. */
-const CAREER_LEVEL = 19;
 
 const levelsOf = rowsBy((row: Tables['CareerLevel']) => row.careerId);
 const attributesOf = rowsBy((row: Tables['SubAttributeCfg']) => row.professionId);
@@ -130,7 +127,7 @@ export class CareerManager {
     const asked = level || (this.getCareerById(careerId)?.level ?? 0) + 1;
     return this.getCareerAttrData(careerId).filter((row) =>
       conditionsOf(row)?.some(
-        ({ type, values }) => type === CAREER_LEVEL && values[0] === careerId && values[1] === asked,
+        ({ type, values }) => type === CONDITION.craftLevel && values[0] === careerId && values[1] === asked,
       ),
     );
   }

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { buildingName, GREEN, spoken, text } from '../../core/words.ts';
-import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
+import { amountOf, CONDITION, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
 import { careerName, tradeName } from '../role/conditionTexts.ts';
 import { standing } from '../role/standing.ts';
 
@@ -11,16 +11,13 @@ interface Line {
   readonly asks: 0 | 1;
 }
 
-const BUILDING = 21;
-const POINTS = 23;
-
 /** The types that the school lists, in the order of the list. */
 const lines = new Map<number, Line>([
-  [BUILDING, { words: ([building, level]) => text(60020, buildingName(building), level), asks: 1 }],
-  [11, { words: ([count, level, trade]) => text(10143, count, level, tradeName(trade)), asks: 0 }],
-  [12, { words: ([count, star, trade]) => text(10144, count, star, tradeName(trade)), asks: 0 }],
-  [1, { words: ([level]) => text(60001, level), asks: 0 }],
-  [POINTS, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
+  [CONDITION.buildingLevel, { words: ([building, level]) => text(60020, buildingName(building), level), asks: 1 }],
+  [CONDITION.tradeLevel, { words: ([count, level, trade]) => text(10143, count, level, tradeName(trade)), asks: 0 }],
+  [CONDITION.tradeStar, { words: ([count, star, trade]) => text(10144, count, star, tradeName(trade)), asks: 0 }],
+  [CONDITION.level, { words: ([level]) => text(60001, level), asks: 0 }],
+  [CONDITION.craftPoints, { words: ([career, points]) => text(60022, careerName(career), points), asks: 1 }],
 ]);
 
 /** The conditions for a career's next level, line by line. */
@@ -37,9 +34,10 @@ export function getCareerLevelCondition(careerId: number) {
 function show(condition: Condition, { words, asks }: Line) {
   const { type, values } = condition;
   const isMet = meets(standing, condition);
-  const { has, state } = type === BUILDING ? built(values) : { has: amountOf(standing, condition), state: isMet };
+  const { has, state } =
+    type === CONDITION.buildingLevel ? built(values) : { has: amountOf(standing, condition), state: isMet };
   const label = words(values);
-  const missing = type === POINTS && !isMet ? [spoken(11157, has)] : [];
+  const missing = type === CONDITION.craftPoints && !isMet ? [spoken(11157, has)] : [];
   return {
     /** The tick of a condition that is met; else empty. */
     url: isMet ? uiPicture(10170) : '',

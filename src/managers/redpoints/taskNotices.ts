@@ -1,16 +1,14 @@
 import { game } from '../../core/game.ts';
 import { State } from '../../rules/cycleTasks.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
-
-/** The type of story tasks that ask for things. The others ask for a talk. */
-const DELIVERY = 30;
 
 export function checkPlotTaskRedPoint(task?: number): boolean {
   const tasks = game.RoleManager.getPlotTaskInfo().filter((id) => task === undefined || id === task);
   return tasks.some((id) => {
     const row = game.JsonTool.findRow('PlotTaskCfg', id);
-    return row !== undefined && (row.taskType !== DELIVERY || isAffordable(row));
+    return row !== undefined && (row.taskType !== GOAL.handOver || isAffordable(row));
   });
 }
 

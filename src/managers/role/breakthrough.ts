@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, spoken, text } from '../../core/words.ts';
-import { amountOf, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
+import { amountOf, CONDITION, type Condition, conditionsOf, meets } from '../../rules/conditions.ts';
 import { careerName } from './conditionTexts.ts';
 import { standing } from './standing.ts';
 
@@ -14,33 +14,36 @@ const line =
 
 /** The lines in the order of the list, which differs from that of the data. */
 const lines: readonly (readonly [type: number, line: Line])[] = [
-  [1, line(10085, 10109)],
-  [3, (_, [count]) => ({ TTS: spoken(10087, count), label_1: text(10111, count) })],
-  [16, line(10088, 10112)],
-  [17, (has, [count, level]) => ({ TTS: spoken(10089, has, count, level), label_1: text(10113, has, count, level) })],
-  [18, line(10090, 10114)],
-  [9, line(10191, 10116)],
-  [14, line(10190, 10505)],
+  [CONDITION.level, line(10085, 10109)],
+  [CONDITION.story, (_, [count]) => ({ TTS: spoken(10087, count), label_1: text(10111, count) })],
+  [CONDITION.levelSum, line(10088, 10112)],
   [
-    23,
+    CONDITION.cardsAtLevel,
+    (has, [count, level]) => ({ TTS: spoken(10089, has, count, level), label_1: text(10113, has, count, level) }),
+  ],
+  [CONDITION.cards, line(10090, 10114)],
+  [CONDITION.buildingScore, line(10191, 10116)],
+  [CONDITION.orders, line(10190, 10505)],
+  [
+    CONDITION.craftPoints,
     (has, [career, points]) => ({
       TTS: spoken(30022, careerName(career), points, has),
       label_1: text(60022, careerName(career), points),
     }),
   ],
-  [20, line(10086, 10110)],
+  [CONDITION.contribution, line(10086, 10110)],
 ];
 
 /** This list counts the story tasks that are open. */
 function tally(condition: Condition): { has: number; state: boolean } {
   const tasks = game.RoleManager.getPlotTaskInfo().length;
-  if (condition.type === 3) return { has: tasks, state: tasks >= condition.values[0] };
+  if (condition.type === CONDITION.story) return { has: tasks, state: tasks >= condition.values[0] };
   return { has: amountOf(standing, condition), state: meets(standing, condition) };
 }
 
 function markOf(type: number, state: boolean): string {
   if (state) return uiPicture(10170);
-  return type === 14 ? uiPicture(10224) : '';
+  return type === CONDITION.orders ? uiPicture(10224) : '';
 }
 
 /** The conditions for the next breakthrough, line by line; empty when there are none. */
@@ -59,7 +62,7 @@ export function getBigLevelCondition() {
       TTS: `${TTS},${spoken(state ? 10091 : 10092)}`,
       label_1,
       /** The level and the needed number. */
-      ...(type === 1 && { label_2: `${has}/${condition.values[0]}` }),
+      ...(type === CONDITION.level && { label_2: `${has}/${condition.values[0]}` }),
     };
   });
 }

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { TextTable } from '../../core/StringUtil.ts';
 import { buildingName, colored, spoken, stageName, text } from '../../core/words.ts';
-import { amountOf, type Condition, meets } from '../../rules/conditions.ts';
+import { amountOf, CONDITION, type Condition, meets } from '../../rules/conditions.ts';
 import { standing } from './standing.ts';
 
 /** A condition as it is shown and spoken. */
@@ -24,7 +24,7 @@ type Values = Condition['values'];
 
 interface Wording {
   words(values: Values, condition: Condition): Words;
-  /** Listings tell the player's progress instead; for type 24 only on request. */
+  /** Listings tell the player's progress instead; for the points of a skill only on request. */
   tally?(values: Values, has: number, reached: boolean): Words;
   /** The number of values that a listing names; 1 if not set. */
   readonly listed?: number;
@@ -60,41 +60,53 @@ const second = ([, two]: Values) => [two];
 
 /** The words for every type of condition. */
 const wordings: Readonly<Record<number, Wording>> = {
-  1: { words: ([level]) => both(60001, level) },
-  2: { words: ([task]) => both(60002, task) },
-  3: { words: ([task]) => both(60003, taskName(task)) },
-  4: { words: ([, level], { cardId }) => both(60004, cardName(cardId), level), listed: 2, unmet: second },
-  5: { words: ([card, star]) => both(60005, cardName(card), star), listed: 2, unmet: second },
-  6: { words: ([, order], { cardId }) => both(60006, cardName(cardId), order), listed: 2, unmet: second },
-  9: { words: ([score]) => both(60008, score) },
-  11: { words: ([count, level, trade]) => both(60010, count, level, tradeName(trade)), listed: 3 },
-  12: { words: ([count, star, trade]) => both(60011, count, star, tradeName(trade)), listed: 3 },
-  13: { words: () => both(60012) },
-  14: {
+  [CONDITION.level]: { words: ([level]) => both(60001, level) },
+  [CONDITION.mainTask]: { words: ([task]) => both(60002, task) },
+  [CONDITION.story]: { words: ([task]) => both(60003, taskName(task)) },
+  [CONDITION.ownLevel]: {
+    words: ([, level], { cardId }) => both(60004, cardName(cardId), level),
+    listed: 2,
+    unmet: second,
+  },
+  [CONDITION.cardStar]: { words: ([card, star]) => both(60005, cardName(card), star), listed: 2, unmet: second },
+  [CONDITION.cardStory]: {
+    words: ([, order], { cardId }) => both(60006, cardName(cardId), order),
+    listed: 2,
+    unmet: second,
+  },
+  [CONDITION.buildingScore]: { words: ([score]) => both(60008, score) },
+  [CONDITION.tradeLevel]: { words: ([count, level, trade]) => both(60010, count, level, tradeName(trade)), listed: 3 },
+  [CONDITION.tradeStar]: { words: ([count, star, trade]) => both(60011, count, star, tradeName(trade)), listed: 3 },
+  [CONDITION.recipes]: { words: () => both(60012) },
+  [CONDITION.orders]: {
     words: ([count]) => both(60013, count),
     tally: ([count], has, reached) => ({
       text: text(10505, colored(has, reached), count),
       tts: reached ? reachedTTS(text(10505, has, count)) : spoken(10190, has, count),
     }),
   },
-  16: { words: ([levels]) => both(60015, levels) },
-  17: { words: ([count, level]) => both(60016, count, level) },
-  18: { words: ([count]) => both(60017, count) },
-  19: {
+  [CONDITION.levelSum]: { words: ([levels]) => both(60015, levels) },
+  [CONDITION.cardsAtLevel]: { words: ([count, level]) => both(60016, count, level) },
+  [CONDITION.cards]: { words: ([count]) => both(60017, count) },
+  [CONDITION.craftLevel]: {
     words: ([career, level]) => both(60018, careerName(career), level),
     listed: 2,
     unmet: ([career, level]) => [game.CareerManager.getCareerById(career) ? level : career],
   },
-  20: {
+  [CONDITION.contribution]: {
     words: ([needed]) => ({ text: text(12132), tts: [...contribution(needed), spoken(11636)].join(',') }),
     tally: ([needed], has, reached) => ({
       text: text(60019, colored(has, reached), needed),
       tts: reached ? reachedTTS(text(60019, has, needed)) : contribution(needed).join(','),
     }),
   },
-  21: { words: ([building, level]) => both(60020, buildingName(building), level), listed: 2, unmet: second },
-  22: { words: ([points]) => both(60021, points) },
-  23: {
+  [CONDITION.buildingLevel]: {
+    words: ([building, level]) => both(60020, buildingName(building), level),
+    listed: 2,
+    unmet: second,
+  },
+  [CONDITION.allPoints]: { words: ([points]) => both(60021, points) },
+  [CONDITION.craftPoints]: {
     words: ([career, points], it) => both(60022, careerName(career), points, amountOf(standing, it)),
     tally: ([career, points], has, reached) => ({
       text: text(60022, careerName(career), `${colored(has, reached)}/${points}`),
@@ -103,7 +115,7 @@ const wordings: Readonly<Record<number, Wording>> = {
     listed: 2,
     unmet: first2,
   },
-  24: {
+  [CONDITION.skillPoints]: {
     words: ([id, points]) => both(60023, skillName(id), points),
     tally: ([id, points], has, reached) => ({
       text: text(60024, skillName(id), colored(has, reached), points),
@@ -112,7 +124,7 @@ const wordings: Readonly<Record<number, Wording>> = {
     listed: 2,
     unmet: first2,
   },
-  26: { words: ([building]) => both(60025, buildingName(building)), unmet: second },
+  [CONDITION.building]: { words: ([building]) => both(60025, buildingName(building)), unmet: second },
 };
 
 /** The words for a player who taps something locked. */
@@ -127,14 +139,14 @@ export function listedCondition(condition: Condition, withProgress: boolean): Co
   const { type, values } = condition;
   const wording = wordings[type];
   if (!wording) return { type, param: values.filter((value) => value !== undefined), text: '', tts: '' };
-  if (type === 3 && !game.JsonTool.getExcelData('PlotTaskCfg', values[0])) return undefined;
+  if (type === CONDITION.story && !game.JsonTool.getExcelData('PlotTaskCfg', values[0])) return undefined;
   const param = values.slice(0, wording.listed ?? 1);
   const { tally, words } = wording;
   const finish = meets(standing, condition);
-  if (!tally || (type === 24 && !withProgress)) {
+  if (!tally || (type === CONDITION.skillPoints && !withProgress)) {
     const asked = words(values, condition);
     return { type, param, text: asked.text, tts: finish ? reachedTTS(asked.text) : asked.tts };
   }
   const line = { type, param, ...tally(values, amountOf(standing, condition), finish) };
-  return type === 24 ? { ...line, finish } : line;
+  return type === CONDITION.skillPoints ? { ...line, finish } : line;
 }

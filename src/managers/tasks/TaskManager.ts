@@ -9,6 +9,7 @@ import {
 } from '../../net/proto.gen.ts';
 import { isHouse } from '../../rules/buildingKinds.ts';
 import { DAY_POINTS, Kind, type State, WEEK_POINTS } from '../../rules/cycleTasks.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { hideBanner, showBanner } from './finishBanner.ts';
 import { showVisitors } from './visitorFigures.ts';
 
@@ -188,7 +189,7 @@ export class TaskManager {
   /** Tells the server that the player has the building which the main task wants to be seen. */
   handleViewBuilding(): void {
     const main = game.RoleManager.getMainTaskInfo();
-    if (main?.MainTaskCfgData?.taskType !== 67 || main.currval !== 0) return;
+    if (main?.MainTaskCfgData?.taskType !== GOAL.lookAtBuilding || main.currval !== 0) return;
     const building = game.SceneManager.getBuildingDataById(main.MainTaskCfgData.param2);
     if (building && isHouse(building.table))
       game.SenderService.C2S_ViewBuildingInfo({ building_id: building.buildingId });

@@ -9,6 +9,8 @@ import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { hasCareerFor } from '../../managers/town/catalogue.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
+import { CONDITION } from '../../rules/conditions.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { ways } from '../main/finding.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
@@ -17,17 +19,14 @@ import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts';
 import { Placing } from './Placing.ts';
 
-/** Main tasks of this type ask the player to look at a building. */
-const LOOK = 67;
-
 /** The kind of building that a main task wants, and before it its type. */
 const leadsTo = ({ gameObj, data }: FocusItem, { param2 }: Tables['MainTaskCfg']): boolean =>
   gameObj.name === 'Button_List_1'
     ? data === game.JsonTool.getExcelData('Building', param2)?.type
     : (data as BuildingType | undefined)?.id === param2;
 
-/** Conditions for the level of the player and of a career. If one isn't met, it is told before all others. */
-const levels = [1, 19];
+/** If one of these conditions isn't met, it is told before all others. */
+const levels = [CONDITION.level, CONDITION.craftLevel];
 
 /** Whether the player may build something; the price isn't checked. If not, they are told what is missing. */
 export function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
@@ -57,7 +56,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** The type of building whose details show; 0 for none. */
   #chosen = 0;
   readonly #placing = new Placing(this);
-  protected override readonly errands = { 15: leadsTo, [LOOK]: leadsTo };
+  protected override readonly errands = { [GOAL.buildingLevel]: leadsTo, [GOAL.lookAtBuilding]: leadsTo };
 
   protected override ready(view: Node): void {
     (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
@@ -187,7 +186,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** A main task may want the player to look at a building. Returns whether it is this one. */
   #tellSeen({ id }: BuildingType): boolean {
     const { MainTaskCfgData: task, currval = 0 } = game.RoleManager.getMainTaskInfo() ?? {};
-    const isWanted = task?.taskType === LOOK && task.param2 === id && currval < task.param1;
+    const isWanted = task?.taskType === GOAL.lookAtBuilding && task.param2 === id && currval < task.param1;
     if (isWanted) game.SenderService.C2S_ViewBuildingInfo({ building_id: id });
     return isWanted;
   }

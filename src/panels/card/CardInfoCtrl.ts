@@ -8,6 +8,7 @@ import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
+import { GOAL } from '../../rules/goals.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsPayment, allowsUse, firstMissing } from '../shared/allows.ts';
 import { at } from '../shared/Errand.ts';
@@ -108,7 +109,10 @@ export class CardInfoCtrl extends CardGrowth {
     Gain: { draw: CardInfoMethod.initGain, list: CardInfoMethod.initGainByA11y },
   };
 
-  protected override readonly errands = { 22: at('UpgradeBtn'), 60: at('StarBtn') };
+  protected override readonly errands = {
+    [GOAL.cardLevel]: at('UpgradeBtn'),
+    [GOAL.cardStar]: at('StarBtn'),
+  };
 
   protected override readonly levels = [
     () => CardInfoMethod.initTabsByA11y(this.card),

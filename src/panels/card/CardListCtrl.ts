@@ -4,6 +4,7 @@ import { type FocusItem, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { due } from '../../managers/redpoints/news.ts';
+import { GOAL } from '../../rules/goals.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { cardNews } from './CardInfoMethod.ts';
@@ -67,10 +68,10 @@ export class CardListCtrl extends GuidedPanel {
   };
 
   protected override readonly errands = {
-    6: ({ data }: FocusItem) => due('recruit', data?.id),
-    21: ({ data }: FocusItem, { param1 }: Tables['MainTaskCfg']) => data?.id === param1,
-    22: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
-    60: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
+    [GOAL.cards]: ({ data }: FocusItem) => due('recruit', data?.id),
+    [GOAL.card]: ({ data }: FocusItem, { param1 }: Tables['MainTaskCfg']) => data?.id === param1,
+    [GOAL.cardLevel]: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
+    [GOAL.cardStar]: ({ data }: FocusItem, { param2 }: Tables['MainTaskCfg']) => data?.id === param2,
   };
 
   protected override readonly levels = [

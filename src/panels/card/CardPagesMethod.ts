@@ -7,12 +7,13 @@ import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { BY_LEVEL } from '../../rules/cards.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 
 type Story = Tables['CardStoryCfg'];
 
-/** Only these conditions of stories are told: the card's level, and its star. */
-const told = [4, 5];
+/** Only these conditions of stories are told. */
+const told = [CONDITION.ownLevel, CONDITION.cardStar];
 
 /** The entries before the skills in the spoken list. */
 const BEFORE_SKILLS = 3;

@@ -4,6 +4,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { entry, spoken } from '../../core/words.ts';
 import type { Node, Touch } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { type Line, PlotDialogMethod } from './PlotDialogMethod.ts';
 import { voiceOf } from './voiceOf.ts';
@@ -19,9 +20,6 @@ export interface PlotArgs {
   /** The story task, which may begin with things to hand over. */
   readonly taskInfo?: Tables['PlotTaskCfg'];
 }
-
-/** The type of story tasks that ask for things. */
-const HAND_OVER = 30;
 
 /** The part of its volume that the music keeps during a story. */
 const MUSIC = 0.3;
@@ -77,7 +75,7 @@ export class PlotDialogCtrl extends Panel {
   }
 
   get #isGiving(): boolean {
-    return this.taskInfo?.taskType === HAND_OVER;
+    return this.taskInfo?.taskType === GOAL.handOver;
   }
 
   // ---- line by line ----

@@ -7,6 +7,7 @@ import { buildingName, nameFor, nameOf, spoken, text } from '../../core/words.ts
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
+import { GOAL } from '../../rules/goals.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { findPlace, pointAt } from './pointing.ts';
 
@@ -24,18 +25,15 @@ const story: Name = (id) => nameOf(game.JsonTool.getExcelData('PlotTaskCfg', id)
 
 /** Values that are told by name, by the type of the task. */
 const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'param3']?: Name }>> = {
-  15: { param2: buildingName },
-  20: { param1: story },
-  21: { param1: card },
-  22: { param2: card },
-  28: { param2: buildingName, param3: product },
-  60: { param2: card },
-  67: { param2: buildingName },
-  71: { param3: buildingName },
+  [GOAL.buildingLevel]: { param2: buildingName },
+  [GOAL.story]: { param1: story },
+  [GOAL.card]: { param1: card },
+  [GOAL.cardLevel]: { param2: card },
+  [GOAL.product]: { param2: buildingName, param3: product },
+  [GOAL.cardStar]: { param2: card },
+  [GOAL.lookAtBuilding]: { param2: buildingName },
+  [GOAL.staffedLines]: { param3: buildingName },
 };
-
-/** Tasks of this type ask for things, and tell only those. */
-const HAND_OVER = 30;
 
 /** The values for the words of a task: the progress, and the things that it is about. */
 function taskValues(task: Task, progress: number | string): (number | string)[] {
@@ -46,7 +44,8 @@ function taskValues(task: Task, progress: number | string): (number | string)[] 
 }
 
 function goalWords(task: Task, progress: number): string {
-  if (task.taskType !== HAND_OVER) return spoken(task.ttsDes, ...taskValues(task, progress));
+  // A task that asks for things tells only those.
+  if (task.taskType !== GOAL.handOver) return spoken(task.ttsDes, ...taskValues(task, progress));
   const things = entriesOf(task);
   return things.length ? spoken(task.ttsDes, game.ItemManager.getListTTSByItemList(things)) : '';
 }

@@ -7,6 +7,7 @@ import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { C2S_OrdersReceiveReward, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsFeature, allowsOrder } from '../shared/allows.ts';
@@ -183,7 +184,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   protected override readonly isTimed = true;
 
   protected override readonly errands = {
-    4: ({ gameObj, data }: FocusItem) => gameObj.name === 'Button_All_Order' || (!!data && hasGoods(data)),
+    [GOAL.deliveries]: ({ gameObj, data }: FocusItem) =>
+      gameObj.name === 'Button_All_Order' || (!!data && hasGoods(data)),
   };
 
   override readonly news: News = {

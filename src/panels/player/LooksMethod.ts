@@ -6,6 +6,7 @@ import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../cor
 import type { List, Node } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { artOf, lackWords, owned } from '../shared/thing.ts';
 
 type Skin = Tables['RoleDecoration'];
@@ -140,10 +141,6 @@ export const looksOf = (kind: LookKind): Look[] =>
       (a, b) => Number(b.isOwned) - Number(a.isOwned) || (a.row.order ?? 0) - (b.row.order ?? 0) || a.row.id - b.row.id,
     );
 
-/** Types of conditions about a card: its level and its star. */
-const LEVEL = 4;
-const STAR = 5;
-
 const words = (id: number): string => (id ? game.StringUtil.getString('TextItem', id) : '');
 
 /** The path of a kind's list. */
@@ -155,8 +152,8 @@ function cardWords(row: LookRow): string {
   if (!isBarred(row)) return '';
   const name = nameOf(game.JsonTool.findRow('Card', cardId));
   if (functionType.length > 1) return text(60100, name, first, second);
-  if (game.RoleManager.checkCondition(row, { type: LEVEL, cardId })) return text(60004, name, first);
-  return game.RoleManager.checkCondition(row, { type: STAR, cardId }) ? text(60005, name, first) : '';
+  if (game.RoleManager.checkCondition(row, { type: CONDITION.ownLevel, cardId })) return text(60004, name, first);
+  return game.RoleManager.checkCondition(row, { type: CONDITION.cardStar, cardId }) ? text(60005, name, first) : '';
 }
 
 /** The end of a look that the player has, or the way to get it. */

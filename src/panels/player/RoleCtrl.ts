@@ -4,6 +4,7 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { celebrateBreakthrough } from '../common/celebrations.ts';
 import { canChooseCareer } from '../main/buttons.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
@@ -11,7 +12,7 @@ import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { kinds, LooksMethod, pathOf, pressOf } from './LooksMethod.ts';
 import { type CareerEntry, careersOf, type RoleDialog, RoleMethod } from './RoleMethod.ts';
-import { giftsOf, nextStage, ORDERS, StageMethod } from './StageMethod.ts';
+import { giftsOf, nextStage, StageMethod } from './StageMethod.ts';
 import { Wardrobe } from './Wardrobe.ts';
 
 const HELP = 2026;
@@ -215,7 +216,7 @@ export class RoleCtrl extends Panel {
     },
     UpgradeConditionBtn: () => this.enterAloud(4, 0),
     Button_List_3: ({ type }: BigLevelConditionEntry) => {
-      if (type !== ORDERS) return this.refuse('');
+      if (type !== CONDITION.orders) return this.refuse('');
       this.#awaitsOrders = true;
       game.SenderService.C2S_GetOrdersList();
     },
@@ -277,7 +278,7 @@ export class RoleCtrl extends Panel {
   }
 
   protected override entryAt(node: Node): string {
-    if (isWithin(node, 'List_3')) return recordOf(node)?.type === ORDERS ? 'Button_List_3' : 'RepeatBtn';
+    if (isWithin(node, 'List_3')) return recordOf(node)?.type === CONDITION.orders ? 'Button_List_3' : 'RepeatBtn';
     // A craft that isn't learnt yet has no button.
     return isWithin(node, 'List_2') ? 'Button_List_2' : super.entryAt(node);
   }

@@ -3,13 +3,11 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { artIn } from '../shared/thing.ts';
 import { stageRow } from './RoleMethod.ts';
 
 type Stage = Tables['RoleBreakthroughLevelCfg'];
-
-/** The condition for delivered goods orders, which leads to the order board. */
-export const ORDERS = 14;
 
 export const giftsOf = () =>
   game.JsonTool.getExcelData('RoleLevelCfg')
@@ -88,7 +86,7 @@ export class StageMethod extends PanelMethod {
 
   static initConditionsByA11y(): FocusItem[] {
     return game.RoleManager.getBigLevelCondition().map((data, index) => {
-      const leads = data.type === ORDERS;
+      const leads = data.type === CONDITION.orders;
       return rowEntry(leads ? 'Button_List_3' : 'RepeatBtn', index, data, data.TTS, ...(leads ? [spoken(10093)] : []));
     });
   }

@@ -6,6 +6,7 @@ import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { IdleReward } from '../building/IdleReward.ts';
 import { type News, Panel, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
@@ -50,8 +51,8 @@ export abstract class ProductPanel extends Panel {
   protected readonly expansion = new Interlude('Product_Expand');
   protected override readonly isTimed = true;
   protected override readonly errands = {
-    15: at('OpenUpgradeBtn'),
-    28: ({ gameObj, data }: FocusItem, { param3 }: Tables['MainTaskCfg']) =>
+    [GOAL.buildingLevel]: at('OpenUpgradeBtn'),
+    [GOAL.product]: ({ gameObj, data }: FocusItem, { param3 }: Tables['MainTaskCfg']) =>
       gameObj.name === 'ProductBtn' && data?.id === param3,
   };
   #needs = noNeeds;

@@ -6,6 +6,7 @@ import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushReward, S2C_UnlockRecipe } from '../../net/proto.gen.ts';
 import { CRAFT } from '../../rules/careers.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { ENERGY } from '../../rules/things.ts';
 import { allowsRoomFor } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
@@ -15,8 +16,8 @@ import type { Box } from './SchoolMethod.ts';
 import type { SchoolPanel } from './SchoolPanel.ts';
 import { craftOf, SkillGame } from './SkillGame.ts';
 
-/** Types of conditions that ask for points of the craft. */
-const POINTS = [23, 24];
+/** Conditions that ask for points of the craft. */
+const points: readonly number[] = [CONDITION.craftPoints, CONDITION.skillPoints];
 
 /** Currencies whose lack has words of its own: energy, and those of the crafts. */
 const named = [ENERGY, 111, 112];
@@ -47,7 +48,7 @@ export class Research {
     const { ctrl } = this;
     ctrl.removeAccessibilityBorder();
     const unmet = game.RoleManager.checkCondition(recipe);
-    if (unmet && unmet !== true && POINTS.includes(unmet.type))
+    if (unmet && unmet !== true && points.includes(unmet.type))
       return ctrl.refuse(unmet.text, [unmet.tts, spoken(78016)].join('. '));
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // Only one try at a time, so that nothing is paid twice.

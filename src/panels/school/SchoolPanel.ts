@@ -6,6 +6,7 @@ import type { Node, Skeleton } from '../../engine/index.ts';
 import type { AttributeInfo, CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { type News, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
@@ -71,10 +72,10 @@ export abstract class SchoolPanel extends GuidedPanel {
   protected readonly carousel = new Carousel(this);
   protected override readonly isTimed = true;
   protected override readonly errands = {
-    2: at('StudyBtn'),
-    3: at('ExeBtn'),
-    7: at('PlayBtn'),
-    13: at('StudyBtn', 'OpenUpgradeBtn', 'UpgradeBtn'),
+    [GOAL.studies]: at('StudyBtn'),
+    [GOAL.recipes]: at('ExeBtn'),
+    [GOAL.games]: at('PlayBtn'),
+    [GOAL.craftLevel]: at('StudyBtn', 'OpenUpgradeBtn', 'UpgradeBtn'),
   };
   readonly #interlude = new Interlude('SchoolCtrl_Mascot');
   protected readonly research = new Research(this);

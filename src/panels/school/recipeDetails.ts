@@ -7,13 +7,10 @@ import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { conditionsOf } from '../../rules/conditions.ts';
+import { CONDITION, conditionsOf } from '../../rules/conditions.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { artOf, owned } from '../shared/thing.ts';
 import { itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
-
-/** The type of conditions for points of single sub-attributes. The other type asks for their sum. */
-const SINGLE = 24;
 
 const CHANCE = '#d96f32';
 
@@ -36,7 +33,7 @@ export const craftSign = (career: number): string => uiPicture(crafts[career as 
 export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): void {
   const isKnown = !!known(recipe.id);
   const wanted = usesOf(recipe);
-  const isSingle = !isKnown && demandsOf(recipe, true)[0]?.type === SINGLE;
+  const isSingle = !isKnown && demandsOf(recipe, true)[0]?.type === CONDITION.skillPoints;
   fill(root.find('Main.Detail') as Node, {
     'Title.Label': recipeName(recipe),
     Desc: itemText(recipe.unlockDes),

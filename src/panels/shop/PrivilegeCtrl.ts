@@ -1,9 +1,7 @@
 import { game } from '../../core/game.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { type Card, PrivilegeMethod } from './PrivilegeMethod.ts';
-
-/** The main task that asks the player to look at the cards. */
-const LOOK_AT_CARDS = 73;
 
 /** Cards for money, with a daily gift and many advantages. */
 export class PrivilegeCtrl extends Panel {
@@ -18,7 +16,7 @@ export class PrivilegeCtrl extends Panel {
     this.everySecond(() => PrivilegeMethod.drawTimes(this.panel));
     this.speakCurTTS();
     const { currTaskId: task_id = 0, MainTaskCfgData: task } = game.RoleManager.getMainTaskInfo() ?? {};
-    if (task?.taskType === LOOK_AT_CARDS) game.SenderService.C2S_MainTaskView({ task_id });
+    if (task?.taskType === GOAL.lookAtPrivileges) game.SenderService.C2S_MainTaskView({ task_id });
   }
 
   #draw(): void {

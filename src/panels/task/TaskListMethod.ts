@@ -4,12 +4,10 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
 export type StoryTask = Tables['PlotTaskCfg'];
-
-/** The type of tasks that ask for a talk. All others ask for things. */
-const TALK = 29;
 
 const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonTool.getExcelData('Profile', id));
 
@@ -31,13 +29,13 @@ export class TaskListMethod extends PanelMethod {
     fill(root, {
       'Bg.Title_2': nameOf(task),
       'Bg.content': descriptionOf(task),
-      'Bg.Bg_3.content': task.taskType === TALK ? text(50029, personOf(task)) : wantedLines(task),
+      'Bg.Bg_3.content': task.taskType === GOAL.handOver ? wantedLines(task) : text(50029, personOf(task)),
     });
   }
 
   static initFirstListByA11y(tasks: readonly StoryTask[]): FocusItem[] {
     return tasks.map((task, index) => {
-      const isTalk = task.taskType === TALK;
+      const isTalk = task.taskType !== GOAL.handOver;
       const goal = isTalk ? spoken(20029, personOf(task)) : spoken(20030, wantedWords(task));
       const state = isTalk ? [] : [wantedState(task)];
       return rowEntry('SureButton', index, task.id, nameOf(task), goal, ...state, descriptionOf(task), spoken(10437));

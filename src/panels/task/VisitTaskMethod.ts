@@ -7,21 +7,19 @@ import type { Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf, rewardsOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { artOf, owned, thingCell } from '../shared/thing.ts';
 import { wantedState, wantedWords } from '../shared/wanted.ts';
 
 type Wish = Tables['VisitTaskCfg'];
 export type Visit = VisitTaskInfo & { readonly table: Wish };
 
-/** The type of wishes for a product of the player's buildings. */
-const MAKE = 28;
-
 /** Whether the visitor wants things. The others want something to be done. */
 export const wantsThings = ({ table }: Visit): boolean => table.costType.length > 0;
 
 /** The values for the words of a wish: the progress, and the things that it is about. */
 function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit): [number, ...(number | string)[]] {
-  if (taskType !== MAKE) return [value, param1, param2, param3];
+  if (taskType !== GOAL.product) return [value, param1, param2, param3];
   const building = game.JsonTool.getExcelData('Building', param2)?.nameId ?? 0;
   const product = game.JsonTool.getExcelData('ProductsCostCfg', param3)?.itemId ?? 0;
   const names = [

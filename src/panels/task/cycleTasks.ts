@@ -4,6 +4,7 @@ import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { CycleTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { Kind, State } from '../../rules/cycleTasks.ts';
 import { nextDay, nextWeek } from '../../rules/days.ts';
+import { GOAL } from '../../rules/goals.ts';
 
 export { Kind, State };
 
@@ -65,8 +66,8 @@ export function tasksOf(page: Page): CycleTask[] {
 export const rowOf = ({ taskId }: CycleTask): Tables['CycleTaskCfg'] | undefined =>
   taskId ? game.JsonTool.getExcelData('CycleTaskCfg', taskId) : undefined;
 
-/** For these types, spending energy and earning coins, the server sends the goal. */
-const toldByServer = [8, 9];
+/** The server sends the amounts of these goals. */
+const toldByServer: readonly number[] = [GOAL.spentEnergy, GOAL.earnedCoins];
 
 export function targetOf(task: CycleTask): number {
   const row = rowOf(task);

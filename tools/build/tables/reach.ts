@@ -1,4 +1,6 @@
 import { START_TICKET } from '../../../src/rules/bounties.ts';
+import { CONDITION } from '../../../src/rules/conditions.ts';
+import { GOAL } from '../../../src/rules/goals.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import type { Report } from './faults.ts';
 import type { Row, Tables } from './read.ts';
@@ -35,24 +37,24 @@ function checkAsked(tables: Tables, report: Report): void {
 
   /** The most that a task can ask for, by its type. The other types count what players do again and again. */
   const goals: Readonly<Record<number, (task: Values) => number>> = {
-    1: () => top('RoleLevelCfg'),
-    3: () => count('RecipeCfg'),
-    6: () => count('Card'),
-    12: () => count('TerrainUnlock'),
-    13: () => top('CareerLevel'),
-    15: ({ param2 }) => levelsOf(param2),
-    22: ({ param2 }) => top('CardLevel', 'cardId', param2),
-    60: ({ param2 }) => top('CardStarLevel', 'cardId', param2),
-    71: ({ param3 }) => ofBuilding(param3, 'produceLineList').length,
+    [GOAL.level]: () => top('RoleLevelCfg'),
+    [GOAL.recipes]: () => count('RecipeCfg'),
+    [GOAL.cards]: () => count('Card'),
+    [GOAL.plots]: () => count('TerrainUnlock'),
+    [GOAL.craftLevel]: () => top('CareerLevel'),
+    [GOAL.buildingLevel]: ({ param2 }) => levelsOf(param2),
+    [GOAL.cardLevel]: ({ param2 }) => top('CardLevel', 'cardId', param2),
+    [GOAL.cardStar]: ({ param2 }) => top('CardStarLevel', 'cardId', param2),
+    [GOAL.staffedLines]: ({ param3 }) => ofBuilding(param3, 'produceLineList').length,
   };
   /** The most that a condition can ask for, by its kind, and which of its values asks. */
   const conditions: Readonly<Record<number, readonly [asks: 0 | 1, most: (id?: number) => number]>> = {
-    1: [0, () => top('RoleLevelCfg')],
-    5: [1, (card) => top('CardStarLevel', 'cardId', card)],
-    17: [0, () => count('Card')],
-    18: [0, () => count('Card')],
-    19: [1, (career) => top('CareerLevel', 'careerId', career)],
-    21: [1, levelsOf],
+    [CONDITION.level]: [0, () => top('RoleLevelCfg')],
+    [CONDITION.cardStar]: [1, (card) => top('CardStarLevel', 'cardId', card)],
+    [CONDITION.cardsAtLevel]: [0, () => count('Card')],
+    [CONDITION.cards]: [0, () => count('Card')],
+    [CONDITION.craftLevel]: [1, (career) => top('CareerLevel', 'careerId', career)],
+    [CONDITION.buildingLevel]: [1, levelsOf],
   };
 
   for (const { columns, rows } of tables.values()) {
@@ -65,8 +67,9 @@ function checkAsked(tables: Tables, report: Report): void {
       const type = Number(values[goal] ?? 0);
       compare('param1', Number(values.param1), goals[type]?.(values));
       if (type && values.param1 === 0) report(place, 'param1', 'is empty, so the task is done before it begins');
-      if (type === 30 && isEmpty(values.costType)) report(place, 'costType', 'is empty, but the task asks for things');
-      if (type === 28 && !ofBuilding(values.param2, 'productList').includes(Number(values.param3)))
+      if (type === GOAL.handOver && isEmpty(values.costType))
+        report(place, 'costType', 'is empty, but the task asks for things');
+      if (type === GOAL.product && !ofBuilding(values.param2, 'productList').includes(Number(values.param3)))
         report(place, 'param3', `building ${values.param2} never makes ${values.param3}`, true);
       const params = [values.functionParam ? 'functionParam' : 'functionParam1', 'functionParam2'] as const;
       for (const [i, kind] of numbers(values[condition]).entries()) {

@@ -1,3 +1,6 @@
+import { CONDITION } from '../../../src/rules/conditions.ts';
+import { GOAL } from '../../../src/rules/goals.ts';
+
 export type Value = number | string | boolean | readonly (number | string | boolean)[];
 
 /** The type of a column, from the second line of its table's head. */
@@ -90,43 +93,41 @@ export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> =
     'DistractingGame',
   ],
   condition: {
-    ...Object.fromEntries([-1, 1, 4, 6, 9, 11, 12, 13, 14, 16, 17, 18, 20, 22, 25].map((plain) => [plain, ''])),
-    2: 'MainTaskCfg',
-    3: 'PlotTaskCfg',
-    5: 'Card',
-    19: 'RoleCareer',
-    21: 'Building',
-    23: 'RoleCareer',
-    24: 'SubAttributeCfg',
-    26: 'Building',
+    ...Object.fromEntries(Object.values(CONDITION).map((plain) => [plain, ''])),
+    [CONDITION.mainTask]: 'MainTaskCfg',
+    [CONDITION.story]: 'PlotTaskCfg',
+    [CONDITION.cardStar]: 'Card',
+    [CONDITION.craftLevel]: 'RoleCareer',
+    [CONDITION.buildingLevel]: 'Building',
+    [CONDITION.craftPoints]: 'RoleCareer',
+    [CONDITION.skillPoints]: 'SubAttributeCfg',
+    [CONDITION.building]: 'Building',
   },
   goal: {
-    ...Object.fromEntries(
-      [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 16, 17, 18, 19, 30, 73].map((plain) => [plain, '']),
-    ),
-    15: { param2: 'Building' },
-    20: { param1: 'PlotTaskCfg' },
-    21: { param1: 'Card' },
-    22: { param2: 'Card' },
-    28: { param2: 'Building', param3: 'ProductsCostCfg' },
-    60: { param2: 'Card' },
-    67: { param2: 'Building' },
-    71: { param3: 'Building' },
+    ...Object.fromEntries([0, ...Object.values(GOAL)].map((plain) => [plain, ''])),
+    [GOAL.buildingLevel]: { param2: 'Building' },
+    [GOAL.story]: { param1: 'PlotTaskCfg' },
+    [GOAL.card]: { param1: 'Card' },
+    [GOAL.cardLevel]: { param2: 'Card' },
+    [GOAL.product]: { param2: 'Building', param3: 'ProductsCostCfg' },
+    [GOAL.cardStar]: { param2: 'Card' },
+    [GOAL.lookAtBuilding]: { param2: 'Building' },
+    [GOAL.staffedLines]: { param3: 'Building' },
   },
 };
 
 /** The conditions with more than one value, in "functionParam2" and "functionParam3". */
 export const conditionValues: Readonly<Record<number, number>> = {
-  4: 2,
-  5: 2,
-  6: 2,
-  11: 3,
-  12: 3,
-  17: 2,
-  19: 2,
-  21: 2,
-  23: 2,
-  24: 2,
+  [CONDITION.ownLevel]: 2,
+  [CONDITION.cardStar]: 2,
+  [CONDITION.cardStory]: 2,
+  [CONDITION.tradeLevel]: 3,
+  [CONDITION.tradeStar]: 3,
+  [CONDITION.cardsAtLevel]: 2,
+  [CONDITION.craftLevel]: 2,
+  [CONDITION.buildingLevel]: 2,
+  [CONDITION.craftPoints]: 2,
+  [CONDITION.skillPoints]: 2,
 };
 
 /** Kinds of files with their endings. */
