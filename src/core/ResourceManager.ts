@@ -1,6 +1,6 @@
 import { clock, type Kind, loader, make, type Node, type NodeSpec } from '../engine/index.ts';
 import { game } from './game.ts';
-import { OtherAtlasConfig } from './resourceLists.ts';
+import { uiPicture } from './uiPicture.ts';
 
 const kinds: Readonly<Record<string, Kind>> = {
   '.png': 'image',
@@ -71,10 +71,13 @@ export class ResourceManager {
       const { PanelManager } = game;
       const pages = PanelManager.getPanelCtrl('GamePlay');
       // The help may be open under the panel in front.
-      if (!PanelManager.curCtrl || pages?.panel.visible || !this.getRes(OtherAtlasConfig.Atlas_UI_jietu)) return;
+      if (!PanelManager.curCtrl || pages?.panel.visible) return;
+      const shown = game.JsonTool.getExcelData('GameIntro').map(({ picId }) => uiPicture(picId));
+      const held = shown.filter((url) => url && this.getRes(url));
+      if (!held.length) return;
       console.log('回收玩法说明资源');
       if (pages) PanelManager.destroyPanel('GamePlay');
-      this.clearRes(OtherAtlasConfig.Atlas_UI_jietu);
+      for (const url of held) this.clearRes(url);
     });
   }
 

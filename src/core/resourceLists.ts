@@ -71,8 +71,3 @@ export const ScreenAtlases = atlasesOf(
   'banner',
   'backdrop',
 );
-
-/** Atlases loaded when their screen opens. */
-export const OtherAtlasConfig = {
-  Atlas_UI_jietu: 'resources/image/UI/wanfa/jietu/Atlas_UI_jietu.atlas',
-} as const;

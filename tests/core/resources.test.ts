@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
-import { OtherAtlasConfig } from '../../src/core/resourceLists.ts';
 import { clock, device, loader } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Services, tableFile } from './services.ts';
@@ -53,21 +52,22 @@ test('a notice is fetched anew each time, and a failed fetch says nothing', asyn
 });
 
 test('the how-to-play pictures are freed once the player has left their pages', async () => {
-  const { time } = await Services.start();
+  const url = 'resources/image/UI/wanfa/jietu/choose.png';
+  const { time } = await Services.start({ GameIntro: [{ id: 1, picId: 9 }], ResourceUI: [{ id: 9, url }] });
   const destroyPanel = vi.spyOn(game.PanelManager, 'destroyPanel').mockReturnValue();
   vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ name: 'Shop' } as PanelControl);
   const panel = { visible: true };
   vi.spyOn(game.PanelManager, 'getPanelCtrl').mockReturnValue({ panel } as PanelControl);
-  const held = new Set<string>([OtherAtlasConfig.Atlas_UI_jietu]);
-  vi.spyOn(loader, 'get').mockImplementation((url) => (held.has(url) ? {} : undefined) as never);
-  vi.spyOn(loader, 'release').mockImplementation((url) => void held.delete(url));
+  await loader.usePictures('resources/image/index.json');
+  await game.ResourceManager.load(url);
+  const isHeld = () => !!game.ResourceManager.getRes(url);
   game.ResourceManager.recover();
   game.ResourceManager.recover();
   await time.advance(40_000);
-  expect([destroyPanel.mock.calls.length, held.size]).toEqual([0, 1]);
+  expect([destroyPanel.mock.calls.length, isHeld()]).toEqual([0, true]);
   panel.visible = false;
   await time.advance(90_000);
-  expect([destroyPanel.mock.calls, held.size]).toEqual([[['GamePlay']], 0]);
+  expect([destroyPanel.mock.calls, isHeld()]).toEqual([[['GamePlay']], false]);
 });
 
 test('a table answers its rows, by number or text, and one shared list of them', async () => {

@@ -17,7 +17,7 @@ const memory = '.cache/pictures.json';
 const large = 600 * 600;
 
 /** Folders whose pictures are files of their own, because a player sees only a few at a time. */
-const apart = ['building', 'map'];
+const apart = ['building', 'map', 'UI/wanfa/jietu'];
 
 /** Pictures of the main screen from all folders, which share an atlas. */
 const onMain = new Map(

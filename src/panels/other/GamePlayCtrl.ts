@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
-import type { Node } from '../../engine/index.ts';
+import { loader, type Node } from '../../engine/index.ts';
 import { GamePlayMethod } from './GamePlayMethod.ts';
 
 /** The nodes of the page. */
@@ -18,6 +18,8 @@ export class GamePlayCtrl extends PanelControl {
     const [uiId, isFirst] = openArgs ?? [this.uiId];
     this.uiId = uiId;
     this.#draw();
+    // Each next page then has its picture at once.
+    loader.load(GamePlayMethod.picturesOf(this.#pages), 'image').catch(() => {});
     this.curButtonList = GamePlayMethod.initFirstListByA11y(this.#pages);
     this.selectButton(this.pageId - 1);
     this.#tellThatSeen();

@@ -15,6 +15,10 @@ export class GamePlayMethod extends PanelMethod {
     return [...pagesOf(game.JsonTool.getExcelData('GameIntro'), uiId)].sort((a, b) => a.order - b.order);
   }
 
+  static picturesOf(pages: readonly Page[]): string[] {
+    return pages.flatMap(({ picId }) => uiPicture(picId) || []);
+  }
+
   /** Shows a page by its number, from 1. */
   static initUI(root: Node, pages: readonly Page[], number: number): void {
     const page = pages[number - 1];

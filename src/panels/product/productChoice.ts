@@ -163,10 +163,11 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
   const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
   const products = items.map(productIn);
   if (!items.length && !isEarned) ctrl.refuse(spoken(10690));
-  // The idle reward needs no room. That the warehouse is full is told when only products are left.
-  else if (isEarned && !products.every((product) => hasRoomFor([product])))
+  // The idle reward needs no room. By ear the entry tells that the products stay.
+  else if (isEarned && !products.every((product) => hasRoomFor([product]))) {
+    game.TipsManager.showTip(10134);
     game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
-  else if (products.every((product) => allowsRoomFor(ctrl, product))) onReceiveProduct(building.id);
+  } else if (products.every((product) => allowsRoomFor(ctrl, product))) onReceiveProduct(building.id);
 }
 
 // ---- what is heard ----

@@ -207,8 +207,18 @@ export function showCollect(root: Node, building: BuildingInfo): void {
 function collectEntry(building: BuildingInfo): FocusItem[] {
   const done = total(linesOf(building), doneOn);
   const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
-  const waiting = [...(done ? [spoken(11476, done)] : []), ...(isEarned ? earningsOf(building) : [])];
-  return waiting.length ? [entry('HarvestBtn', text(72900), ...waiting, spoken(10110))] : [];
+  if (!done && !isEarned) return [];
+  const isFull = done > 0 && game.ItemManager.isWarehouseFull();
+  return [
+    entry(
+      'HarvestBtn',
+      text(72900),
+      ...(done ? [spoken(11476, done)] : []),
+      ...(isFull ? [spoken(10125)] : []),
+      ...(isEarned ? earningsOf(building) : []),
+      ...(isEarned || !isFull ? [spoken(10110)] : []),
+    ),
+  ];
 }
 
 /** The lines, the ways that lead on, and what can be taken. The second kitchen has no levels. */

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { OtherAtlasConfig } from '../../../src/core/resourceLists.ts';
 import { type Button, type Image, stage } from '../../../src/engine/index.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
@@ -109,7 +108,7 @@ test('half a minute after the player has left, panel and pictures are gone, with
   const player = await Player.blind();
   const held = () => [
     !!game.PanelManager.getPanelCtrl('GamePlay'),
-    !!game.ResourceManager.getRes(OtherAtlasConfig.Atlas_UI_jietu),
+    !!game.ResourceManager.getRes('resources/image/UI/wanfa/jietu/place.png'),
   ];
   await player.openOver('GamePlay', BUILDING);
   await player.wait(60_000);

@@ -211,7 +211,7 @@ test('what lies in the warehouse can only be collected while there is room', asy
   await employ(player, PLUM, [GREENS], GARDEN);
   await player.wait(60_000);
   await enter(player);
-  expect(player.heard()).toMatch(/\nCollect all,1 done,double tap to collect,swipe for more$/);
+  expect(player.heard()).toMatch(/\nCollect all,1 done,The warehouse is full. Make room first,swipe for more$/);
   await player.swipe('right');
   await player.swipe('right');
   await player.doubleTap();
@@ -235,11 +235,12 @@ test('a full warehouse keeps nobody from the coins that a house has earned', asy
   await employ(player, CHESTNUT, [PANCAKES]);
   await goOnTo(player, game.ServerTimeManager.serverTime + 3_600_000);
   await enter(player);
-  expect(player.heard()).toMatch(/^Collect all,1 done,\d+ Coins,double tap/);
+  expect(player.heard()).toMatch(/^Collect all,1 done,The warehouse is full. Make room first,\d+ Coins,double tap/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Congratulations! You received,\d+ Coins,Double tap to close$/);
+  expect(player.toasts()).toEqual(['The warehouse is full. Make room first']);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Collect all,1 done,double tap/);
+  expect(player.heard()).toMatch(/^Collect all,1 done,The warehouse is full. Make room first(?!.*double tap)/);
   await player.doubleTap();
   expect(player.heard()).toBe('The warehouse is full. Make room first');
 });
