@@ -10,8 +10,9 @@ import { total } from '../src/rules/total.ts';
 import { scoresOf } from './features/scores.ts';
 import { allRemembered, remembered } from './remembered.ts';
 import type { Role } from './role.ts';
+import { DAY } from './seconds.ts';
 import { find, rows } from './tables.ts';
-import { begin, DAY, type Townsperson, townspeople } from './townspeople.ts';
+import { begin, type Townsperson, townspeople } from './townspeople.ts';
 import type { Turn } from './turn.ts';
 
 type Board = Tables['RankConf'];

@@ -8,6 +8,7 @@ import { buildingScore, type SCORE } from '../src/rules/scores.ts';
 import { total } from '../src/rules/total.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME } from './features/looks.ts';
 import { type Language, type Words, wordsIn } from './languages.ts';
+import { DAY } from './seconds.ts';
 import { find, row, rows } from './tables.ts';
 import type { Turn } from './turn.ts';
 
@@ -17,8 +18,6 @@ declare module './town.ts' {
     begun: number;
   }
 }
-
-export const DAY = 86_400;
 
 /** Their ids stay below those of players. */
 const FIRST = 1001;

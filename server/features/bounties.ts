@@ -19,6 +19,7 @@ import { whole } from '../messages.ts';
 import { useCard } from '../refreshes.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
+import { HOUR } from '../seconds.ts';
 import { skip } from '../speedUp.ts';
 import { isOpen } from '../standing.ts';
 import * as tables from '../tables.ts';
@@ -43,7 +44,7 @@ const TASKS = 4;
 const SPECIAL = 0.1;
 
 /** Seconds until a task that isn't begun is replaced. */
-const PATIENCE = 4 * 3600;
+const PATIENCE = 4 * HOUR;
 
 /** Dishes and raw ingredients, by their categories. */
 const DISH = 102;

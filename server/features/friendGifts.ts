@@ -4,7 +4,8 @@ import type { Feature } from '../feature.ts';
 import { isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { DAY, findTownsperson, isTownsperson } from '../townspeople.ts';
+import { DAY } from '../seconds.ts';
+import { findTownsperson, isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
 

@@ -13,6 +13,7 @@ import { asPerson, cardOf, findPerson, isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
 import { allRemembered } from '../remembered.ts';
 import type { Role } from '../role.ts';
+import { HOUR, MINUTE } from '../seconds.ts';
 import { isComplete, isOpen } from '../standing.ts';
 import { row } from '../tables.ts';
 import { isTownsperson, townspeople } from '../townspeople.ts';
@@ -50,9 +51,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-const MINUTE = 60;
-const HOUR = 3600;
 
 /** Townspeople send a first request some time after the feature has opened, then a few a day, unless too many wait. */
 const FIRST_CALL = 20 * MINUTE;

@@ -8,6 +8,7 @@ import { type Asked, bringHelp, callsOf, tellNewHelp } from '../helpCalls.ts';
 import { rewardOf } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
 import { mustBe, refuse } from '../refusal.ts';
+import { HOUR } from '../seconds.ts';
 import { row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { slotAt } from './orders.ts';
@@ -32,7 +33,7 @@ declare module '../role.ts' {
 const AT_BOARD = 1;
 
 /** The least seconds for which a request for help stays: until the next morning, if it was made in the evening. */
-const PATIENCE = 12 * 3600;
+const PATIENCE = 12 * HOUR;
 
 /** Sends today's help for others. Without an order's number it is no answer. */
 const tellHelps = ({ role, send }: Turn, seq_id = 0): void =>

@@ -5,6 +5,7 @@ import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
+import { DAY } from '../seconds.ts';
 import * as tables from '../tables.ts';
 
 declare module '../role.ts' {
@@ -19,9 +20,9 @@ declare module '../role.ts' {
 const WELCOME = 60001;
 
 /** Seconds for which a letter is kept. */
-const KEPT = 30 * 24 * 60 * 60;
+const KEPT = 30 * DAY;
 /** The same once its presents are taken. Boards write every day, so that ninety letters would lie there. */
-const KEPT_EMPTY = 3 * 24 * 60 * 60;
+const KEPT_EMPTY = 3 * DAY;
 
 /**
  * Adds a letter, a row of "MailCfg", with its own presents or with these. Presents join an earlier letter of the same

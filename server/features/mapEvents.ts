@@ -10,6 +10,7 @@ import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
+import { HOUR } from '../seconds.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { scoresOf } from './scores.ts';
@@ -29,7 +30,7 @@ type Band = Tables['EventType'];
 type Choice = Tables['EventSelect'];
 
 /** Seconds between two new events, while there is room on the map. */
-const PAUSE = 3600;
+const PAUSE = HOUR;
 /** The number of events for a new player. */
 const FIRST = 3;
 

@@ -19,6 +19,7 @@ import { asked, fillable, helpCounts, nextSeq, oneNew, rewardOf, SHIP_LOADS } fr
 import { useCard } from '../refreshes.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
+import { HOUR } from '../seconds.ts';
 import { isOpen } from '../standing.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -46,7 +47,7 @@ type Period = 'day' | 'week' | 'month';
 const NEXT = 120;
 const RETRY = 60;
 /** Seconds until an order that isn't filled is replaced. */
-const PATIENCE = 8 * 3600;
+const PATIENCE = 8 * HOUR;
 
 /** The letter with rewards that weren't collected, in "MailCfg". */
 const DAY_REWARDS = 63001;

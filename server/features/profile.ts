@@ -6,6 +6,7 @@ import type { Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { checkName } from '../names.ts';
 import { refuse } from '../refusal.ts';
+import { DAY } from '../seconds.ts';
 import { settings } from '../settings.ts';
 import { find, row } from '../tables.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME } from './looks.ts';
@@ -17,7 +18,7 @@ declare module '../role.ts' {
 }
 
 /** Seconds until a new name can be changed again. */
-const NAME_LOCK = 7 * 24 * 60 * 60;
+const NAME_LOCK = 7 * DAY;
 
 /** Kinds of regions in the column `isQuarrow`. */
 const CITY = 1;

@@ -1,7 +1,7 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
-import { BOARD, STARS, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
+import { BOARD, STARS, VOUCHER, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
 import { type Contender, contenders, Ranking } from '../boards.ts';
 import type { Counts } from '../counts.ts';
@@ -26,8 +26,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-const VOUCHER = 107009;
 
 /** The boards that pay each midnight. */
 const DAILY = [101, 102];

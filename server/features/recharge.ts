@@ -1,6 +1,6 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_DirectPurchase_Record, S2C_RechargeRecord } from '../../src/net/proto.gen.ts';
-import { isOffered, isSoldOut, periodEnds } from '../../src/rules/packs.ts';
+import { FIRST_GIFT, GIFT_CARD, isOffered, isSoldOut, periodEnds } from '../../src/rules/packs.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
@@ -27,10 +27,6 @@ declare module '../role.ts' {
 
 /** The type of the offers that bring gems. */
 const TOP_UP = 1;
-
-/** The gift for the first purchase, and its card. */
-const GIFT = 125;
-const GIFT_CARD = 1012;
 
 /** Seconds until a payment arrives. */
 const PAYING = 2;
@@ -67,7 +63,7 @@ function check(turn: Turn, offer: number): void {
   const { id } = row('RechargeCfg', offer);
   const pack = packOf(id);
   if (pack) checkPack(turn, pack);
-  if (id === GIFT && turn.role.info.firstBuyGift) refuse('already taken');
+  if (id === FIRST_GIFT && turn.role.info.firstBuyGift) refuse('already taken');
 }
 
 /** Gives the contents of an offer. */
@@ -104,11 +100,11 @@ function give(turn: Turn, id: number): number {
   const isFirst = !bought.includes(id);
   if (isFirst) bought.push(id);
   if (pack) givePack(turn, pack);
-  if (offer.rechargeType === TOP_UP || id === GIFT) giveOffer(turn, offer, isFirst);
-  const card = id === GIFT ? giveCard(turn) : 0;
+  if (offer.rechargeType === TOP_UP || id === FIRST_GIFT) giveOffer(turn, offer, isFirst);
+  const card = id === FIRST_GIFT ? giveCard(turn) : 0;
   did('buy', id);
   send('S2C_RechargeRecord', role.recharge);
-  if (id === GIFT) {
+  if (id === FIRST_GIFT) {
     role.info.firstBuyGift = true;
     send('S2C_Role_FirstBuyGift');
   }

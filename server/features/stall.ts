@@ -6,6 +6,7 @@ import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
+import { HOUR } from '../seconds.ts';
 import { find, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
@@ -25,7 +26,7 @@ declare module '../role.ts' {
 
 /** A number from 0 up to 1 that is the same for all players in an hour. */
 function chanceOf(hour: number): number {
-  let hash = Math.imul(hour / 3600, 0x9e3779b1);
+  let hash = Math.imul(hour / HOUR, 0x9e3779b1);
   hash = Math.imul(hash ^ (hash >>> 15), 0x85ebca6b);
   hash = Math.imul(hash ^ (hash >>> 13), 0xc2b2ae35);
   return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;
@@ -75,7 +76,7 @@ const stallOf = ({ stall }: Role, now: number): S2C_GetAllSaleShopInfo => ({
   shop_goods_list: stall.goods,
   reward_info: asReward([...currency(COINS, stall.coins), ...currency(GEMS, stall.gems)]),
   current_hot_cfg_id: hotSaleAt(now),
-  next_hot_cfg_id: hotSaleAt(now + 3600),
+  next_hot_cfg_id: hotSaleAt(now + HOUR),
   hot_update_time: rules.hourOf(now),
   gratuity_start_time: stall.tipsSince,
 });

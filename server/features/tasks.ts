@@ -1,5 +1,6 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { S2C_PushMainTaskInfo } from '../../src/net/proto.gen.ts';
+import { FIRST_TASK } from '../../src/rules/goals.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { things } from '../../src/rules/things.ts';
 import type { Deeds } from '../deeds.ts';
@@ -17,8 +18,6 @@ declare module '../role.ts' {
     mainTask: S2C_PushMainTaskInfo;
   }
 }
-
-const FIRST_TASK = 1000001;
 
 /** The present main task; undefined after the last one. */
 const current = ({ mainTask }: Role): Tables['MainTaskCfg'] | undefined =>

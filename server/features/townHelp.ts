@@ -7,6 +7,7 @@ import { bringHelp, callsOf } from '../helpCalls.ts';
 import { fillable, nextSeq, oneNew, SHIP_LOADS } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
 import type { Role } from '../role.ts';
+import { HOUR, MINUTE } from '../seconds.ts';
 import { isOpen } from '../standing.ts';
 import { row } from '../tables.ts';
 import { findTownsperson, isTownsperson, type Townsperson, townspeople } from '../townspeople.ts';
@@ -24,9 +25,6 @@ declare module '../role.ts' {
     };
   }
 }
-
-const MINUTE = 60;
-const HOUR = 3600;
 
 /** Seconds until a townsperson brings something. If the player has players as friends, they get some hours first. */
 const ERRAND = 10 * MINUTE;

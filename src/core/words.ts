@@ -31,6 +31,9 @@ export const RED = '#de4f2e';
 export const colored = (words: string | number, isEnough = true): string =>
   game.StringUtil.getColorText(String(words), isEnough ? GREEN : RED);
 
+/** A name or a number that stands out among other words. */
+export const accented = (words: string | number): string => game.StringUtil.getColorText(String(words), '#d96f32');
+
 /** The reason for a refusal of the server, a row of "TextErrorCode". */
 export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
 

@@ -29,3 +29,6 @@ export const GOAL = {
   staffedLines: 71,
   lookAtPrivileges: 73,
 } as const;
+
+/** The main task with which every player begins. */
+export const FIRST_TASK = 1_000_001;

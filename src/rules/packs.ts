@@ -2,6 +2,10 @@ import type { Tables } from '../core/tables.gen.ts';
 import { CONDITION } from './conditions.ts';
 import { nextDay, nextMonth, nextWeek } from './days.ts';
 
+/** The gift for the first purchase, a row of "RechargeCfg", and the card that comes with it. */
+export const FIRST_GIFT = 125;
+export const GIFT_CARD = 1012;
+
 type Pack = Tables['RechargeGoodsCfg'];
 
 /** The limits of a pack. The first one that is set counts. */

@@ -6,8 +6,9 @@ export const BOARD = { experience: 1, score: 2, career: 3, week: 4, town: 5, bui
 /** The places that a board shows. */
 export const PLACES = 100;
 
-/** The currency that counts on a weekly board. */
+/** The currency that counts on a weekly board. The exchange shop takes it, and vouchers, which praises bring. */
 export const STARS = 114;
+export const VOUCHER = 107009;
 
 /** The praises that a player can give in a day. Each first player of a board gets one. */
 export const WORSHIPS = 6;

@@ -9,7 +9,7 @@ import {
 } from '../../net/proto.gen.ts';
 import { isHouse } from '../../rules/buildingKinds.ts';
 import { DAY_POINTS, Kind, type State, WEEK_POINTS } from '../../rules/cycleTasks.ts';
-import { GOAL } from '../../rules/goals.ts';
+import { FIRST_TASK, GOAL } from '../../rules/goals.ts';
 import { hideBanner, showBanner } from './finishBanner.ts';
 import { showVisitors } from './visitorFigures.ts';
 
@@ -52,9 +52,6 @@ export interface WeekTaskInfo {
   activeInfo: ActiveInfo;
   rewardRecord: number[];
 }
-
-/** Done from the start, so there is nothing to announce. */
-const FIRST_TASK = 1000001;
 
 /** That the main task is done, in "TextTTS": on any screen, and beside its own entry. */
 const DONE = 10897;
@@ -146,6 +143,7 @@ export class TaskManager {
   /** Announces once that the main task is done. */
   handleMainTaskFinish(): void {
     const main = game.RoleManager.getMainTaskInfo();
+    // The first task is done from the start, so there is nothing to announce.
     if (!main?.MainTaskCfgData?.isFinishTips || main.status || main.currTaskId === FIRST_TASK) return;
     if (game.RookieManager.isRookie()) return;
     if (!this.isMainTaskFinish()) return hideBanner();

@@ -2,14 +2,12 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
+import { CHANNEL } from '../../rules/chat.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { askForFriendship, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
-
-/** The chat channel of letters. */
-const LETTERS = 103;
 
 /** The card of another player, with the actions of both. */
 export class FriendInfoCtrl extends Panel {
@@ -77,7 +75,7 @@ export class FriendInfoCtrl extends Panel {
   }
 
   #write(): void {
-    leaveFor('Chat', [LETTERS, this.playerInfo.roleId]);
+    leaveFor('Chat', [CHANNEL.letters, this.playerInfo.roleId]);
   }
 
   // ---- friendship ----

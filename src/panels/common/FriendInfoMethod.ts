@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { buildingName, entry, type FocusItem, nameOf, spoken, stageName, text } from '../../core/words.ts';
+import { accented, buildingName, entry, type FocusItem, nameOf, spoken, stageName, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { Relation } from '../../rules/friends.ts';
@@ -9,9 +9,6 @@ import { Relation } from '../../rules/friends.ts';
 type Player = S2C_Role_Detail;
 type House = Player['building_list'][number];
 type Craft = Player['profession_info'][number];
-
-/** The colour of a building's level. */
-const HIGHLIGHT = '#d96f32';
 
 /** The distance of each of two buttons from the middle. */
 const BESIDE = 155;
@@ -48,8 +45,7 @@ export class FriendInfoMethod extends PanelMethod {
       })),
       'Building.Label': text(10965),
       'Building.List_2': player.building_list.map((house) => ({
-        Label:
-          buildingName(house.building_id) + text(10969, game.StringUtil.getColorText(String(house.level), HIGHLIGHT)),
+        Label: buildingName(house.building_id) + text(10969, accented(house.level)),
         Building: game.JsonTool.getExcelData('ResourceBuilding', buildingOf(house)?.imageId ?? 0)?.url ?? '',
       })),
     });

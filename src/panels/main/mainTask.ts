@@ -3,7 +3,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { buildingName, nameFor, nameOf, spoken, text } from '../../core/words.ts';
+import { buildingName, colored, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
@@ -68,7 +68,6 @@ const FULL = 10092;
 
 const DONE = '#597f39';
 const OPEN = '#4e3715';
-const PROGRESS = '#de4f2e';
 
 export function stopTaskTimers(): void {
   for (const task of [SHAKE.task, HAND.task, HAND.stop]) game.TimerManager.removeTask(task);
@@ -102,7 +101,7 @@ export function initMainTaskUI(root: Node): void {
   if (!row) return;
 
   const isDone = game.TaskManager.isMainTaskFinish();
-  const progress = isDone ? task.currval : game.StringUtil.getColorText(String(task.currval), PROGRESS);
+  const progress = isDone ? task.currval : colored(task.currval, false);
   const words = text(row.des, ...taskValues(row, progress));
   fill(box, { Image: uiPicture(isDone ? FULL : CLOSED), Label: { text: words, color: isDone ? DONE : OPEN } });
   if (GlobalConfig.EnableLowPerformance) return;

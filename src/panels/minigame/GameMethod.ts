@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { colored, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
+import { accented, colored, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import { type List, type Node, random, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
@@ -23,8 +23,6 @@ const SHRINK_TIME = 600;
 
 /** The place of the rounds in a result: above the reward, or in the middle. */
 const ROUNDS = { above: 636, alone: 744 } as const;
-
-const THING = '#d96f32';
 
 /** The looks of a round in the row of rounds. */
 export type Look = 'Wait' | 'Dog' | 'Lose' | 'Win';
@@ -72,9 +70,8 @@ export class GameMethod extends PanelMethod {
     });
     box.visible = true;
     if (!thing) return;
-    const { getColorText } = game.StringUtil;
     const count = exactCount(thing);
-    const words = text(10718, getColorText(nameOf(thing.table), THING)) + text(10797, colored(count));
+    const words = text(10718, accented(nameOf(thing.table))) + text(10797, colored(count));
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 

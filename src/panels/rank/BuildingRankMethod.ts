@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
+import { accented, entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { rankShare } from '../../rules/buildings.ts';
@@ -34,9 +34,7 @@ export class BuildingRankMethod extends BoardMethod {
       'Rank.Building.Name': name,
       'Rank.Building.Name_Bg.Building': picture,
       'Rank.Des.Label': about,
-      'Rank.MyRank': BuildingRankMethod.placeText(info, (place) =>
-        game.StringUtil.getColorText(String(place), '#d96f32'),
-      ),
+      'Rank.MyRank': BuildingRankMethod.placeText(info, accented),
       'Rank.Identity': text(12057, game.StringUtil.getColorText(titleOf(info.selfRank), '#a0573f')),
       'Rank.Identity.Logo': emblemOf(info.selfRank),
       'Rank.List_2': info.rankList.slice(3).map((line, i, lines) => ({

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
+import { accented, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushReward, S2C_UnlockRecipe } from '../../net/proto.gen.ts';
@@ -21,8 +21,6 @@ const points: readonly number[] = [CONDITION.craftPoints, CONDITION.skillPoints]
 
 /** Currencies whose lack has words of its own: energy, and those of the crafts. */
 const named = [ENERGY, 111, 112];
-
-const COUNT = '#d96f32';
 
 /** The research of a recipe: a try, the player's handiwork, and the picture of the result. */
 export class Research {
@@ -118,7 +116,7 @@ export class Research {
     fill(this.ctrl.panel, {
       'Result.Bottom.List_Rew': this.#returned.map(({ table, count, itemRes }) => ({
         Icon: itemRes?.icon ?? '',
-        Label: nameOf(table) + game.StringUtil.getColorText(` ×${count}`, COUNT),
+        Label: nameOf(table) + accented(` ×${count}`),
       })),
     });
     this.ctrl.openAloud('Result');

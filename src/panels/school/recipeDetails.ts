@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { accented, colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
@@ -11,8 +11,6 @@ import { CONDITION, conditionsOf } from '../../rules/conditions.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { artOf, owned } from '../shared/thing.ts';
 import { itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
-
-const CHANCE = '#d96f32';
 
 /** The uses of a product, in the order of the recipe's flags: the sign, its name, its meaning, and the spoken words. */
 const uses = [
@@ -77,7 +75,7 @@ const pointsOf = ({ id }: CareerInfo, recipe: Recipe): string =>
   `<img src='${craftSign(id)}' width='52' height='52'/> ${needsOf(recipe, 'text').join('<br/>')}`;
 
 function tryCells(recipe: Recipe): Record<string, Value> {
-  const chance = game.StringUtil.getColorText(String(chanceOf(recipe)), CHANCE);
+  const chance = accented(chanceOf(recipe));
   return {
     List_Need: entriesOf(recipe).map((thing) => ({ ...artOf(thing), Label: owned(thing), data: thing })),
     'ExeBtn.Label_1': text(10888, chance),

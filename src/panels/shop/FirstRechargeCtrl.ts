@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
+import { FIRST_GIFT } from '../../rules/packs.ts';
 import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
-import { details, FIRST_PURCHASE, FirstRechargeMethod } from './FirstRechargeMethod.ts';
+import { details, FirstRechargeMethod } from './FirstRechargeMethod.ts';
 
 /** A gift that can be bought once. */
 export class FirstRechargeCtrl extends Panel {
@@ -21,7 +22,7 @@ export class FirstRechargeCtrl extends Panel {
   };
 
   protected override readonly actions: Actions = {
-    ConfirmButton: () => game.RechargeManager.createRechargeOrderUnify(FIRST_PURCHASE),
+    ConfirmButton: () => game.RechargeManager.createRechargeOrderUnify(FIRST_GIFT),
     ...numbered('ButtonGood_', 3, (place) => this.showThing(details()[place - 1]), 1),
     Bg: () => this.back(),
     CloseLabel: () => this.back(),

@@ -3,15 +3,11 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { type FocusItem, priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { FIRST_GIFT, GIFT_CARD } from '../../rules/packs.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
 import { money, priceOfOffer } from '../shared/money.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
 import { artOf, headArt, headWords } from '../shared/thing.ts';
-
-/** The row of "RechargeCfg". */
-export const FIRST_PURCHASE = 125;
-
-const CARD = 1012;
 
 type Point = readonly [x: number, y: number];
 
@@ -30,7 +26,7 @@ const places: readonly (readonly Point[])[] = [
 ];
 
 function contents(): Thing[] {
-  const gift = game.JsonTool.getExcelData('RechargeCfg', FIRST_PURCHASE);
+  const gift = game.JsonTool.getExcelData('RechargeCfg', FIRST_GIFT);
   return gift ? things(gift.rewardType, gift.rewardId, gift.rewardCount) : [];
 }
 
@@ -48,10 +44,10 @@ function said(thing: Thing): string {
 
 export class FirstRechargeMethod extends PanelMethod {
   static initUI(root: Node): void {
-    const card = game.JsonTool.getExcelData('Card', CARD) ?? {};
+    const card = game.JsonTool.getExcelData('Card', GIFT_CARD) ?? {};
     const name = `${tradeOf(card).name}·${cardName(card)}`;
     fill(root, {
-      'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(priceOfOffer(FIRST_PURCHASE))),
+      'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(priceOfOffer(FIRST_GIFT))),
       'RewardBox.Name_1': name,
       'RewardBox.Name_2': name,
     });
@@ -76,7 +72,7 @@ export class FirstRechargeMethod extends PanelMethod {
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    const price = money(priceOfOffer(FIRST_PURCHASE));
+    const price = money(priceOfOffer(FIRST_GIFT));
     const gift = spoken(10891, contents().map(said).filter(Boolean).join(','));
     return [priced(price, 'ConfirmButton', gift + spoken(10892) + spoken(10893))];
   }

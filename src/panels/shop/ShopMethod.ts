@@ -5,6 +5,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
+import { STARS, VOUCHER } from '../../rules/ranks.ts';
 import { EXCHANGE, PEDLAR, SEASONAL, SHOP_TOKEN, TOKENS } from '../../rules/shops.ts';
 import { COINS, CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { descriptionOf, percent } from '../common/ItemDialog.ts';
@@ -21,9 +22,6 @@ const tabs: Readonly<Record<number, { readonly picture: number; readonly name?: 
   [TOKENS]: { picture: 10767, name: 10550 },
 };
 
-const BOUNTY_STARS = 114;
-const VOUCHERS = 107009;
-
 /** A currency or item that a shop takes. */
 interface Money {
   readonly id: number;
@@ -37,7 +35,7 @@ const usual: readonly Money[] = [{ id: COINS, short: true }, gems];
 
 /** The currencies of each type of shop. */
 const purses: Readonly<Record<number, readonly Money[]>> = {
-  [EXCHANGE]: [{ id: BOUNTY_STARS, short: true }, gems, { type: ITEM, id: VOUCHERS }],
+  [EXCHANGE]: [{ id: STARS, short: true }, gems, { type: ITEM, id: VOUCHER }],
   [TOKENS]: [gems, { id: SHOP_TOKEN, short: true }],
 };
 
