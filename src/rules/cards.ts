@@ -20,7 +20,7 @@ export interface SkillStep {
 }
 
 export const BY_LEVEL = 0;
-export const BY_STAR = 1;
+const BY_STAR = 1;
 
 /** Effects of skills, in "CardSkillEffect": fractions for the production line on which the card works. */
 export const FASTER = 1;

@@ -9,7 +9,7 @@ export interface Priced {
 export const priceOf = ({ costType, costId, costCount }: Priced): Thing[] => things(costType, costId, costCount);
 
 /** A price in one text: "kind,id,count;kind,id,count", or nothing. */
-export const parsePrice = (text: string): Thing[] =>
+const parsePrice = (text: string): Thing[] =>
   text
     ? text.split(';').map((thing) => {
         const [kind = 0, id = 0, count = 0] = thing.split(',').map(Number);

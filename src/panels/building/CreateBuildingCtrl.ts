@@ -29,7 +29,7 @@ const leadsTo = ({ gameObj, data }: FocusItem, { param2 }: Tables['MainTaskCfg']
 const levels = [CONDITION.level, CONDITION.craftLevel];
 
 /** Whether the player may build something; the price isn't checked. If not, they are told what is missing. */
-export function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
+function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
   if (!hasCareerFor(kind)) {
     const career = careerName(kind.careerId[0] ?? 0);
     ctrl.refuse(text(10661, career), spoken(10864, career));

@@ -19,7 +19,7 @@ const SOMETHING_NEW = 10921;
 
 const studio = (): number =>
   game.CareerManager.getCareerList()[0]?.id === CRAFT.dough ? DOUGH_WORKSHOP : SUGAR_STUDIO;
-export const studioName = (): string => buildingName(studio());
+const studioName = (): string => buildingName(studio());
 
 function announce(guide: Guide, after: () => void, ...names: string[]): void {
   guide.tips(...names);

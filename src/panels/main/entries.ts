@@ -77,7 +77,7 @@ function isWaiting(building: BuildingInfo): boolean {
 
 export const waitingBuildings = (): BuildingInfo[] => game.SceneManager.getBuildingList().filter(isWaiting);
 
-export function buildingsWords(): string {
+function buildingsWords(): string {
   const count = waitingBuildings().length;
   return [spoken(11147), ...(count ? [spoken(72908, count)] : [])].join(',');
 }

@@ -68,8 +68,7 @@ export const shipName = ({ ship }: ShipEntry): string => nameOf(ship?.ordersList
 export const isBack = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime < 0;
 export const isSailing = ({ ship }: ShipEntry): boolean => !!ship && ship.startTime > 0;
 
-export const voyagesLeft = ({ ship, unlockTable }: ShipEntry): number =>
-  unlockTable.shippingNum - (ship?.shippingNum ?? 0);
+const voyagesLeft = ({ ship, unlockTable }: ShipEntry): number => unlockTable.shippingNum - (ship?.shippingNum ?? 0);
 
 /** The ship is at the dock and can be loaded. */
 export const isLoading = (entry: ShipEntry): boolean => entry.ship?.startTime === 0 && voyagesLeft(entry) > 0;
@@ -84,7 +83,7 @@ export const voyageOf = ({ ship, unlockTable }: ShipEntry): Timer => ({
   skipped: ship?.speedUpTime ?? 0,
 });
 
-export const voyageTimeLeft = (entry: ShipEntry): number =>
+const voyageTimeLeft = (entry: ShipEntry): number =>
   Math.max(timeLeft(voyageOf(entry), game.ServerTimeManager.serverTime), 0);
 
 const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });

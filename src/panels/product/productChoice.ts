@@ -56,7 +56,7 @@ const signs = [10992, 10993, 10994];
 export const productsOf = ({ building, capacity }: Line): ProductChoice[] =>
   game.SceneManager.getProductListById(building.buildingId, capacity);
 
-export const isTooHard = (line: Line, { table }: ProductChoice): boolean => line.capacity < table.productsDifficulty;
+const isTooHard = (line: Line, { table }: ProductChoice): boolean => line.capacity < table.productsDifficulty;
 
 /** The extra yield of a product; 0 if it can't be made. */
 export const extraOf = (line: Line, product: ProductChoice): number =>

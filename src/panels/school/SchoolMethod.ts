@@ -225,7 +225,7 @@ function lockWords(row: Attribute): string[] {
   return unmet && unmet !== true ? [spoken(10984), spoken(10985, unmet.tts)] : [];
 }
 
-export function levelEntry(career: CareerInfo): FocusItem {
+function levelEntry(career: CareerInfo): FocusItem {
   const state = isHighest(career) ? text(78006) : spoken(mayRise(career) ? 10997 : 10998);
   return { ...entry('OpenUpgradeBtn', spoken(10167), spoken(10996, career.level), state), data: career };
 }

@@ -47,7 +47,7 @@ export function saving(activity: number): string {
 
 const giftsOf = ({ tpl }: Pack): readonly RewardEntry[] => givenAs('gift', tpl);
 
-export function daysOf(pack: Pack): PackDay[] {
+function daysOf(pack: Pack): PackDay[] {
   const { buy, tpl } = pack;
   if (!tpl) return [];
   return [givenAs('day1', tpl), givenAs('day2', tpl), givenAs('day3', tpl)].map(([gift], i) => ({

@@ -66,7 +66,6 @@ async function openList(player: Player): Promise<void> {
 const placeOf = (panel: string): number =>
   game.PanelManager.curCtrl?.curButtonList.findIndex(({ data }) => data.panel === panel) ?? -1;
 
-/** Taps beside all boxes. */
 /** Taps beside a box that has been there for a while. */
 async function tapBeside(player: Player): Promise<void> {
   await player.wait(700);

@@ -1,4 +1,5 @@
 import home from '../../../content/map/home.ts';
+import { DECORATION, PRODUCTION } from '../../../src/rules/buildingKinds.ts';
 import {
   type Cell,
   type Corners,
@@ -11,11 +12,6 @@ import {
 import type { Report } from './faults.ts';
 import { isEmpty } from './reach.ts';
 import type { Tables } from './read.ts';
-
-/** The type of buildings that make goods. */
-const PRODUCTION = 1;
-/** The type of buildings without levels. */
-const DECORATION = 4;
 
 /** Finds buildings that have no place in the town, or no levels. */
 export function checkTown(tables: Tables, report: Report): void {

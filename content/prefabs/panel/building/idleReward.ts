@@ -16,7 +16,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-export const REWARD_HEIGHT = 152;
+const REWARD_HEIGHT = 152;
 
 /** A fact about the reward, below the picture of what comes in. The button tells more. */
 const fact = (name: string, fits: readonly TextId[], sign: string): Part =>
