@@ -1,5 +1,6 @@
 import { parse } from 'node:path';
 import { complete, type Place, place } from '../../server/place.ts';
+import type { Turn } from '../../server/turn.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
 import { device, Label, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
@@ -107,6 +108,12 @@ export class Player {
   async wait(ms: number): Promise<void> {
     await this.time.advance(ms);
     for (let i = 0; i < 20 && this.servers.line.load; i++) await this.time.advance(this.servers.line.delay / 4);
+  }
+
+  /** Something happens to the player's role, and they hear of it. */
+  async change(does: (turn: Turn) => void): Promise<void> {
+    this.servers.game.act(NAME, does);
+    await this.wait(0);
   }
 
   // ---- what the player does ----

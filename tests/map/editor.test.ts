@@ -38,12 +38,11 @@ const move = (player: Player, from: Cell, to: Cell) => player.fingers.drag(point
 /** The server tells where the flower bed stands. */
 async function accept(player: Player, x: number, y: number, panel?: (info: BuildingInfoMessage) => void) {
   if (panel) stage.once('204', ({ data }) => panel(data.building_info));
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     const bed = role.buildings.find(({ building_id }) => building_id === FLOWERS) as BuildingInfoMessage;
     bed.location = { x, y };
     send('S2C_BuildingChangePosition', { building_info: bed });
   });
-  await player.wait(0);
 }
 
 test('a building that hangs over closed land stays there, is refused, and goes back as it was', async () => {

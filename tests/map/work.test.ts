@@ -45,12 +45,11 @@ test('a building rises while its bar fills up, and then waits for its ribbon to 
 
 test('a speed-up shortens the rest at once', async () => {
   const player = await begin();
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     const farm = role.buildings.find(({ building_id }) => building_id === FARM);
     Object.assign(farm ?? {}, { speed_up_time: 20 });
     send('S2C_BuildingSpeedUp', { building_info: farm });
   });
-  await player.wait(0);
   expect(shown().bar).toBe(0.8);
   // Ten seconds are left, or up to one less: the servers count whole ones.
   await player.wait(8000);

@@ -128,8 +128,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await enter(ear, KITCHEN, /^Upgrade/, /^Upgrade/);
   await finish(ear, 1000013);
   // The skill games have tests of their own.
-  player.servers.game.act('pat', ({ did }) => did('play', 3, true));
-  await player.wait(0);
+  await player.change(({ did }) => did('play', 3, true));
   await finish(ear, 1000014);
 
   await make(ear, GARDEN, /^Greens/, 60);
@@ -249,8 +248,7 @@ test('by sight a new player comes from the first main task to a noodle house', a
   await player.wait(3000);
   await eye.press('BackButton');
   await handIn(eye, 1000013);
-  player.servers.game.act('pat', ({ did }) => did('play', 3, true));
-  await player.wait(0);
+  await player.change(({ did }) => did('play', 3, true));
   await handIn(eye, 1000014);
 
   const errands = [

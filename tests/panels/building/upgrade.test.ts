@@ -71,7 +71,7 @@ test('the second career has a price and a time of its own', async () => {
   await open(player, SUGAR_BENCH);
   const own = list();
   game.PanelManager.closeAllPanel();
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     const [sugar] = role.careers;
     if (sugar)
       role.careers = [
@@ -80,7 +80,6 @@ test('the second career has a price and a time of its own', async () => {
       ];
     send('S2C_PushProfessionInfo', { profession_info: role.careers });
   });
-  await player.wait(0);
   await open(player, SUGAR_BENCH);
   expect([own, list()].map(([coins]) => coins?.split('/').at(-1))).toEqual(['790', '7.9K']);
 });

@@ -16,10 +16,9 @@ const team = { level: 6, task: 1000024, cards: { [PLUM]: 1, [CHESTNUT]: 3 } };
 
 /** The server changes a card, and the player's panel is told. */
 async function change(player: Player, fields: Partial<CardInfoMessage>, id = PLUM): Promise<void> {
-  player.servers.game.act('pat', ({ role }) => {
+  await player.change(({ role }) => {
     Object.assign(role.cards.find(({ card_id }) => card_id === id) as CardInfoMessage, fields);
   });
-  await player.wait(0);
   player.heard();
 }
 
@@ -244,14 +243,13 @@ test.each([
 
 test('the production line on which a card works gains by its star, too', async () => {
   const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 2 } });
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     const kitchen = role.buildings.find(({ building_id }) => building_id === 1008) as BuildingInfoMessage;
     const stationed_card_list = [{ card_id: PLUM, is_hire: false }];
     kitchen.produce_line = [{ produce_line_id: 100801, stationed_card_list, produce_queue: [] } as never];
     Object.assign(role.cards[0] as CardInfoMessage, { star_level: 5, stationed_building: kitchen.building_seq_id });
     send('S2C_PushBuildingInfo', { building_info: [kitchen] });
   });
-  await player.wait(0);
   const line = () => game.SceneManager.getBuildingDataById(1008)?.productionLine[0];
   expect(line()).toMatchObject({ cardSpeedUpPer: 0.08, yieldPercentage: 0.05 });
   game.SenderService.C2S_CardUpStarLevel({ card_id: PLUM });

@@ -139,12 +139,11 @@ async function withLottery(comes: typeof Player.blind, prizes: number, lotteryTi
 
 /** The server has such a lottery, of which the player has drawn nothing. */
 async function begins(player: Player): Promise<void> {
-  player.servers.game.act('pat', ({ send }) =>
+  await player.change(({ send }) =>
     send('S2C_pushLimitLotteryInfo', {
       lotteryList: [{ id: LOTTERY, st: 1, et: -1, total: 0, bn1: 0, ten: false, log: [] }],
     }),
   );
-  await player.wait(0);
 }
 
 test('a level with features and a lottery announces one after the other', async () => {

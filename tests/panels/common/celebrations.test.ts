@@ -10,8 +10,7 @@ const main = () => game.PanelManager.curCtrl as PanelControl;
 
 /** The role reaches a stage, and the panel in front celebrates it. */
 async function breakthrough(player: Player, stage: number): Promise<void> {
-  player.servers.game.act('pat', ({ send }) => send('S2C_RoleBreakthroughLevel', { breakthrough_level: stage }));
-  await player.wait(0);
+  await player.change(({ send }) => send('S2C_RoleBreakthroughLevel', { breakthrough_level: stage }));
   celebrateBreakthrough(main());
   await player.wait(0);
 }

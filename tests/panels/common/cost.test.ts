@@ -197,8 +197,7 @@ test('gems that are lacking speed up nothing', async () => {
 
 test('energy is bought, and the next one costs more', async () => {
   const player = await Player.blind({ gems: 100 });
-  player.servers.game.act('pat', ({ pay }) => pay(currency(ENERGY, 100)));
-  await player.wait(0);
+  await player.change(({ pay }) => pay(currency(ENERGY, 100)));
   for (const [price, energy] of [
     [20, 38],
     [40, 68],
@@ -230,8 +229,7 @@ test('the ways to more energy, and when the next point comes by itself', async (
   const [food, purchase] = ['Energy. Double tap to use a Lunch Box', 'Buy energy,for 20 gems, double tap to buy'];
   await open(player, Cost.Energy, { [ENERGY]: 1 });
   expect(await swipes()).toEqual([purchase, food, purchase]);
-  player.servers.game.act('pat', ({ pay }) => pay(currency(ENERGY, 1)));
-  await player.wait(0);
+  await player.change(({ pay }) => pay(currency(ENERGY, 1)));
   expect(await swipes()).toEqual(['The next point of energy comes in 9 minutes 59 seconds', food, purchase]);
   await player.swipe('left');
   player.heard();
@@ -251,11 +249,10 @@ test('a lunch box tells what it brought', async () => {
 
 test('no energy is left to buy', async () => {
   const player = await Player.sighted();
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     role.info.buyEnergy = 3;
     send('S2C_Role_BuyEnergy', { buyEnergy: 3 });
   });
-  await player.wait(0);
   await open(player, Cost.Energy, { [ENERGY]: 1 });
   expect(player.texts('Cost.FlBtn')).toEqual(['60', 'Left today: 0/3']);
   await player.tap('Cost.FlBtn');
@@ -265,11 +262,10 @@ test('no energy is left to buy', async () => {
 test('a new day sells energy again, also in a dialog that is open', async () => {
   const player = await Player.blind();
   await toMidnight(player);
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     role.info.buyEnergy = 3;
     send('S2C_Role_BuyEnergy', { buyEnergy: 3 });
   });
-  await player.wait(0);
   await open(player, Cost.Energy, { [ENERGY]: 1 });
   player.heard();
   await player.swipe('right');

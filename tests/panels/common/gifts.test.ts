@@ -159,8 +159,7 @@ test('gems that arrive meanwhile end no choice', async () => {
   const player = await Player.sighted();
   await player.openOver('SelectDialog', basket(), 1);
   await player.tap('SelectDialog.List.0.SelectBtn');
-  player.servers.game.act('pat', ({ reward }) => reward(currency(GEMS, 60)));
-  await player.wait(0);
+  await player.change(({ reward }) => reward(currency(GEMS, 60)));
   expect([player.panel, player.toasts()]).toEqual(['SelectDialog', [expect.stringContaining('+60')]]);
   expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>1</font>/2");
 });

@@ -17,12 +17,11 @@ async function upgrade(player: Player, left: number): Promise<number> {
   const level = WAREHOUSE * 1000 + 1;
   for (const row of [find('BuildingLevel', level), game.JsonTool.getExcelData('BuildingLevel', level)])
     Object.assign(row ?? {}, { time: 600 });
-  player.servers.game.act('pat', ({ role, now, send }) => {
+  await player.change(({ role, now, send }) => {
     const warehouse = role.buildings.find(({ building_id }) => building_id === WAREHOUSE);
     Object.assign(warehouse ?? {}, { state: 2, build_time: now - 600 + left });
     send('S2C_PushBuildingInfo', { building_info: role.buildings });
   });
-  await player.wait(0);
   return game.SceneManager.getBuildingDataById(WAREHOUSE)?.id ?? 0;
 }
 

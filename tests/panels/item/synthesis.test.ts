@@ -50,8 +50,7 @@ describe('a direct recipe', () => {
     expect([player.node(recipe).gray, player.texts('Bg_2.NeedItem').length]).toEqual([true, 3]);
     await player.tap('Bg_2.SynthesisBtn');
     expect([player.sent(), player.toasts()]).toEqual([[], ['Some materials are missing']]);
-    player.servers.game.act('pat', ({ give }) => void give([{ kind: 1, id: 102, count: 501 }]));
-    await player.wait(0);
+    await player.change(({ give }) => void give([{ kind: 1, id: 102, count: 501 }]));
     await player.tap(`${recipe}.Button_List_2`);
     expect(player.node(recipe).gray).toBe(false);
     await player.tap('Bg_2.SynthesisBtn');

@@ -311,10 +311,9 @@ describe('by sight', () => {
     const price = { item1costType: [1, 1], item1costId: [104, 104], item1costCount: [10, 20] };
     change(BASKET, { button1Count: 3, ...price });
     const draw = async (bn1: number) => {
-      player.servers.game.act('pat', ({ role }) => {
+      await player.change(({ role }) => {
         for (const lottery of role.limitLotteries) lottery.bn1 = bn1;
       });
-      await player.wait(0);
       return player.texts('Main.Draw.LeftBtn').map((text) => text.replace(/<.*?>/g, '').trim());
     };
     expect([await draw(1), await draw(2), await draw(3)]).toEqual([

@@ -4,7 +4,7 @@ import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
-import { act, toBoard } from '../order/board.ts';
+import { toBoard } from '../order/board.ts';
 import { building, GARDEN, KITCHEN, learnAll, settle, swipeTo } from './town.ts';
 
 /** All entries of the list in which the player is, from the next one on. */
@@ -228,7 +228,7 @@ test.each([
 ] as const)('who plays past midnight finds the new day in an open panel: %s', async (panel, news, go) => {
   const player = await Player.sighted({ level: 30 });
   await toMidnight(player);
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.helps.asked = 3;
     role.ranks.worships = [101, 102];
   });
@@ -244,7 +244,7 @@ test('whose line has died by midnight finds the new day as soon as there is anot
   expectConsole('心跳超时，强制重连');
   const player = await Player.sighted({ level: 30 });
   await toMidnight(player);
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.ranks.worships = [101, 102];
   });
   game.SenderService.C2S_GetRankFirstInfo();
@@ -258,7 +258,7 @@ test('whose line has died by midnight finds the new day as soon as there is anot
 test('who answers a question at midnight finds the new day right after it', async () => {
   const player = await Player.sighted({ level: 30 });
   await toMidnight(player);
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.ranks.worships = [101, 102];
   });
   game.SenderService.C2S_GetRankFirstInfo();

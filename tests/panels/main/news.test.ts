@@ -68,8 +68,7 @@ test('what comes while the player looks at the town has its dot at once', async 
   player.servers.game.say('S2C_friendApplyNotice', { friend_Apply_info: { roleId: 8 } as applyInfo });
   await player.wait(0);
   expect(dots()).toEqual([true, true, false]);
-  player.servers.game.act('pat', (turn) => turn.give(currency(102, 99_999)));
-  await player.wait(0);
+  await player.change((turn) => turn.give(currency(102, 99_999)));
   expect(dots()).toEqual([true, true, true]);
   // Somebody waits for an answer; a house merely could be built.
   const looks = ['BottomUI.Bg.List_1.1.Image', 'RightUI.List_5.1'].map(

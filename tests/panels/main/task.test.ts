@@ -21,11 +21,10 @@ const RAISE = 15;
 
 /** The player is at a main task, and has come so far. */
 async function at(player: Player, task: number, currval = 0): Promise<Player> {
-  player.servers.game.act('pat', (turn) => {
+  await player.change((turn) => {
     place({ task, cards: { 1010: 1 } })(turn);
     turn.role.mainTask.currval = currval;
   });
-  await player.wait(0);
   player.sent();
   return player;
 }

@@ -289,8 +289,7 @@ test('the theatre lies in ruins until the main task wants it to be repaired', as
   expect(player.heard()).toMatch(/\nTown Theatre,in ruins,\d+ points$/);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'It lies in ruins. A main task will lead you here']);
-  player.servers.game.act('pat', place({ task: 1000018 }));
-  await player.wait(0);
+  await player.change(place({ task: 1000018 }));
   await player.doubleTap();
   expect(player.heard()).toMatch(/^This building is in ruins\. Double tap to repair it/);
   await player.doubleTap();

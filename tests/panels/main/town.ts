@@ -29,11 +29,10 @@ export const building = (
 
 /** From now on this stands in the player's town, and this land is open. */
 export async function settle(player: Player, buildings: BuildingInfoMessage[], terrains: number[] = []): Promise<void> {
-  player.servers.game.act('pat', ({ role, send }) => {
+  await player.change(({ role, send }) => {
     Object.assign(role, { buildings, terrains });
     send('S2C_PushSceneInfo', { building_info: buildings, unlock_terrain_id_list: terrains });
   });
-  await player.wait(0);
 }
 
 /** The player has read all the help already. */

@@ -32,15 +32,10 @@ const put =
       .sort((a, b) => a.createT - b.createT);
   };
 
-async function act(player: Player, does: (turn: Turn) => void): Promise<void> {
-  player.servers.game.act('pat', does);
-  await player.wait(0);
-}
-
 /** Stands before the map, on which these things happen. */
 async function atMap(way: 'blind' | 'sighted', ...happenings: readonly Happening[]): Promise<Player> {
   const player = await Player[way]({ cards: { 1001: 3, 1009: 3 } });
-  await act(player, put(...happenings));
+  await player.change(put(...happenings));
   await openMap(player);
   return player;
 }
@@ -74,7 +69,7 @@ test('signs stand in the order of their places; the server knows events by their
   await player.doubleTap();
   expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 3, seq_id: 2, cardIdStr: '', selectId: 100003 });
   // Its place is free for the next one.
-  await act(player, put([POT, 30, 20]));
+  await player.change(put([POT, 30, 20]));
   game.PanelManager.closeAllPanel();
   await openMap(player);
   expect(player.heard()).toMatch(/On the road,The Big Pot,double tap to look$/);
@@ -122,7 +117,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
 
 test('what is missing is told, and nothing is sent', async () => {
   const player = await atMap('sighted', [CART, 20], [JUDGE, 23], [FLOUR, 17], [10004, 26]);
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.items[101001] = 2;
     role.buildings = [];
   });
@@ -183,7 +178,7 @@ describe('those who are sent', () => {
 
   test('by ear: a team with a score, and no more than may go; called back, they bring nothing', async () => {
     const player = await atMap('blind', [POT, 20]);
-    await act(player, ({ role }) => {
+    await player.change(({ role }) => {
       for (const id of [1002, 1003]) addCard(role, id);
     });
     await player.doubleTap();
@@ -281,7 +276,7 @@ describe('dice', () => {
 
   test('who was sent after the last throw is at work, and no dice lie in front', async () => {
     const player = await atMap('sighted', [CHOIR, 20, 3600, { selectId: 100010, diceV: 8, diceN: 1 }]);
-    await act(player, ({ role, now }) => {
+    await player.change(({ role, now }) => {
       for (const event of role.mapEvents) event.disT = now;
     });
     game.SenderService.C2S_getEventInfo();
@@ -306,7 +301,7 @@ describe('dice', () => {
 test('an event whose end was lost with the connection is gone when the player is back', async () => {
   const player = await atMap('blind', [CART, 20], [JUDGE, 23]);
   await player.doubleTap();
-  await act(player, ({ role }) => void role.mapEvents.shift());
+  await player.change(({ role }) => void role.mapEvents.shift());
   player.heard();
   game.SenderService.C2S_MapEvent_Finish({ idx: 1 });
   game.WebSocketManager.tempClose();
@@ -331,7 +326,7 @@ test('by sight something that can be opened is there at once, wherever it happen
 test('when the day has had enough events, nothing more is opened or given up', async () => {
   const player = await atMap('sighted', [CART, 20]);
   const today = (finished: number, givenUp: number) =>
-    act(player, ({ role }) => {
+    player.change(({ role }) => {
       role.mapEventsToday = { finished: { 101: finished }, givenUp: { 101: givenUp } };
     });
   await today(0, 1000);

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { frames, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
-import { act, inList, openList, POURING, press, UNTIL_START } from './play.ts';
+import { inList, openList, POURING, press, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
@@ -121,7 +121,7 @@ test('a touch that a busy page hears late stops the needle where it was', async 
 test('a level that was left goes on with its next round as soon as the list opens', async () => {
   const player = await Player.blind();
   const playing = { level: 301, isOver: false, playing: 301, rounds: { 301: [true] }, board: '', time: 0 };
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.skillGames[POURING] = playing;
   });
   await openList(player);

@@ -4,7 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
-import { act, BOILING, inList, openList, PATTERNS, PRESSING, UNTIL_START } from './play.ts';
+import { BOILING, inList, openList, PATTERNS, PRESSING, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
@@ -373,7 +373,7 @@ describe('bubbles', () => {
 
   test('a level that was left goes on with its last round, and can be won no more', async () => {
     const player = await inList('blind');
-    await act(player, ({ role }) => {
+    await player.change(({ role }) => {
       const rounds = { 901: [true, false] };
       role.skillGames[BOILING] = { level: 901, isOver: false, playing: 901, rounds, board: '', time: 0 };
     });

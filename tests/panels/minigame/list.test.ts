@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { Player } from '../../harness/player.ts';
-import { act, BOILING, inList, openList, PATTERNS, POURING, PRESSING } from './play.ts';
+import { BOILING, inList, openList, PATTERNS, POURING, PRESSING } from './play.ts';
 
 const ENERGY = 107;
 
@@ -34,7 +34,7 @@ test('by sight: levels that were won, that are open, and the next one', async ()
   expect(player.sent()).toContain('C2S_CarveTapGame_Info');
   expect(buttons(player, 3)).toEqual(Array(3).fill(['ChallengeBtn', 'SweepBtn']));
 
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.currencies[ENERGY] = 4;
   });
   await player.tap('Main.List_2.0.Main.ChallengeBtn');
@@ -105,13 +105,13 @@ test('who has no record yet finds the first level open', async () => {
 test('cards and bubbles that were left go on, whatever game the player is looking at', async () => {
   const player = await inList('sighted');
   await player.tap('List_1.1.Button_List_1');
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.skillGames[PATTERNS] = { ...at(702), playing: 701 };
     role.skillGames[BOILING] = { ...at(901), playing: 901, rounds: { 901: [true, false] } };
   });
   await player.tap('List_1.2.Button_List_1');
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameCard', [101, PATTERNS, 701, 0, null]]);
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.skillGames[PATTERNS] = at(702);
   });
   game.PanelManager.closeAllPanel();

@@ -11,16 +11,10 @@ export const BOILING = 4;
 /** Milliseconds from a tap, or a double tap, until a game begins that counts down from three. */
 export const UNTIL_START = 4650;
 
-/** Something happens to the player. */
-export async function act(player: Player, does: (turn: Turn) => void): Promise<void> {
-  player.servers.game.act('pat', does);
-  await player.wait(0);
-}
-
 /** Stands in the list of games, with all games of the craft. */
 export async function inList(way: 'blind' | 'sighted', does: (turn: Turn) => void = () => {}): Promise<Player> {
   const player = await Player[way]();
-  await act(player, (turn) => {
+  await player.change((turn) => {
     learn(PRESSING, PATTERNS)(turn);
     does(turn);
   });

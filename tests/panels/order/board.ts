@@ -1,4 +1,3 @@
-import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
 import {
@@ -9,12 +8,6 @@ import {
   S2CMsgDefine,
 } from '../../../src/net/proto.gen.ts';
 import type { Player } from '../../harness/player.ts';
-
-/** Lets something happen to the player's role, and to nobody's surprise. */
-export async function act(player: Player, does: (turn: Turn) => void): Promise<void> {
-  player.servers.game.act('pat', does);
-  await player.wait(0);
-}
 
 /** The next answer of this name, once it is here. */
 async function answer<K extends keyof Answers>(player: Player, name: K, ask: () => void): Promise<Answers[K]> {
@@ -36,7 +29,7 @@ function toFirstEntry(): void {
 
 /** Goes to the order board as the main screen does. These orders lie there, place by place. */
 export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]): Promise<void> {
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     for (const [i, order] of orders.entries())
       Object.assign(role.orders[i] as OrdersInfo, { orders_main_body_id: i + 1, ...order });
   });
@@ -58,7 +51,7 @@ export async function toDock(
   player: Player,
   ...ships: (Omit<Partial<CargoShipInfo>, 'orders_list'> & { loads?: Partial<OrdersInfo>[] })[]
 ): Promise<void> {
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     for (const [i, { loads = [], ...ship }] of ships.entries()) {
       const there = Object.assign(role.ships[i] as CargoShipInfo, ship);
       for (const [place, load] of loads.entries()) Object.assign(there.orders_list[place] as OrdersInfo, load);
@@ -77,7 +70,7 @@ export async function toDock(
 /** Goes to where the bounty tasks hang; place by place they are like this. */
 export async function toBounties(player: Player, ...tasks: Partial<BountyTaskInfo>[]): Promise<void> {
   await answer(player, 'S2C_GetBountyTask', () => game.SenderService.C2S_GetBountyTask({}));
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     for (const [i, task] of tasks.entries()) Object.assign(role.bounties.tasks[i] as BountyTaskInfo, task);
   });
   // The pages on how to play come only once.

@@ -4,7 +4,7 @@ import type { Image } from '../../../src/engine/index.ts';
 import type { BountyTaskInfo, RewardInfo, S2C_BountyTaskResults } from '../../../src/net/proto.gen.ts';
 import { GAIN, RISK, scorePercents } from '../../../src/rules/bounties.ts';
 import { Player } from '../../harness/player.ts';
-import { act, seqIds, toBounties } from './board.ts';
+import { seqIds, toBounties } from './board.ts';
 
 const PANCAKES = 102007;
 const SAND = 107001;
@@ -123,13 +123,13 @@ test('by ear: after a look at a task the player is still there', async () => {
 test('a task asks for starts first, then for a crew, then for its price', async () => {
   const player = await Player.sighted({ cards: staff, items: {}, gems: 0 });
   const starts = (task_count: number) =>
-    act(player, ({ role }) => void Object.assign(role.bounties.starts, { task_count }));
+    player.change(({ role }) => void Object.assign(role.bounties.starts, { task_count }));
   await starts(0);
   await toBounties(player, forOne);
   await player.tap('OrderPlace.List_Order.0.BtnCheck');
   await player.tap('BountyDetail.SetOffBtn');
   expect(player.toasts()).toEqual(['No starts left, and no Pot of Tea']);
-  await act(player, ({ give }) => void give([{ kind: 2, id: TICKET, count: 1 }]));
+  await player.change(({ give }) => void give([{ kind: 2, id: TICKET, count: 1 }]));
   await player.tap('BountyDetail.SetOffBtn');
   expect(player.panel).toBe('Dialog');
   await player.tap('UseBox.ConfirmButton');
@@ -210,7 +210,7 @@ test('a bookkeeper exchanges a task, as often as they can', async () => {
   const ABACUS = 1004;
   const player = await Player.sighted({ cards: { [ABACUS]: 1 } });
   const used = (refresh_last: number, stationed_building: number) =>
-    act(player, ({ role: { cards } }) => {
+    player.change(({ role: { cards } }) => {
       const card = cards.find(({ card_id }) => card_id === ABACUS);
       Object.assign(card as object, { refresh_last, stationed_building });
     });
@@ -279,7 +279,7 @@ async function finished(
   const reward = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };
   const task = { ...begun(1000), task_id: 2, seq_id, extra_reward: { ...reward, ...extra } };
   const result = { task_index: 1, seq_id, final_event_list: [], event_affect_list: [], chance_library_id: 0 };
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.bounties.results = [{ ...result, ...told, task_reward: { ...reward, ...told.task_reward } }];
   });
   await toBounties(player, task);

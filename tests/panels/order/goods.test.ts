@@ -7,7 +7,7 @@ import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts'
 import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-import { act, seqIds, toBoard } from './board.ts';
+import { seqIds, toBoard } from './board.ts';
 import '../../harness/exact.ts';
 
 const PANCAKES = 102007;
@@ -177,7 +177,7 @@ test('what a friend has brought costs nothing, but a delivery', async () => {
   expect(player.texts('Order.Bg_2')).toContain('Somebody brought it');
   await player.tap('Order.Bg_2.Reward.submitBtn');
   expect(left()).toBe(49);
-  await act(player, deliveries(0));
+  await player.change(deliveries(0));
   await toBoard(player);
   await player.tap('Order.List_Order.1.Button_List_Order');
   player.sent();
@@ -196,7 +196,7 @@ test('by ear: an order says how much is missing, and who has brought it; then it
   expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,needs,6 Pancakes,you have 4,gives,153 Coins,/);
   await player.wait(20_000);
   player.heard();
-  await act(player, (turn) => {
+  await player.change((turn) => {
     const [order] = turn.role.orders;
     if (order) order.state = OrderState.Asked;
     bringHelp(turn, order?.seq_id ?? 0, 'Sam');
@@ -293,7 +293,7 @@ test.each([
 
 test('three calls for help a day', async () => {
   const player = await Player.blind();
-  await act(player, ({ role }) => void Object.assign(role.helps, { asked: 2 }));
+  await player.change(({ role }) => void Object.assign(role.helps, { asked: 2 }));
   await toBoard(player, two, two);
   await player.swipe('right');
   await player.doubleTap();
@@ -326,7 +326,7 @@ test('a friend helps: the order shows and can be collected, and the frame stays 
   const player = await Player.sighted();
   await toBoard(player, two, two, two, skewers);
   await player.tap('Order.List_Order.1.Button_List_Order');
-  await act(player, ({ role, send }) => {
+  await player.change(({ role, send }) => {
     const order = role.orders[3];
     if (!order) return;
     order.state = OrderState.Helped;
@@ -360,7 +360,7 @@ test('the finger finds entries of each level', async () => {
 test('a banner tells of a visitor', async () => {
   const player = await Player.sighted();
   await toBoard(player);
-  await act(player, ({ did }) => did('visitor', 3));
+  await player.change(({ did }) => did('visitor', 3));
   await player.wait(600);
   expect(player.texts('OrderFinish')).toEqual(['A neighbour is here to visit']);
   await player.wait(5000);
@@ -375,7 +375,7 @@ const known = (favorCount: number) => (turn: Turn) => {
 
 test('by sight: favour, hearts and rewards', async () => {
   const player = await Player.sighted();
-  await act(player, known(25));
+  await player.change(known(25));
   await toBoard(player);
   await player.tap('Order.NpcPageBtn');
   const first = 'Relationship.List_1.0.Having';
@@ -394,7 +394,7 @@ test('by sight: favour, hearts and rewards', async () => {
 
 test('by ear: favour and rewards, and back to the board', async () => {
   const player = await Player.blind();
-  await act(player, known(25));
+  await player.change(known(25));
   await toBoard(player);
   player.heard();
   await player.swipe('left');

@@ -5,7 +5,7 @@ import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { act } from './board.ts';
+
 import '../../harness/exact.ts';
 
 const PANCAKES = 102007;
@@ -81,7 +81,7 @@ test('who opens the list while nobody asks hears the first call when looking aga
 test('after ten helps a day all others are refused, whatever the player has', async () => {
   const player = await Player.sighted({ items: {} });
   neighbour(player, 'sam', TWO_PANCAKES);
-  await act(player, ({ role, send }) => {
+  await player.change(({ role, send }) => {
     role.helps.given = 10;
     send('S2C_OrdersHelp', { help_count: 10 });
   });
@@ -102,8 +102,7 @@ const came = (help_role_name: string, role_type: number, hour: number, seq_id = 
 
 test('the latest help lies on top, and is heard in the order in which it came', async () => {
   const player = await Player.blind();
-  await act(
-    player,
+  await player.change(
     ({ role }) => void role.helps.received.push(came('<b>Nine', 0, 9), came('Eleven', 1, 11), came('Ten', 2, 10)),
   );
   await toHelp(player);
@@ -129,7 +128,7 @@ test.each([
   ['reads how to play', ['QueryBtn', 'GamePlay.BackButton']],
 ])('help that has come is marked until the player has looked and %s', async (_, taps) => {
   const player = await Player.sighted();
-  await act(player, ({ role, send }) => {
+  await player.change(({ role, send }) => {
     const [order] = role.orders;
     if (!order) return;
     role.helps.received.push(came('Ten', 2, 10, order.seq_id));

@@ -6,7 +6,7 @@ import { type Slider, tweens } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { act, seqIds, toDock } from './board.ts';
+import { seqIds, toDock } from './board.ts';
 import '../../harness/exact.ts';
 
 const PANCAKES = 102007;
@@ -244,7 +244,7 @@ test('by ear: a friend brings what the open box asks for, and the ship sets sail
   const bring = async (place: number) => {
     await player.wait(20_000);
     player.heard();
-    await act(player, (turn) => bringHelp(turn, seqIds(player).loads[place] ?? 0, 'Sam'));
+    await player.change((turn) => bringHelp(turn, seqIds(player).loads[place] ?? 0, 'Sam'));
     return player.heard();
   };
   expect(await bring(0)).toMatch(/^Sam has brought 3 Pancakes,Box 1,3 Pancakes,Sam has helped,/);
@@ -256,7 +256,7 @@ test.each([
   ['after three calls for help', three, 3, "You've asked enough for today"],
 ])('help for a load, %s', async (_, load, calls, said) => {
   const player = await Player.blind({ level: 7 });
-  await act(player, ({ role }: Turn) => void Object.assign(role.helps, { asked: calls }));
+  await player.change(({ role }: Turn) => void Object.assign(role.helps, { asked: calls }));
   await toDock(player, { loads: [load] });
   await swipes(player, '>');
   await player.doubleTap();

@@ -1,5 +1,4 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -16,12 +15,6 @@ const PANCAKES = 102007;
 const LANTERNS = 106001;
 const GRAINS = 107001;
 const SMALL_GIFT = 201001;
-
-/** Something happens to the player's role, and they hear of it. */
-async function change(player: Player, does: (role: Role) => void): Promise<void> {
-  player.servers.game.act('pat', ({ role }) => does(role));
-  await player.wait(0);
-}
 
 const stacks = (player: Player) => player.texts('Bg_2.List_2');
 const capacity = (player: Player) => player.texts('Bg_2.Capacity');
@@ -218,7 +211,7 @@ describe('a sale from the warehouse', () => {
 describe('the warehouse grows', () => {
   test('with expansions, places from elsewhere and a privilege', async () => {
     const player = await Player.blind({ items: { [RICE]: 32, [BRICKS]: 9 } });
-    await change(player, (role) => {
+    await player.change(({ role }) => {
       role.warehouse = { addTimes: 3, otherAdd: 10 };
       role.privileges = [{ function_type: 3, function_value: 20, expired_time: 2e9 }];
     });

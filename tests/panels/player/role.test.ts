@@ -9,12 +9,6 @@ const GOLDEN_LADLE = 402;
 const LENT_FRAME = 404;
 const NIGHT_COOK = 103;
 
-/** Something happens to the player's role, and they hear of it. */
-async function change(player: Player, does: (turn: Turn) => void): Promise<void> {
-  player.servers.game.act('pat', does);
-  await player.wait(0);
-}
-
 const lines = (player: Player) => player.heard().split('\n');
 const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, ''));
 
@@ -22,7 +16,7 @@ const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, ''
 
 test('by sight: the level within its bounds, the parts of the score, and the crafts', async () => {
   const player = await Player.sighted({ level: 5 });
-  await change(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.info.experience = 800;
     role.info.contribute = 30;
   });
@@ -93,7 +87,7 @@ describe('a breakthrough', () => {
     ['with two crafts nothing follows', true],
   ])('to the fourth stage: %s', async (_, hasBoth) => {
     const player = await Player.blind({ level: 30 });
-    await change(player, (turn) => {
+    await player.change((turn) => {
       ready(turn);
       const [first] = turn.role.careers;
       if (hasBoth && first) turn.role.careers.push({ ...first, profession: 102, sort: 2 });
@@ -117,7 +111,7 @@ describe('a breakthrough', () => {
 
   test('who leaves the panel meanwhile is not called back', async () => {
     const player = await Player.sighted({ level: 30 });
-    await change(player, ready);
+    await player.change(ready);
     await visit(player, 'Role');
     await player.tap('RoleInfo.OpenUpgradeBtn');
     expect(player.texts('UpgradeDialog')).toEqual(
@@ -178,7 +172,7 @@ describe('a breakthrough', () => {
 
 test('gifts: drawn by level, heard by what can be done, and after one the next has the focus', async () => {
   const player = await Player.blind({ level: 17 });
-  await change(player, ({ role }) => void role.extra.level_reward_record.push(5));
+  await player.change(({ role }) => void role.extra.level_reward_record.push(5));
   player.servers.game.say('S2C_RoleExtraInfo', { level_reward_record: [5] });
   await visit(player, 'Role');
   await player.doubleTap();
@@ -262,7 +256,7 @@ describe('looks', () => {
     ]);
     await player.tap('Decoration.Frame.WearBtn_Frame');
     expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Coins']]);
-    await change(player, ({ give }) => void give([{ kind: 1, id: COINS, count: 1 }]));
+    await player.change(({ give }) => void give([{ kind: 1, id: COINS, count: 1 }]));
     await player.learnPrice();
     await player.tap('Decoration.Frame.WearBtn_Frame');
     expect(player.asked('C2S_BuyRoleHeadFrame')).toEqual({ head_frame_id: GOLDEN_LADLE });
@@ -320,7 +314,7 @@ describe('looks', () => {
 
   test('a frame that a privilege lends can be worn until its time is over', async () => {
     const player = await Player.sighted();
-    await change(player, ({ role, now }) => {
+    await player.change(({ role, now }) => {
       role.privileges = [{ function_type: 6, function_value: LENT_FRAME, expired_time: now + 60 }];
     });
     await openLooks(player, 2);
@@ -360,7 +354,7 @@ describe('looks', () => {
     ['has gone', 'BackButton', undefined],
   ])('a skin that is on only after the player %s shows in town all the same', async (_, place, texts) => {
     const player = await Player.sighted();
-    await change(player, ({ role }) => void role.looks.image_id_list.push(101));
+    await player.change(({ role }) => void role.looks.image_id_list.push(101));
     await openLooks(player, 0);
     const skin = () => game.CharacterManager.getCharacter('Player_Main')?.spine?.source;
     const before = skin();

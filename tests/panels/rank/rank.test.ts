@@ -36,8 +36,7 @@ const line = (role_id: number, score: number, more: Partial<RankRoleInfo> = {}) 
 
 /** The server tells a board as a test needs it. */
 async function tell(player: Player, board: Partial<S2C_GetRankList>): Promise<void> {
-  player.servers.game.act('pat', ({ send }) => send('S2C_GetRankList', board));
-  await player.wait(0);
+  await player.change(({ send }) => send('S2C_GetRankList', board));
 }
 
 describe('the daily boards', () => {

@@ -25,11 +25,10 @@ function shorten(count: number): void {
 
 /** Opens the album of somebody who knows these recipes. The rewards of the first ones are taken. */
 async function open(player: Player, recipes: readonly number[], taken = 0): Promise<void> {
-  player.servers.game.act('pat', ({ role, now }) => {
+  await player.change(({ role, now }) => {
     for (const [i, recipe_id] of recipes.entries())
       role.recipes.push({ recipe_id, receive_reward: i < taken, time: now, unlock_recipe_count: 1 });
   });
-  await player.wait(0);
   await player.openOver('Album');
   await player.wait(1000);
 }

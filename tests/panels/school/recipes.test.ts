@@ -211,8 +211,7 @@ test.each(['blind', 'sighted'] as const)(
 test('without energy the player hears what is missing, and then where it comes from', async () => {
   const player = await Player.blind();
   await grow(player, { points: [8] });
-  player.servers.game.act('pat', ({ role }) => Object.assign(role.currencies, { 107: 5 }));
-  await player.wait(0);
+  await player.change(({ role }) => Object.assign(role.currencies, { 107: 5 }));
   await enter(player);
   await find(player, 'Research Sugar Rabbit');
   await player.doubleTap();

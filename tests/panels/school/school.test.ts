@@ -94,8 +94,7 @@ test('a long lesson is sped up with sand or gems, and the lessons are open again
   ]);
   await player.swipe('up');
   expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Sugar Boiling,\d+ minutes/)]);
-  player.servers.game.act('pat', place({ items: { [SAND]: 1000 } }));
-  await player.wait(0);
+  await player.change(place({ items: { [SAND]: 1000 } }));
   await player.doubleTap();
   expect(player.panel).toBe('SpeedUp');
   await player.learnPrice();

@@ -1,6 +1,5 @@
 import { describe, expect, test } from 'vitest';
 import { complete, place } from '../../../server/place.ts';
-import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay } from '../../../src/rules/days.ts';
@@ -17,14 +16,9 @@ const [LOTUS, PHOENIX] = [123, 124];
 const [BUILDER, COOK, ALL] = [138, 139, 142];
 const [SMALL, LARGE] = [102, 103];
 
-async function change(player: Player, does: (turn: Turn) => void): Promise<void> {
-  player.servers.game.act('pat', does);
-  await player.wait(0);
-}
-
 /** A payment has arrived, whatever was ordered. */
 const pay = (player: Player, offer: number) =>
-  change(player, ({ role, did, send }) => {
+  player.change(({ role, did, send }) => {
     did('buy', offer);
     send('S2C_RechargeRecord', role.recharge);
     send('S2C_PushRecharge');
@@ -75,7 +69,7 @@ describe('privilege cards', () => {
   test('by sight: a card that runs shows its time, and is for sale again when it ends', async () => {
     const player = await Player.sighted();
     await player.openOver('Privilege');
-    await change(player, ({ role, now, send }) => {
+    await player.change(({ role, now, send }) => {
       const card = { privilege_id: 101, expired_time: now + 90, receive_reward: true };
       send('S2C_RechargeRecord', { ...role.recharge, privilege_list: [card] });
     });
@@ -95,8 +89,8 @@ describe('privilege cards', () => {
     const player = new Player();
     const now = player.time.now();
     await player.wait(nextDay(now) - now - 2 * MINUTE);
-    await change(player, place(complete));
-    await change(player, ({ did }) => did('buy', LOTUS));
+    await player.change(place(complete));
+    await player.change(({ did }) => did('buy', LOTUS));
     await player.open('sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat&istouch=0');
     await player.wait(4000);
     await player.tap('Agreement.Bottom.ConfirmButton');
@@ -123,7 +117,7 @@ describe('privilege cards', () => {
   test('the longest card counts, and a gift that ends closes by itself', async () => {
     const player = await Player.sighted();
     const run = (...ends: number[]) =>
-      change(player, ({ now, send }) => {
+      player.change(({ now, send }) => {
         const privilege_list = ends.map((end, i) => ({
           privilege_id: 101 + i,
           expired_time: now + end,
@@ -171,7 +165,7 @@ describe('rewards for topping up', () => {
     expect(player.heard()).toBe('Reward 2,ready,3 Invitations,for $30 in all');
     await player.swipe('up');
     player.heard();
-    await change(player, ({ role, send }) => {
+    await player.change(({ role, send }) => {
       send('S2C_Activity_Detail', { TotalCharge: { ...role.spending, flag: [1, 2, 3, 4] } });
     });
     await player.wait(3000);
@@ -285,7 +279,7 @@ describe('packs for three days', () => {
   test('by ear: a collected day keeps the focus', async () => {
     const player = await Player.blind({ level: 8 });
     await pay(player, BUILDER);
-    await change(player, ({ role }) => Object.assign(role.packs[0] ?? {}, { day: [2, 1, 0] }));
+    await player.change(({ role }) => Object.assign(role.packs[0] ?? {}, { day: [2, 1, 0] }));
     game.SenderService.C2S_GetContinuousTopUp();
     game.PanelManager.closeAllPanel();
     await player.wait(0);
@@ -316,7 +310,7 @@ describe('packs for three days', () => {
     await player.tap('Box.BoxMiddle.List.0.ExBtn');
     expect(player.panel).toBe('Dialog');
     game.PanelManager.closePanelAndOpenParent('Dialog');
-    await change(player, ({ role, did }) => {
+    await player.change(({ role, did }) => {
       did('buy', COOK);
       Object.assign(role.packs[0] ?? {}, { day: [2, 1, 0] });
     });

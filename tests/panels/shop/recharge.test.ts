@@ -408,8 +408,7 @@ describe('packs', () => {
     await player.tap('Bg_2.List_2_1.0.RechargeGoodBuyBtn');
     await tapBeside(player);
     player.servers.game.world.shift = 86_400_000;
-    player.servers.game.act('pat', () => {});
-    await player.wait(0);
+    await player.change(() => {});
     expect(player.texts('Bg_2.List_2_1.0')).toContain('Free');
     expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
   });

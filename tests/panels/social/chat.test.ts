@@ -4,7 +4,6 @@ import type { Node, ScrollPanel } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { swipeTo } from '../main/town.ts';
 import {
-  act,
   befriend,
   from,
   hush,
@@ -57,7 +56,7 @@ describe('the town', () => {
 
   test('by ear: the lines, the newest first, and the card of who wrote one', async () => {
     const player = await Player.blind();
-    await act(player, (turn) => {
+    await player.change((turn) => {
       turn.town.talk = [
         { from: MAPLE, text: 'Hello', time: turn.now - 2 },
         { from: PEPPER, text: '<br/>${0}', time: turn.now - 1 },
@@ -94,7 +93,7 @@ describe('the town', () => {
   test('by ear: the finger finds a line among others of the same player, and later ones follow it', async () => {
     const player = await Player.blind();
     const talk = (...texts: string[]) =>
-      act(player, ({ town, now }) => void town.talk.push(...texts.map((text) => ({ from: MAPLE, text, time: now }))));
+      player.change(({ town, now }) => void town.talk.push(...texts.map((text) => ({ from: MAPLE, text, time: now }))));
     await talk('one', 'two');
     await open(player);
     await player.doubleTap();

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { card, change, choose, know, many, open, somebody, tabs } from './people.ts';
+import { card, choose, know, many, open, somebody, tabs } from './people.ts';
 import { JUNIPER, MAPLE, PEPPER, say } from './talk.ts';
 
 const DAY = 86_400_000;
@@ -70,7 +70,7 @@ describe('friends', () => {
   test('bring gifts, which are collected one by one or all at once', async () => {
     const player = await Player.blind();
     await know(player, MAPLE, PEPPER, JUNIPER);
-    await change(player, ({ friends }) => {
+    await player.change(({ role: { friends } }) => {
       friends.received = friends.list.map((id) => ({ id, state: 0, sendTime: 1, reciveTime: 0 }));
     });
     await open(player);
@@ -91,7 +91,7 @@ describe('friends', () => {
   test('have no more gifts to collect when only the answer was lost with the connection', async () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
-    await change(player, ({ friends }) => {
+    await player.change(({ role: { friends } }) => {
       friends.received = [{ id: MAPLE, state: 0, sendTime: 1, reciveTime: 0 }];
     });
     await open(player);
@@ -175,14 +175,14 @@ describe('friends', () => {
 describe('the shop', () => {
   test('by ear: too few hearts, then enough, then sold out', async () => {
     const player = await Player.blind();
-    await change(player, ({ currencies }) => void Object.assign(currencies, { [HEARTS]: 15 }));
+    await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 15 }));
     await open(player);
     expect(await choose(player, 2)).toBe('Hearts: 15');
     expect(await choose(player, 2)).toBe('Buy it for 20 Hearts,Double tap to confirm, swipe up to go back');
     player.sent();
     expect(await choose(player)).toBe('Not enough, you still need 5 Hearts');
     expect([player.toasts(), player.sent()]).toEqual([['Not enough: Hearts'], []]);
-    await change(player, ({ currencies }) => void Object.assign(currencies, { [HEARTS]: 20 }));
+    await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 20 }));
     await player.doubleTap();
     expect([player.asked('C2S_FriendShopBuy'), player.panel]).toEqual([{ gid: LUNCH_BOX }, 'RewardDialog']);
     player.heard();
@@ -317,7 +317,7 @@ describe('a card', () => {
 
 test('blocked players are counted, told and unblocked', async () => {
   const player = await Player.blind();
-  await change(player, ({ friends }) => void friends.blocked.push(MAPLE, PEPPER));
+  await player.change(({ role: { friends } }) => void friends.blocked.push(MAPLE, PEPPER));
   game.SenderService.C2S_Friend_GetBlackList();
   await player.wait(0);
   await open(player, 'Blacklist');

@@ -6,7 +6,6 @@ import { Player } from '../../harness/player.ts';
 import { Client } from '../../server/client.ts';
 import { swipeTo } from '../main/town.ts';
 import {
-  act,
   befriend,
   dot,
   hush,
@@ -31,7 +30,7 @@ const STRIP = 'Main.FriendBox.List_2';
 
 /** Somebody writes to the player. */
 const letterFrom = (player: Player, id: number, text: string) =>
-  act(player, (turn) => {
+  player.change((turn) => {
     turn.role.chat.answers.push({ channel: letters, from: id, text, time: turn.now });
     turn.catchUp();
   });
@@ -112,7 +111,7 @@ describe('letters', () => {
     player.servers.game.refuseCalls(1000);
     player.servers.game.close();
     await letterFrom(player, MAPLE, 'Hello');
-    await act(player, ({ town, now }) => void town.talk.push({ from: PEPPER, text: 'Hello all', time: now }));
+    await player.change(({ town, now }) => void town.talk.push({ from: PEPPER, text: 'Hello all', time: now }));
     expect(dot()).toBe(false);
     await player.wait(5000);
     expect([dot(), game.ChatManager.getFriendChatInfo(MAPLE).isNew]).toEqual([true, true]);
@@ -275,7 +274,7 @@ describe('letters', () => {
     expect(player.heard().split('\n').at(-1)).toBe('Blocked players: 0 of 50');
     await player.doubleTap();
     expect([player.heard(), player.panel]).toEqual(['You have blocked nobody', 'Chat']);
-    await act(player, ({ role }) => void role.friends.blocked.push(MAPLE));
+    await player.change(({ role }) => void role.friends.blocked.push(MAPLE));
     await player.doubleTap();
     expect(player.panel).toBe('Blacklist');
     player.heard();

@@ -3,7 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import type { TextInput } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { card, change, choose, know, many, open, somebody, tabs } from './people.ts';
+import { card, choose, know, many, open, somebody, tabs } from './people.ts';
 import { JUNIPER, MAPLE, say } from './talk.ts';
 
 test('who asks twice is listed twice and noticed once; an answer leaves the rest as it was', async () => {
@@ -31,7 +31,7 @@ test('who asks twice is listed twice and noticed once; an answer leaves the rest
 describe('new friends', () => {
   test('by ear: the last request is accepted, and the player is back in the menu', async () => {
     const player = await Player.blind();
-    await change(player, ({ friends }) => {
+    await player.change(({ role: { friends } }) => {
       friends.applications.push({ id: JUNIPER, time: 1 });
       friends.blocked.push(...Array.from({ length: 55 }, (_, i) => MAPLE + i).filter((id) => id !== JUNIPER));
     });
@@ -51,7 +51,7 @@ describe('new friends', () => {
 
   test('by sight: requests come first, are answered, and others are asked', async () => {
     const player = await Player.sighted();
-    await change(player, ({ friends }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
+    await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
     await open(player);
     await player.tap(tabs.newcomers);
     expect(player.texts('Main.NewFriend.List_3.0')).toEqual(expect.arrayContaining(['Juniper', 'Decline', 'Accept']));
@@ -119,7 +119,7 @@ describe('new friends', () => {
   test('a search offers what can be done with whom it finds', async () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
-    await change(player, ({ friends }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
+    await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
     await open(player);
     await player.tap(tabs.newcomers);
     const found = async (typed: string) => {

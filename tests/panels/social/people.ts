@@ -1,4 +1,3 @@
-import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { friendInfo } from '../../../src/net/proto.gen.ts';
@@ -24,14 +23,8 @@ export async function open(player: Player, key: PanelKey = 'Friend', args?: unkn
   if (player.panel !== key) throw new Error(`${player.panel} is in front`);
 }
 
-/** Something happens to the player's role. */
-export async function change(player: Player, does: (role: Role) => void): Promise<void> {
-  player.servers.game.act('pat', ({ role }) => does(role));
-  await player.wait(0);
-}
-
 export const know = (player: Player, ...friends: number[]) =>
-  change(player, (role) => void role.friends.list.push(...friends));
+  player.change(({ role }) => void role.friends.list.push(...friends));
 
 /** Goes on to the next entries and opens the last of them. */
 export async function choose(player: Player, steps = 0): Promise<string> {

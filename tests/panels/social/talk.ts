@@ -1,6 +1,5 @@
 import { onTestFinished } from 'vitest';
 import { whole } from '../../../server/messages.ts';
-import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
 import type { Answers, chatMessage, systemMessage } from '../../../src/net/proto.gen.ts';
@@ -44,15 +43,9 @@ export async function say<K extends keyof Answers>(
   await player.wait(0);
 }
 
-/** Something happens to the player's role, and to the town. */
-export async function act(player: Player, does: (turn: Turn) => void): Promise<void> {
-  player.servers.game.act('pat', does);
-  await player.wait(0);
-}
-
 /** Friends, and the client knows them. */
 export async function befriend(player: Player, ...ids: number[]): Promise<void> {
-  await act(player, ({ role }) => void role.friends.list.push(...ids));
+  await player.change(({ role }) => void role.friends.list.push(...ids));
   game.SenderService.C2S_Friend_List();
   await player.wait(0);
 }

@@ -94,10 +94,9 @@ describe('what was earned', () => {
     const { remainCount, remainTime } = StallManager.getRemainGoodsCountAndTime(goods);
     expect(remainCount).toBe(2);
     expect(Math.abs(remainTime - 55_000)).toBeLessThanOrEqual(1000);
-    player.servers.game.act('pat', (turn) => {
+    await player.change((turn) => {
       turn.role.privileges = [{ function_type: 4, function_value: 12, expired_time: 1e10 }];
     });
-    await player.wait(0);
     expect(goods?.table && StallManager.getSellingTime(goods.table)).toBe(26);
   });
 });

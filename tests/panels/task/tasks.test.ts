@@ -1,5 +1,4 @@
 import { describe, expect, test, vi } from 'vitest';
-import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { List } from '../../../src/engine/index.ts';
@@ -19,12 +18,6 @@ const SNACK_KITCHEN = 1008;
 /** Opens a panel over the main screen, which closes for it. */
 async function open(player: Player, key: PanelKey, args?: unknown): Promise<void> {
   game.PanelManager.openPanel(key, args as never, 'MainUI', []);
-  await player.wait(0);
-}
-
-/** Something happens to the player's role, and they hear of it. */
-async function change(player: Player, does: (role: Role) => void): Promise<void> {
-  player.servers.game.act('pat', ({ role }) => does(role));
   await player.wait(0);
 }
 
@@ -126,7 +119,7 @@ const visit = (id: number, pos: number, plot = true, value = 0) => ({ id, plot, 
 describe('a visitor', () => {
   test('tells what it is about, until that was heard', async () => {
     const player = await Player.sighted();
-    await change(player, ({ visits }) => void visits.push(visit(HE, 1, false)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
     await open(player, 'VisitTask', 1);
     expect([player.panel, player.sent()]).toEqual(['PlotDialog', ['C2S_VisitTask_SetPlot']]);
     await player.tap('BackButton');
@@ -137,7 +130,7 @@ describe('a visitor', () => {
 
   test('says what they want to a player who taps on through the story', async () => {
     const player = await Player.sighted();
-    await change(player, ({ visits }) => void visits.push(visit(HE, 1, false)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
     await open(player, 'VisitTask', 1);
     const tap = () => player.fingers.longPress(50, { x: 360, y: 1400 });
     while (player.panel === 'PlotDialog') await tap();
@@ -150,15 +143,14 @@ describe('a visitor', () => {
 
   test('gets what they want by ear: the story, the task once more, the main screen, and only then the request', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 3 } });
-    await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 2)));
     await open(player, 'VisitTask', 2);
     const words = (state: string) =>
       `Please bring 4 Rice Balls,${state},Their thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
     expect(player.heard()).toBe(words('Not enough, you still need 1 Rice Ball'));
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not enough: Rice Ball,', ['Not done yet'], []]);
-    player.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: RICE_BALLS, count: 1 }]));
-    await player.wait(0);
+    await player.change(({ give }) => void give([{ kind: 2, id: RICE_BALLS, count: 1 }]));
     await player.doubleTap();
     expect(player.panel).toBe('PlotDialog');
     const at: (string | undefined)[] = [];
@@ -171,21 +163,20 @@ describe('a visitor', () => {
 
   test('wants something made, and hears how far it is', async () => {
     const player = await Player.blind();
-    await change(player, ({ visits }) => void visits.push(visit(LIN, 3, true, 4)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 3, true, 4)));
     await open(player, 'VisitTask', 3);
     expect(player.heard()).toMatch(/^Get Pancakes from Snack Kitchen: 4 of 10,Their thanks: 25 Experience,420 Coins,/);
     await player.wait(1000);
     await player.doubleTap();
     expect([player.heard(), player.played().includes('refuse')]).toEqual(['6 to go', true]);
-    player.servers.game.act('pat', ({ did }) => did('harvest', PANCAKES, 6, SNACK_KITCHEN));
-    await player.wait(0);
+    await player.change(({ did }) => did('harvest', PANCAKES, 6, SNACK_KITCHEN));
     await player.doubleTap();
     expect(player.panel).toBe('PlotDialog');
   });
 
   test('may be turned away, after a question', async () => {
     const player = await Player.blind();
-    await change(player, ({ visits }) => void visits.push(visit(HE, 1)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1)));
     await open(player, 'VisitTask', 1);
     await player.swipe('right');
     await player.doubleTap();
@@ -203,7 +194,7 @@ describe('a visitor', () => {
 
   test('who is asked again before the server has answered gives thanks all the same', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
-    await change(player, ({ visits }) => void visits.push(visit(HE, 2)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 2)));
     player.servers.line.delay = 1000;
     game.SenderService.C2S_VisitTask_Finish({ pos: 2, id: 2 });
     game.PanelManager.openPanel('VisitTask', 2, 'MainUI', []);
@@ -232,7 +223,7 @@ describe('the list of visitors', () => {
       receiveReward: [],
     });
     player.servers.game.say('S2C_OrdersNpcListMessage', { npc_list: [neighbour(2, 23), neighbour(1, 50)] });
-    await change(player, ({ visits }) => void visits.push(visit(HE, 1), visit(LIN, 2), visit(4, 3)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1), visit(LIN, 2), visit(4, 3)));
     await open(player, 'VisitTaskList');
     const shown = [0, 1, 2].map((row) => player.texts(`Main.List_1.${row}`));
     expect(shown).toEqual([
@@ -248,7 +239,7 @@ describe('the list of visitors', () => {
 
   test('by ear: who wants something, to the second visitor and back, and the thanks are heard there', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
-    await change(player, ({ visits }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
+    await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
     await open(player, 'VisitTaskList');
     for (const _ of ['Doctor Wen', 'Boatman He']) await player.swipe('right');
     expect(player.heard().split('\n')).toEqual([
@@ -269,7 +260,7 @@ describe('the list of visitors', () => {
     expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/25 Experience,150 Coins/)]);
     await player.doubleTap();
     expect([player.panel, player.heard()]).toEqual(['VisitTaskList', expect.stringMatching(/^Doctor Wen,/)]);
-    await change(player, (role) => {
+    await player.change(({ role }) => {
       role.visits = [];
     });
     expect(player.panel).toBe('MainUI');
@@ -298,10 +289,10 @@ describe('the tasks of the day and the week', () => {
 
   /** Comes with these tasks, points and opened chests. */
   const come = async (player: Player, page: object[], points = 0, chests: number[] = []) => {
-    await change(player, ({ today }) =>
+    await player.change(({ role: { today } }) =>
       Object.assign(today, { tasks: page, more: [], points, chests, since: today.since + 1 }),
     );
-    player.servers.game.act('pat', ({ role, send }) =>
+    await player.change(({ role, send }) =>
       send('S2C_PushCycleDayTaskInfo', {
         day_task_list: role.today.tasks,
         day_random_task_list: role.today.more,
@@ -309,7 +300,6 @@ describe('the tasks of the day and the week', () => {
         day_active_reward_record: chests,
       }),
     );
-    await player.wait(0);
     await open(player, 'CycleTask', []);
   };
 
@@ -369,8 +359,7 @@ describe('the tasks of the day and the week', () => {
     const focused = () => game.PanelManager.curCtrl?.getTTS();
     const before = focused();
     player.heard();
-    player.servers.game.act('pat', ({ did }) => did('spend', { kind: 1, id: ENERGY, count: 30 }));
-    await player.wait(0);
+    await player.change(({ did }) => did('spend', { kind: 1, id: ENERGY, count: 30 }));
     const first = player.node<List>('Main.List_1').array[0]?.data.taskId;
     expect([first, focused(), player.heard()]).toEqual([105, before, '']);
   });
@@ -386,7 +375,7 @@ describe('the tasks of the day and the week', () => {
     await player.tap('BackButton');
     await player.tap('Main.ReturnBtn');
     expect(plain(player.texts('Main'))).toEqual(expect.arrayContaining(['This week', 'Daily tasks', '0/40']));
-    await change(player, ({ week }) => void Object.assign(week, { points: 4 }));
+    await player.change(({ role: { week } }) => void Object.assign(week, { points: 4 }));
     player.servers.game.say('S2C_PushCycleWeekTaskInfo', { active_info: { id: 117, value: 4 } });
     await player.wait(0);
     await player.tap('Main.Reward.List_3.0.Button_List_3');

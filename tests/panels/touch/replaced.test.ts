@@ -8,7 +8,7 @@ import { expectConsole } from '../../harness/console.ts';
 import { other } from '../../harness/others.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
-import { act, openList } from '../minigame/play.ts';
+import { openList } from '../minigame/play.ts';
 import { toBoard, toBounties } from '../order/board.ts';
 
 const PANCAKES = 102007;
@@ -42,7 +42,7 @@ test.each(questions)('an order that has just come is not %s', async (what, open,
     cards: { 1004: 5 },
     items: what === 'bought for' ? {} : { [PANCAKES]: 30 },
   });
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.ordersFinished.day = { 0: 3 };
   });
   await toBoard(player, { ...two, ...soon(player) }, six);
@@ -105,7 +105,7 @@ test('by ear news that came between two taps are heard', async () => {
 
 test('by ear a thought is read before it can be popped', async () => {
   const player = await Player.blind({ language: 'zh' });
-  await act(player, ({ role }) => {
+  await player.change(({ role }) => {
     role.currencies[111] = 100;
   });
   await openList(player);
