@@ -42,8 +42,6 @@ const records = () => game.LotteryManager.getActivityLotteryRecordList().filter(
 const cells = (things: readonly RewardEntry[]) =>
   things.map((thing) => ({ ...artOf(thing), Number: countOf(thing), data: thing }));
 
-const dateOf = (time: number): string => game.Utilities.timestampToDate(time);
-
 const inWords = (things: readonly RewardEntry[]): string =>
   things.map((thing) => `${game.ItemManager.getListTTSByItemList([thing])},`).join('');
 
@@ -77,7 +75,7 @@ export class PoolDialogs extends Circle {
   static initRecordUI(root: Node): void {
     const rows = records().map(({ id, time }, index) => ({
       Bottom: { visible: index % 2 === 1 },
-      Time: dateOf(time),
+      Time: game.Utilities.timestampToDate(time),
       List_8: cells(thingsOf(id)),
     }));
     fill(root, { Record: { visible: true }, 'Record.List_2': rows });
@@ -124,9 +122,10 @@ export class PoolDialogs extends Circle {
   }
 
   static initRecordUIByA11y(): FocusItem[] {
-    const drawn = records().map(({ id, time }, index) =>
-      rowEntry('RecordTTS', index, undefined, inWords(thingsOf(id)) + spoken(11742, dateOf(time))),
-    );
+    const drawn = records().map(({ id, time }, index) => {
+      const date = game.Utilities.timestampToDate(time, spoken(10185));
+      return rowEntry('RecordTTS', index, undefined, inWords(thingsOf(id)) + spoken(11742, date));
+    });
     return [...drawn, entry('ClaimTTS', text(12186))];
   }
 

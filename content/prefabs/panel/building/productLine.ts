@@ -112,7 +112,7 @@ const locked = row(
 const priced = row(
   { name: 'Bg_7', ground: 'inset', height: LINE_HEIGHT, pad: [space.l, 0], gap: space.l, visible: false },
   [
-    column({ width: 128, pack: 'center' }, [lineName]),
+    column({ width: 148, pack: 'center' }, [lineName]),
     list(
       'List_10',
       { sideways: true, columns: 2, fit: true, gap: space.s, height: 152 },
