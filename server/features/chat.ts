@@ -124,7 +124,7 @@ function sayToTown(turn: Turn, line: Line): void {
   turn.announce('S2C_WorldChat', { messageInfo: message(turn, line, personOf(turn, line.from)) }, hears(line.from));
 }
 
-function tellTown(turn: Turn): void {
+function tellTalk(turn: Turn): void {
   const lines = turn.town.talk.filter(({ from }) => hears(from)(turn.role));
   const people = new Map(lines.map(({ from }) => [from, nobody]));
   for (const id of people.keys()) people.set(id, personOf(turn, id));
@@ -225,7 +225,7 @@ export const chat: Feature = {
     come: forgetSent,
     back(turn) {
       forgetSent(turn);
-      tellTown(turn);
+      tellTalk(turn);
       bringLetters(turn);
     },
   },
@@ -258,7 +258,7 @@ export const chat: Feature = {
       send('S2C_Chat');
     },
 
-    C2S_GetWorldChatMessage: tellTown,
+    C2S_GetWorldChatMessage: tellTalk,
 
     C2S_GetPrivateChatMessage(turn) {
       const message_list = turn.role.chat.letters.map(({ with: other, lines, unheard = 0, sent = 0 }) =>

@@ -1,5 +1,6 @@
 import { clock, device, frames, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
+import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
@@ -248,7 +249,7 @@ export class AccessHandler {
     if (this.#type === TouchType.Mute || !this.isAccessibility) return;
     if (this.#type === TouchType.Lock) {
       console.log(`Lock ${gesture}`);
-      game.SoundManager.playEffectById(10011);
+      game.SoundManager.playEffectById(REFUSAL);
       this.#askToWait();
       return;
     }

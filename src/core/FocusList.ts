@@ -1,3 +1,4 @@
+import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
 import { TouchType } from './TouchType.ts';
 import type { FocusItem } from './words.ts';
@@ -39,7 +40,7 @@ export class FocusList {
     if (!beyond) this.selectButton(target);
     else if (this.isLoop) this.selectButton(target < 0 ? length - 1 : 0);
     if (speak) this.speakCurTTS();
-    if (beyond && !this.isLoop) game.SoundManager.playEffectById(10011);
+    if (beyond && !this.isLoop) game.SoundManager.playEffectById(REFUSAL);
   }
 
   selectButton(index: number): void {

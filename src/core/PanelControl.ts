@@ -1,5 +1,6 @@
 import { Button, frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
+import { REFUSAL, STEP_BACK } from './earcons.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
@@ -57,7 +58,7 @@ export class PanelControl extends FocusList {
     return 10004;
   }
 
-  /** The sound that follows an activation: 10011 refuses it, 0 is silence. */
+  /** The sound that follows an activation: `REFUSAL`, another one, or 0 for silence. */
   clickAudio = 10034;
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
@@ -177,7 +178,7 @@ export class PanelControl extends FocusList {
   /** Refuses: the eye reads it, the ear hears it, with the sound of refusals. */
   refuse(shown: string, said = shown): void {
     this.clickAudio = 0;
-    game.SoundManager.playEffectById(10011);
+    game.SoundManager.playEffectById(REFUSAL);
     if (shown) game.TipsManager.showTip(shown);
     game.TTSManager.TTSSpeak(said);
   }
@@ -188,7 +189,7 @@ export class PanelControl extends FocusList {
       game.Perception.forget();
       return true;
     }
-    this.clickAudio = 10011;
+    this.clickAudio = REFUSAL;
     if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(12707);
     this.speakCurTTS();
     return false;
@@ -198,7 +199,7 @@ export class PanelControl extends FocusList {
   refuseSwipe(): void {
     this.curButton = undefined;
     this.clickAudio = 0;
-    game.SoundManager.playEffectById(10011);
+    game.SoundManager.playEffectById(REFUSAL);
   }
 
   // ---- gestures of play by ear ----
@@ -221,13 +222,13 @@ export class PanelControl extends FocusList {
     if (this.curButton) {
       this.oneSwipeEvent(this.curButton.name === 'A11y_BackButton' ? Direction.Up : Direction.Down, false);
     } else if (this.isReplaced) {
-      this.clickAudio = 10011;
+      this.clickAudio = REFUSAL;
       this.speakCurTTS();
     } else if (focused) {
       game.Perception.act(this.isHeard, () => this.onClick(focused.gameObj, focused));
     } else {
       console.warn('当前无选中按钮');
-      this.clickAudio = 10011;
+      this.clickAudio = REFUSAL;
     }
     if (this.clickAudio) game.SoundManager.playEffectById(this.clickAudio);
   }
@@ -293,7 +294,7 @@ export class PanelControl extends FocusList {
     if (this.curLevel > 1) {
       if (clear) this.forgetLevel(this.curLevel);
       this.takeLevel(level || this.curLevel - 1);
-      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
+      if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(STEP_BACK);
       if (speak) this.speakCurTTS();
     } else game.PanelManager.closePanelAndOpenParent(this);
     this.removeAccessibilityBorder();

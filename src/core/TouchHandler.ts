@@ -1,4 +1,5 @@
 import { Button, listRow, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
+import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
@@ -11,8 +12,6 @@ const CLICK_COOLDOWN = 200;
 const IMPATIENCE = { time: 350, distance: 40 } as const;
 /** A tap within so many milliseconds after a change was meant for the old thing. */
 const REACTION = 200;
-/** The sound of a tap that was refused. */
-const REFUSAL = 10011;
 const LONG_PRESS_THRESHOLD = 300;
 /** A press that moves further than this on either axis is a drag. */
 const DRAG_THRESHOLD = 100;
@@ -144,7 +143,7 @@ export class TouchHandler {
     if (this.#type === TouchType.Lock) {
       console.log('Lock oneClickEvent');
       // In play by ear the lock may be the result of the double tap that ends with this touch.
-      if (this.#press?.locked !== false) game.SoundManager.playEffectById(10011);
+      if (this.#press?.locked !== false) game.SoundManager.playEffectById(REFUSAL);
       return;
     }
     if (since(this.#lastClickTime, touch.time) < CLICK_COOLDOWN || !target) return;

@@ -1,3 +1,4 @@
+import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
 import { type List, type Node, stage, type Touch } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
@@ -381,7 +382,7 @@ const isInWork = ({ id }: Building): boolean => game.SceneManager.getBuildingInf
 
 function refuse(): void {
   game.TipsManager.showTip(10538);
-  game.SoundManager.playEffectById(10011);
+  game.SoundManager.playEffectById(REFUSAL);
 }
 
 type Own = BuildingUtil;

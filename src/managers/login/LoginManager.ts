@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { ScreenAtlases } from '../../core/resourceLists.ts';
@@ -232,7 +233,7 @@ export class LoginManager extends StagedLoading {
     const why = errorText(error_code);
     game.TipsManager.showTip(why);
     game.TTSManager.TTSSpeak(why);
-    game.SoundManager.playEffectById(10011);
+    game.SoundManager.playEffectById(REFUSAL);
   }
 
   // ---- a role being created ----

@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
@@ -171,6 +172,6 @@ export class SceneManager {
   #warnFull(): void {
     game.TTSManager.publicTTS(10125);
     game.TipsManager.showTip(10134);
-    game.SoundManager.playEffectById(10011);
+    game.SoundManager.playEffectById(REFUSAL);
   }
 }

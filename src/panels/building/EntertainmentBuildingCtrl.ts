@@ -1,3 +1,4 @@
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
@@ -165,7 +166,7 @@ export class EntertainmentBuildingCtrl extends Panel {
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (!this.#showsGifts) return super.backLastPage(level, speak, clear);
-    game.SoundManager.playEffectById(10030);
+    game.SoundManager.playEffectById(STEP_BACK);
     this.#closeGifts();
   }
 

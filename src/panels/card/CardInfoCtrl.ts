@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
@@ -253,7 +254,7 @@ export class CardInfoCtrl extends CardGrowth {
   /** On a layer, the way back closes the layer. */
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.layer === 'Gain') {
-      game.SoundManager.playEffectById(10030);
+      game.SoundManager.playEffectById(STEP_BACK);
       return this.#endWelcome();
     }
     if (this.layer) {

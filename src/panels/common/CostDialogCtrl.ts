@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
@@ -90,7 +91,7 @@ export class CostDialogCtrl extends Panel {
 
   /** Until the server has answered, the player can only leave, so that nothing is bought twice. */
   override onClick(target: { name: string }, extra?: object): void {
-    if (this.#awaited && target.name !== 'BackButton') this.clickAudio = 10011;
+    if (this.#awaited && target.name !== 'BackButton') this.clickAudio = REFUSAL;
     else super.onClick(target, extra);
   }
 

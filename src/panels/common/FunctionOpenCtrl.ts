@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
@@ -87,7 +88,7 @@ export class FunctionOpenCtrl extends PanelControl {
     if (open.length) return this.refuse(text(10711), spoken(10962));
     game.TipsManager.showTip(text(10711));
     game.TTSManager.lockTTS(10962, () => game.PanelManager.closePanelAndOpenParent(this));
-    this.clickAudio = 10011;
+    this.clickAudio = REFUSAL;
   }
 
   /** The announcement doesn't lead to the main screen. Only the lottery is repeated. */

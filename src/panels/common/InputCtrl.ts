@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
@@ -122,7 +123,7 @@ export class InputCtrl extends Panel {
   #refuse(shown: string, said = shown): void {
     this.#note(shown);
     game.TTSManager.TTSSpeak(said);
-    game.SoundManager.playEffectById(10011);
+    game.SoundManager.playEffectById(REFUSAL);
   }
 
   /** Shows the reason of a refusal in place of the rules for names. */

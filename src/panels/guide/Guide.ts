@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
@@ -152,7 +153,7 @@ export class Guide {
     const scene = this.scenes[ctrl.name];
     const isTaken = scene?.click(this, choiceOf(target, extra));
     if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
-    ctrl.clickAudio = 10011;
+    ctrl.clickAudio = REFUSAL;
     this.#followFinger();
     this.#sayAgain();
     return true;

@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
@@ -143,7 +144,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     if (!progress()) return finishLessons(guide);
     // The hand may have scrolled out of sight with the first lesson.
     guide.ctrl.panel.find<List>('Study.Bg.List_4')?.scrollTo(0);
-    guide.ctrl.clickAudio = 10011;
+    guide.ctrl.clickAudio = REFUSAL;
     guide.tips();
     guide.say({ after: guide.sayFocus });
   },

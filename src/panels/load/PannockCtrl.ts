@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { stage } from '../../engine/index.ts';
@@ -207,7 +208,7 @@ export class PannockCtrl extends PannockPan {
     PlayButton: () => {
       // The Enter key makes two taps at the same time, which lay one egg. Two taps of a finger take longer.
       const isKey = stage.moment - this.lastUseEggTime < KEY_TIME;
-      if (!this.act()) this.clickAudio = isKey ? 0 : 10011;
+      if (!this.act()) this.clickAudio = isKey ? 0 : REFUSAL;
     },
     ConfirmBtn: () => {
       if (this.curProcess === Phase.Result) this.switchProcess(Phase.End);

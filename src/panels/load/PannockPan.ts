@@ -6,7 +6,7 @@ import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/in
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
-import { endLimit, listOf, showEggs, startLimit, takeEgg } from './pannockEggs.ts';
+import { endEggTime, listOf, showEggs, startEggTime, takeEgg } from './pannockEggs.ts';
 import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';
 import * as kitchen from './pannockKitchen.ts';
 
@@ -211,14 +211,14 @@ export abstract class PannockPan extends Panel {
     if (!this.useEggCount && this.#isEarly) return;
     if (stage.moment - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('放鸡蛋太快了');
     const ready = listOf(this.panel).array.length;
-    if (!this.useEggCount) startLimit(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
+    if (!this.useEggCount) startEggTime(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
     if (this.useEggCount < ready) {
       takeEgg(this.panel, this.useEggCount);
       if (this.#egg) kitchen.dropEgg(this.panel, this.#egg, this.useEggCount);
     }
     this.lastUseEggTime = stage.moment;
     this.useEggCount += 1;
-    if (this.useEggCount === ready) endLimit();
+    if (this.useEggCount === ready) endEggTime();
   }
 
   #judgeEggs(): void {

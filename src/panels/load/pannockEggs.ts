@@ -31,7 +31,7 @@ export function takeEgg(root: Node, index: number): void {
 }
 
 /** The time runs from the first egg on. */
-export function startLimit(root: Node, eggCount: number, over: () => void): void {
+export function startEggTime(root: Node, eggCount: number, over: () => void): void {
   const limit = eggLimit(eggCount) * 1000;
   let ticked = 0;
   PannockMethod.endHint(root, 'Pannock_PlaceEggsLoop');
@@ -58,6 +58,6 @@ export function startLimit(root: Node, eggCount: number, over: () => void): void
 }
 
 /** All eggs are in the pan, so the rest of the time is skipped. */
-export function endLimit(): void {
+export function endEggTime(): void {
   for (const task of [LIMIT, COUNTDOWN]) game.TimerManager.removeTask(task, false);
 }

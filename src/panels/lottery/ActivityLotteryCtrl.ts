@@ -257,7 +257,7 @@ export class ActivityLotteryCtrl extends Panel {
     this.#box = undefined;
     this.#draw();
     this.#won = won;
-    this.#dive.begin(Math.max(...won.map((prize) => lottery.qualityOf(lottery.thingsOf(prize)[0]))), () =>
+    this.#dive.begin(Math.max(...won.map((prize) => lottery.qualityOf(lottery.prizeThings(prize)[0]))), () =>
       this.openResult(),
     );
   }

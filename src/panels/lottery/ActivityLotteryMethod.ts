@@ -38,7 +38,7 @@ function invited(pool: Pool): string {
 }
 
 function promise(pool: Pool): string {
-  const words = text(12191, lottery.toFirst(pool), lottery.promised(pool));
+  const words = text(12191, lottery.toFirst(pool), lottery.firstPrizeWords(pool));
   const guest = invited(pool);
   return guest ? text(12250, words, guest) : words;
 }
@@ -169,7 +169,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const ticket = lottery.ticketOf(pool);
     const premium = gems();
     const owned = spoken(11725, nameOf(ticket?.table), stockOf(ticket));
-    const first = spoken(11784, lottery.toFirst(pool), lottery.promised(pool));
+    const first = spoken(11784, lottery.toFirst(pool), lottery.firstPrizeWords(pool));
     const cost = (draws: number) =>
       game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(lottery.priceOfDraws(pool, draws)));
     const button = (index: number, ...words: string[]): FocusItem =>
@@ -193,7 +193,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   static initResultUIByA11y(won: readonly number[]): FocusItem[] {
-    const prizes = won.map((prize) => `${game.ItemManager.getListQualityTTSByItemList(lottery.thingsOf(prize))},`);
+    const prizes = won.map((prize) => `${game.ItemManager.getListQualityTTSByItemList(lottery.prizeThings(prize))},`);
     return [entry('ConfirmBtn', spoken(10038), prizes.join(''))];
   }
 
@@ -206,7 +206,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
       spoken(11718, cardName(card)),
       spoken(11719, tradeOf(card).name),
       spoken(11720, game.CardManager.getTextByQuality(card.quality ?? 0)),
-      ...(guest ? [spoken(11784, lottery.toFirst(pool), lottery.promised(pool)), spoken(11850, guest)] : []),
+      ...(guest ? [spoken(11784, lottery.toFirst(pool), lottery.firstPrizeWords(pool)), spoken(11850, guest)] : []),
       spoken(11721),
     ].join(',');
   }

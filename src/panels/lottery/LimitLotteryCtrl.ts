@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { type FocusItem, text } from '../../core/words.ts';
@@ -206,7 +207,7 @@ export class LimitLotteryCtrl extends Panel {
       this.#cards.tell();
     }
     // A second draw would cost again.
-    else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = 10011;
+    else if (this.#draws && !this.#cards.isOpen && target.name !== 'BackButton') this.clickAudio = REFUSAL;
     else super.onClick(target, extra);
   }
 

@@ -10,7 +10,7 @@ import { chanceOf } from '../../rules/activityLottery.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
 import { Circle } from './Circle.ts';
-import { drawsFrom, type Gift, type GiftState, giftState, giftsOf, type Pool, thingsOf } from './pools.ts';
+import { drawsFrom, type Gift, giftState, giftsOf, type Pool, prizeThings } from './pools.ts';
 
 const boxes = ['Info', 'Record', 'Exchange'] as const;
 export type Box = (typeof boxes)[number];
@@ -59,7 +59,7 @@ export class PoolDialogs extends Circle {
     makeRoom(box, visible);
     fill(box, {
       List_4: prizesOf(pool).map(({ id, chance }) => {
-        const [thing] = thingsOf(id);
+        const [thing] = prizeThings(id);
         return {
           ...artOf(thing),
           Name: nameOf(libraryRow(id)),
@@ -76,7 +76,7 @@ export class PoolDialogs extends Circle {
     const rows = records().map(({ id, time }, index) => ({
       Bottom: { visible: index % 2 === 1 },
       Time: game.Utilities.timestampToDate(time),
-      List_8: cells(thingsOf(id)),
+      List_8: cells(prizeThings(id)),
     }));
     fill(root, { Record: { visible: true }, 'Record.List_2': rows });
     fill(root, {
@@ -116,7 +116,7 @@ export class PoolDialogs extends Circle {
 
   static initRewardListByA11y(pool: Pool): FocusItem[] {
     return prizesOf(pool).map(({ id, chance }, index) => {
-      const things = thingsOf(id);
+      const things = prizeThings(id);
       return rowEntry('RewardTTS', index, things[0], inWords(things) + spoken(11748, chance));
     });
   }
@@ -124,7 +124,7 @@ export class PoolDialogs extends Circle {
   static initRecordUIByA11y(): FocusItem[] {
     const drawn = records().map(({ id, time }, index) => {
       const date = game.Utilities.timestampToDate(time, spoken(10185));
-      return rowEntry('RecordTTS', index, undefined, inWords(thingsOf(id)) + spoken(11742, date));
+      return rowEntry('RecordTTS', index, undefined, inWords(prizeThings(id)) + spoken(11742, date));
     });
     return [...drawn, entry('ClaimTTS', text(12186))];
   }
@@ -144,7 +144,7 @@ export class PoolDialogs extends Circle {
   }
 }
 
-const stateWords: Readonly<Record<GiftState, number>> = { taken: 11739, ready: 11740, waits: 11741 };
+const stateWords = { taken: 11739, ready: 11740, waits: 11741 } as const;
 
 function guestCell(card: Tables['Card']) {
   const { head, icon, heightType = 0 } = looksOf(card);

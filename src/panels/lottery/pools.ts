@@ -25,15 +25,15 @@ export const drawsFrom = (pool: Pool): number => infoOf(pool)?.count ?? 0;
 /** The number of draws within which the first prize comes. */
 export const toFirst = (pool: Pool): number => drawsToFirst(pool, infoOf(pool)?.pitySystemCount ?? 0);
 
-export const promised = ({ library: [first = 0] }: Pool): string =>
-  game.ItemManager.getListTTSByItemList(thingsOf(first).slice(0, 1));
+export const firstPrizeWords = ({ library: [first = 0] }: Pool): string =>
+  game.ItemManager.getListTTSByItemList(prizeThings(first).slice(0, 1));
 
 export const guestOf = (pool: Pool): Tables['Card'] | undefined =>
   pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
 
 /** Whether the first prize is enough to invite the guest. */
 export function invites({ library: [first = 0] }: Pool, { costType, costId, costCount }: Tables['Card']): boolean {
-  const [prize] = thingsOf(first);
+  const [prize] = prizeThings(first);
   return costType.every(
     (type, i) => prize?.type === type && prize.id === costId[i] && prize.count >= (costCount[i] ?? 0),
   );
@@ -48,7 +48,7 @@ export const priceOfDraws = ({ costType, costId, costCount }: Pool, draws = 1): 
 export const ticketOf = (pool: Pool): RewardEntry | undefined => game.ItemManager.getListByArray(priceOfDraws(pool))[0];
 
 /** The things of a prize. The first one stands for all of them. */
-export const thingsOf = (prize: number): readonly RewardEntry[] =>
+export const prizeThings = (prize: number): readonly RewardEntry[] =>
   game.ItemManager.getActivityItemDataByRewardId(prize);
 
 /** There are cards for five qualities. */
@@ -60,7 +60,7 @@ const FINE = 4;
 
 /** The card of a prize, as a list of one; empty for an unknown prize. */
 export function prizeOf(id: number): Prize[] {
-  const [thing] = thingsOf(id);
+  const [thing] = prizeThings(id);
   const quality = qualityOf(thing);
   return thing ? [{ thing, front: game.ItemManager.getLotteryBaseId(quality) ?? 0, isFine: quality >= FINE }] : [];
 }
@@ -70,9 +70,7 @@ export const giftsOf = ({ id }: Pool): Gift[] =>
     .filter(({ activityId }) => activityId === id)
     .sort((a, b) => a.lotteryCount - b.lotteryCount);
 
-export type GiftState = 'taken' | 'ready' | 'waits';
-
-export function giftState(gift: Gift, pool: Pool): GiftState {
+export function giftState(gift: Gift, pool: Pool): 'taken' | 'ready' | 'waits' {
   const taken = game.LotteryManager.getActivityLotteryRewardList().find(({ id }) => id === pool.id)?.rewardList;
   if (taken?.includes(gift.id)) return 'taken';
   return drawsFrom(pool) >= gift.lotteryCount ? 'ready' : 'waits';

@@ -1,3 +1,4 @@
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { FocusItem } from '../../core/words.ts';
 import { Panel } from '../Panel.ts';
@@ -36,7 +37,7 @@ export abstract class EventPanel extends Panel {
   override backLastPage(): void {
     if (!this.leaveLayer()) return super.backLastPage();
     this.removeAccessibilityBorder();
-    game.SoundManager.playEffectById(10030);
+    game.SoundManager.playEffectById(STEP_BACK);
     this.speakCurTTS();
   }
 

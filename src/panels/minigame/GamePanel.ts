@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
@@ -259,7 +260,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (this.#isOpen) super.onClick(target, extra);
-    else this.clickAudio = 10011;
+    else this.clickAudio = REFUSAL;
   }
 
   override oneTouchEvent(node: Node): void {

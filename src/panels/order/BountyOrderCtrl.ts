@@ -1,4 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
@@ -336,7 +337,7 @@ export class BountyOrderCtrl extends Panel {
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
     if (this.#page === 'OrderPlace') return super.backLastPage(level, speak, clear);
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(STEP_BACK);
     if (this.#page === 'Card') this.#showDetail();
     else this.#leaveDetail();
   }

@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
@@ -346,7 +347,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.openNpcList = false;
     fill(this.panel, { Relationship: { visible: false } });
     this.enterAloud(1);
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10030);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(STEP_BACK);
   }
 }
 

@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -91,7 +92,7 @@ export class Sale {
     this.#setCount(count);
     this.ctrl.curButtonList = this.entries;
     const isLow = isTen && by < 0 && count < 10;
-    if (isLow) game.SoundManager.playEffectById(10011);
+    if (isLow) game.SoundManager.playEffectById(REFUSAL);
     game.TTSManager.TTSSpeak([...(isLow ? [spoken(10017)] : []), spoken(10634, count)].join(','));
   }
 

@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import { spoken, text } from '../../core/words.ts';
@@ -81,7 +82,7 @@ export class SelectCareerCtrl extends Panel {
     if (!career) return;
     // There is no way back, so nobody chooses a craft that the greeting hasn't named yet.
     if (this.#isGreeting && !game.TTSManager.hasSaid(text(career.nameId))) {
-      this.clickAudio = 10011;
+      this.clickAudio = REFUSAL;
       return this.speakCurTTS();
     }
     const words = [spoken(10241), text(career.nameId)].join(',');

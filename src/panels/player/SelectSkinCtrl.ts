@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
@@ -47,7 +48,7 @@ export class SelectSkinCtrl extends Panel {
   #confirm(focused?: Choice): void {
     // The question was still being asked, so nobody has named the figure yet.
     if (focused !== this.#named) {
-      this.clickAudio = 10011;
+      this.clickAudio = REFUSAL;
       return this.speakCurTTS();
     }
     const { LoginManager, SenderService } = game;

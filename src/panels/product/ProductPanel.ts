@@ -1,4 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { FocusItem } from '../../core/words.ts';
@@ -224,7 +225,7 @@ export abstract class ProductPanel extends Panel {
   /** Leads from a box to the queue, and from the queue or the products to the building. */
   override backLastPage(): void {
     if (this.curLevel === 1) return super.backLastPage();
-    game.SoundManager.playEffectById(10030);
+    game.SoundManager.playEffectById(STEP_BACK);
     const { lacksStaff, lineId } = this;
     if (this.box && !lacksStaff) return this.closeBox();
     this.leavePage();

@@ -100,7 +100,7 @@ export function drawLines(root: Node, lines: readonly Line[]): void {
 
 function drawLine(cell: Node, line: Line): void {
   if (line.isOpen) return drawWork(cell.child('UnLockBox') as Node, line);
-  const [condition] = conditionsOf(line);
+  const [condition] = lineConditions(line);
   fill(cell, {
     'Bg_6.Name': line.name,
     'Bg_6.Label': condition?.text ?? '',
@@ -109,7 +109,7 @@ function drawLine(cell: Node, line: Line): void {
   });
 }
 
-export function conditionsOf({ row }: Line) {
+function lineConditions({ row }: Line) {
   const conditions = game.RoleManager.getCondition(row);
   return typeof conditions === 'object' ? (conditions ?? []) : [];
 }
@@ -163,7 +163,7 @@ const lineEntries = (lines: readonly Line[]): FocusItem[] =>
 
 function closedEntry(line: Line): FocusItem {
   if (game.RoleManager.checkCondition(line.row))
-    return entry('ConditionBtn', line.name, conditionsOf(line)[0]?.tts ?? '');
+    return entry('ConditionBtn', line.name, lineConditions(line)[0]?.tts ?? '');
   const price = entriesOf(line.row).map(({ count, havingCount = 0, table }) =>
     spoken(11485, soMany(count, table), soMany(havingCount, table)),
   );

@@ -1,3 +1,4 @@
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
@@ -106,7 +107,7 @@ export abstract class BoardPanel extends Panel {
 
   override backLastPage(...how: Parameters<Panel['backLastPage']>): void {
     if (!this.openReward) return super.backLastPage(...how);
-    game.SoundManager.playEffectById(10030);
+    game.SoundManager.playEffectById(STEP_BACK);
     this.closeRewards();
   }
 

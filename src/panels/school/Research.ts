@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
@@ -63,7 +64,7 @@ export class Research {
     const price = entriesOf(recipe);
     const thing = missing.findLast(({ id }) => named.includes(id));
     const words = thing && text(10537, nameOf(thing.table));
-    this.ctrl.clickAudio = 10011;
+    this.ctrl.clickAudio = REFUSAL;
     game.TipsManager.showTip(words ?? text(10892));
     game.TTSManager.lockTTS(words ?? spoken(11291), () => this.ctrl.openOver('CostDialog', [price, Cost.Energy]));
   }

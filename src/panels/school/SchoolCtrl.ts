@@ -1,3 +1,4 @@
+import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Sweep } from '../../core/SwipeDetector.ts';
@@ -184,7 +185,7 @@ export class SchoolCtrl extends SchoolPanel {
   override backLastPage(): void {
     this.removeAccessibilityBorder();
     if (this.depth === 1) return this.back();
-    game.SoundManager.playEffectById(10030);
+    game.SoundManager.playEffectById(STEP_BACK);
     if (this.depth === 3) return this.#leave();
     if (this.dialog) this.#closeDialog();
     else this.enter(1);

@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -45,7 +46,7 @@ export class CumulativeActiveCtrl extends Panel {
   #hearTiers(): void {
     CumulativeActiveMethod.initUI(this.panel);
     this.enter(2, 0);
-    if (CumulativeActiveMethod.isOver()) this.clickAudio = 10011;
+    if (CumulativeActiveMethod.isOver()) this.clickAudio = REFUSAL;
     game.TTSManager.TTSSpeak(`${CumulativeActiveMethod.summary()},${this.getTTS()}`);
   }
 

@@ -1,3 +1,4 @@
+import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
@@ -274,7 +275,7 @@ export class FriendCtrl extends HeartShop {
   #showNobody(): void {
     this.enter(2, APPLICATIONS);
     this.setButtonList(entries.recommendedEntries());
-    game.SoundManager.playEffectById(10011);
+    game.SoundManager.playEffectById(REFUSAL);
     this.whenSaid(10409, () => {
       if (this.#tab === Tab.Newcomers && this.#menu === APPLICATIONS) this.#go(2, RECOMMENDED);
     });

@@ -25,7 +25,7 @@ const purses = [
   { from: 1, picture: 10549 },
 ] as const;
 
-const currencyPicture = (id: number): string => pictureOf(game.JsonTool.getExcelData('CurrencyCfg', id));
+const currencySign = (id: number): string => pictureOf(game.JsonTool.getExcelData('CurrencyCfg', id));
 
 export class StallMethod extends PanelMethod {
   static closeBoxes(root: Node): void {
@@ -80,8 +80,8 @@ export class StallMethod extends PanelMethod {
   static drawProfit(root: Node, { coin, diamond }: Takings): void {
     fill(root, {
       'Profit.Frame.List_2': [
-        { Label: `${currencyPicture(COINS)} ${text(10578, coin)}` },
-        { Label: `${currencyPicture(GEMS)} ${text(10578, diamond)}` },
+        { Label: `${currencySign(COINS)} ${text(10578, coin)}` },
+        { Label: `${currencySign(GEMS)} ${text(10578, diamond)}` },
       ],
       GetBtn: { gray: !coin && !diamond },
     });
@@ -96,8 +96,8 @@ export class StallMethod extends PanelMethod {
   }
 
   static floatProfit(root: Node, { coin, diamond }: Takings): void {
-    if (coin > 0) StallMethod.floatLabel(root, `+${coin} ${currencyPicture(COINS)}`, '#feefca', -20, 150);
-    if (diamond > 0) StallMethod.floatLabel(root, `+${diamond} ${currencyPicture(GEMS)}`, '#89d6ff', 20, 100);
+    if (coin > 0) StallMethod.floatLabel(root, `+${coin} ${currencySign(COINS)}`, '#feefca', -20, 150);
+    if (diamond > 0) StallMethod.floatLabel(root, `+${diamond} ${currencySign(GEMS)}`, '#89d6ff', 20, 100);
   }
 
   static floatLabel(root: Node, words: string, color: string, down: number, way: number): void {
@@ -157,7 +157,7 @@ export class StallMethod extends PanelMethod {
         Hot: { visible: !!data.hot },
         Number: { visible: !!data.upCount },
         'Number.Label': text(10593, data.upCount ?? 0),
-        'Profit.Label': `${currencyPicture(data.stallTable.rewardId)} ${text(10592, priceOfOne(data))}`,
+        'Profit.Label': `${currencySign(data.stallTable.rewardId)} ${text(10592, priceOfOne(data))}`,
         'Profit.Image': { visible: !!data.hot },
         data,
       })),
