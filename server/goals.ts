@@ -5,7 +5,7 @@ import { total } from '../src/rules/total.ts';
 import type { Deeds } from './deeds.ts';
 import { isWork } from './goods.ts';
 import type { Role } from './role.ts';
-import { levelRow } from './skills.ts';
+import { craftLevel } from './skills.ts';
 import { find } from './tables.ts';
 
 /** The goal of a task: its type, the amount, and the things. */
@@ -85,7 +85,7 @@ const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
 /** All skills that the crafts teach at their levels have reached their limit, so no study is left. */
 const knowsAll = ({ careers }: Role): boolean =>
   careers.every((career) => {
-    const { subAttributesMax } = levelRow(career);
+    const { subAttributesMax } = craftLevel(career);
     return career.sub_attributes.every(({ sub_attribute_value }) => sub_attribute_value >= subAttributesMax);
   });
 

@@ -5,7 +5,7 @@ import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import { find, rows } from './tables.ts';
 
-export const levelRow = ({ profession, profession_level }: ProfessionInfo): Tables['CareerLevel'] =>
+export const craftLevel = ({ profession, profession_level }: ProfessionInfo): Tables['CareerLevel'] =>
   rows('CareerLevel').find(({ careerId, level }) => careerId === profession && level === profession_level) ??
   refuse('not there', `career ${profession} has no level ${profession_level}`);
 
@@ -22,7 +22,7 @@ export function train({ careers }: Role, id: number, points: number): number {
   const career = careers.find(({ sub_attributes }) => sub_attributes.some((one) => one.sub_attribute_id === id));
   const skill = career?.sub_attributes.find(({ sub_attribute_id }) => sub_attribute_id === id);
   if (!career || !skill) return refuse('not there', `no skill ${id} yet`);
-  const limit = levelRow(career).subAttributesMax;
+  const limit = craftLevel(career).subAttributesMax;
   const before = skill.sub_attribute_value;
   skill.sub_attribute_value = Math.max(0, Math.min(before + points, limit));
   skill.skill_id_list = rows('SubAttributeSkillLevelCfg')

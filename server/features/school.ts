@@ -10,7 +10,7 @@ import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
-import { levelRow, skillsOf, train } from '../skills.ts';
+import { craftLevel, skillsOf, train } from '../skills.ts';
 import { skip } from '../speedUp.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -74,7 +74,7 @@ function leftOf({ career, skill, study }: Lesson, now: number): number {
   return Math.max(timeLeft({ total, start: skill.start_learn_time, skipped: skill.speed_up_time }, now), 0);
 }
 
-const roomIn = ({ career, skill }: Lesson): number => levelRow(career).subAttributesMax - skill.sub_attribute_value;
+const roomIn = ({ career, skill }: Lesson): number => craftLevel(career).subAttributesMax - skill.sub_attribute_value;
 
 // ---- levels ----
 
@@ -154,7 +154,7 @@ export const school: Feature = {
 
     C2S_ProfessionUpLevel({ role, now, need, send }, { profession_id }) {
       const career = careerOf(role, profession_id);
-      const level = levelRow(career);
+      const level = craftLevel(career);
       if (isLastLevel(level)) refuse('full');
       need(level);
       const failures = { count: career.fail_count, failed: career.fail_time * 1000 };
@@ -171,7 +171,7 @@ export const school: Feature = {
       const { role, need, pay, give, send } = turn;
       const recipe = row('RecipeCfg', recipe_id);
       const career = careerOf(role, recipe.professionId);
-      if (!levelRow(career).formulaList.includes(recipe_id)) refuse('not open yet');
+      if (!craftLevel(career).formulaList.includes(recipe_id)) refuse('not open yet');
       need(recipe);
       const before = role.recipes.find((one) => one.recipe_id === recipe_id);
       if (before?.time) refuse('already taken');

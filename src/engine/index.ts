@@ -25,5 +25,5 @@ export { type Drawing, Shape } from './shape.ts';
 export { Skeleton } from './skeleton.ts';
 export { Slider } from './slider.ts';
 export { type Channel, type SoundOptions, sound } from './sound.ts';
-export { DESIGN, type Finger, type Point, stage, type Touch, type TouchType } from './stage.ts';
+export { DESIGN, type Finger, type Point, stage, type Touch } from './stage.ts';
 export { ease, type Step, type TweenOptions, tweens } from './tweens.ts';

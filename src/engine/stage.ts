@@ -21,11 +21,11 @@ export interface Finger extends Point {
 }
 
 /** Every movement is a `move`; that of a finger which has left its place is a `drag` too, and ends in `dragEnd`. */
-export type TouchType = 'press' | 'move' | 'release' | 'tap' | 'drag' | 'dragEnd' | 'leave' | 'wheel';
+type TouchKind = 'press' | 'move' | 'release' | 'tap' | 'drag' | 'dragEnd' | 'leave' | 'wheel';
 
 /** An event of a finger or the mouse. The deepest solid node hears it, then its ancestors, then the stage. */
 export interface Touch {
-  readonly type: TouchType;
+  readonly type: TouchKind;
   /** The finger; the mouse counts as one. */
   readonly id: number;
   readonly x: number;
@@ -208,13 +208,13 @@ class Stage extends Events {
     for (const node of lineage(over)) if (!still.has(node)) node.emit('leave', touch);
   }
 
-  #tell(type: TouchType, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): void {
+  #tell(type: TouchKind, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): void {
     const touch = this.#touch(type, id, x, y, target, more);
     for (const node of lineage(target)) if (!node.destroyed) node.emit(type, touch);
     this.raise(type, touch);
   }
 
-  #touch(type: TouchType, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): Touch {
+  #touch(type: TouchKind, id: number, x: number, y: number, target?: Node, more?: Partial<Touch>): Touch {
     const fingers = Array.from(this.#fingers.values(), (finger) => ({ id: finger.id, x: finger.x, y: finger.y }));
     return { type, id, x, y, target, fingers, wheel: 0, lost: false, time: this.moment, ...more };
   }

@@ -4,7 +4,7 @@ import type { applyInfo } from '../net/proto.gen.ts';
 import { announced, boughtItems, boughtList } from './redpoints/announced.ts';
 import { Dots } from './redpoints/dots.ts';
 import { checkNews, handleRedPoint, handleRedPointByA11y } from './redpoints/marks.ts';
-import { type NoticeName, nameOf, notices } from './redpoints/notices.ts';
+import { type NoticeName, noticeName, notices } from './redpoints/notices.ts';
 import * as rules from './redpoints/rules.ts';
 import { Unseen } from './redpoints/unseen.ts';
 
@@ -25,13 +25,13 @@ class Notices {
   /** Whether a notice is due: about one thing, or about any when none is named. Null counts as none. */
   checkRedPoint(notice: Notice, about?: unknown): boolean {
     const given = Array.isArray(about) ? about.map((each) => each ?? undefined) : (about ?? undefined);
-    const name = nameOf(notice);
+    const name = noticeName(notice);
     return !!name && notices[name].isDue(given as never);
   }
 
   /** Keeps a notice until the player has looked. */
   addRedPointInfo(notice: Notice, about?: number | readonly { readonly id: number }[]): void {
-    const name = nameOf(notice);
+    const name = noticeName(notice);
     if (name === 'recharge') this.unseen.firstOpenRecharge = true;
     else if (name === 'bought') this.addBuyItemRedPoint(about as number);
     else {
@@ -50,7 +50,7 @@ class Notices {
 
   /** The player has looked at one thing, or without one at all of the kind. */
   removeRedPointInfo(notice: Notice, about?: number | BoughtItem): void {
-    const name = nameOf(notice);
+    const name = noticeName(notice);
     if (name === 'recharge') this.unseen.firstOpenRecharge = false;
     else if (name === 'bought') {
       const [inventory, item] = about as BoughtItem;

@@ -5,7 +5,7 @@ import { PanelControl } from '../core/PanelControl.ts';
 import { type FocusItem, spoken } from '../core/words.ts';
 import { Button, clock, isWithin, type List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
-import type { Thing } from './shared/dialogArgs.ts';
+import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
 
 export type { News } from '../core/News.ts';
@@ -214,7 +214,7 @@ export class Panel extends PanelControl {
   }
 
   /** Shows a thing, how much there is of it, and where to get it. */
-  protected readonly showThing = (thing?: Thing): void => {
+  protected readonly showThing = (thing?: ShownThing): void => {
     if (thing) this.openOver('Dialog', [5, [thing]]);
   };
 

@@ -1,7 +1,7 @@
 import { clock } from '../engine/clock.ts';
 
 /** The milliseconds of a usual day. Some are an hour longer or shorter, so the next midnight is `nextDay`. */
-export const DAY = 86_400_000;
+export const DAY_MS = 86_400_000;
 
 /** The days from each day of the week to the next Monday, from Sunday on. */
 const toMonday = [1, 7, 6, 5, 4, 3, 2];

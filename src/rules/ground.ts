@@ -92,12 +92,12 @@ export const openLand = (
   land: 'gridList' | 'unlockList',
 ): Corners[] => plots.filter(({ id }) => open.includes(id)).flatMap((plot) => rectangles(plot[land]));
 
-export const isWithin = ({ x, y }: Cell, areas: readonly Corners[]): boolean =>
+export const liesIn = ({ x, y }: Cell, areas: readonly Corners[]): boolean =>
   areas.some(([x0, y0, x1, y1]) => x >= x0 && x <= x1 && y >= y0 && y <= y1);
 
 /** Whether one can build on a cell, if nothing stands there; the tiles are those of the layer "Base". */
 export const isSite = (cell: Cell, tiles: Tiles, land: readonly Corners[]): boolean =>
-  isGround(tiles[cell.x]?.[cell.y]) && isWithin(cell, land);
+  isGround(tiles[cell.x]?.[cell.y]) && liesIn(cell, land);
 
 /** The cells of a square around a middle, its outline only: the lower columns first, and in each the lower rows. */
 function* ring(middle: Cell, distance: number): Iterable<Cell> {

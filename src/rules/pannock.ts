@@ -5,7 +5,7 @@ import { total } from './total.ts';
 const shares = [1, 0.8];
 const LEAST = 0.5;
 
-export const coinsFor = (reward: number, lost: number): number => Math.ceil(reward * (shares[lost] ?? LEAST));
+export const pancakeCoins = (reward: number, lost: number): number => Math.ceil(reward * (shares[lost] ?? LEAST));
 
 /** The most that a level of the tutorial pays. */
 export const mostCoins = ({ rewardCount }: Pick<Tables['PannockLevel'], 'rewardCount'>): number =>

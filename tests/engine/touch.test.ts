@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { area, type HitArea, Node, stage, type Touch, type TouchType } from '../../src/engine/index.ts';
+import { area, type HitArea, Node, stage, type Touch } from '../../src/engine/index.ts';
 
 /** A node that can be pressed. */
 function box(name: string, x: number, y: number, size: number, parent: Node = stage.root): Node {
@@ -13,7 +13,7 @@ function box(name: string, x: number, y: number, size: number, parent: Node = st
 }
 
 let told: string[];
-const hear = (...types: TouchType[]) => {
+const hear = (...types: Touch['type'][]) => {
   for (const type of types) stage.on(type, (touch: Touch) => told.push(`${type} ${touch.target?.name}`));
 };
 

@@ -72,5 +72,5 @@ export type NoticeName = keyof typeof notices;
 
 const names = new Map(Object.entries(notices).map(([name, { id }]) => [id, name as NoticeName]));
 
-export const nameOf = (notice: NoticeName | number): NoticeName | undefined =>
+export const noticeName = (notice: NoticeName | number): NoticeName | undefined =>
   typeof notice === 'number' ? names.get(notice) : notice;

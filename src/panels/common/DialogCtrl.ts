@@ -8,7 +8,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsPayment, allowsUse, GEM_QUESTION } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
-import type { CountArgs, DialogArgs, PayArgs, Thing } from '../shared/dialogArgs.ts';
+import type { CountArgs, DialogArgs, PayArgs, ShownThing } from '../shared/dialogArgs.ts';
 import { follow, leaveFor, type Route } from '../shared/routes.ts';
 import { DialogMethod } from './DialogMethod.ts';
 
@@ -174,7 +174,7 @@ export class DialogCtrl extends Panel {
   }
 
   /** The thing that the dialog is about. */
-  get #thing(): Thing | undefined {
+  get #thing(): ShownThing | undefined {
     const { opened } = this;
     if (opened[0] === 3) return opened[1].data;
     return opened[0] === 2 || opened[0] === 5 ? opened[1][0] : undefined;

@@ -5,7 +5,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { errorText, nameOf, spoken, text } from '../../core/words.ts';
 import type { TextInput } from '../../engine/index.ts';
-import { DAY } from '../../rules/days.ts';
+import { DAY_MS } from '../../rules/days.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { InputMethod } from './InputMethod.ts';
@@ -112,7 +112,7 @@ export class InputCtrl extends Panel {
   }
 
   #rename(name: string): void {
-    const days = Math.ceil((game.RoleManager.getLastChangeNameTime() - game.ServerTimeManager.serverTime) / DAY);
+    const days = Math.ceil((game.RoleManager.getLastChangeNameTime() - game.ServerTimeManager.serverTime) / DAY_MS);
     if (days > 0) return this.#refuse(text(87001, days), spoken(10164, days));
     const { count, consumeCount, table } = game.ItemManager.getRenameConsume();
     if (count >= consumeCount) return game.SenderService.C2S_ChangeName({ name });

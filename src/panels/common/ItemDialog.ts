@@ -3,7 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
-import type { Contents, Thing } from '../shared/dialogArgs.ts';
+import type { Contents, ShownThing } from '../shared/dialogArgs.ts';
 import { routesOf } from '../shared/routes.ts';
 import { artOf, countOf, exactCount, framedArtOf, saleOf } from '../shared/thing.ts';
 
@@ -18,16 +18,16 @@ export const HIGHLIGHT = '#a5440f';
 
 const highlit = (value: string) => game.StringUtil.getColorText(value, HIGHLIGHT);
 
-export const descriptionOf = ({ table }: Thing): string =>
+export const descriptionOf = ({ table }: ShownThing): string =>
   table ? game.StringUtil.getString('TextItem', table.desId) : '';
 
-const saidCount = ({ table, count }: Thing): string => game.Utilities.accelerateTime(table?.id ?? 0, count);
+const saidCount = ({ table, count }: ShownThing): string => game.Utilities.accelerateTime(table?.id ?? 0, count);
 
 /** At most two decimals. */
 export const percent = (chance = 0): string => String(Number(chance.toFixed(2)));
 
 /** The possible contents of a thing or a lottery. */
-function contentsOf([source, kind]: Contents): readonly Thing[] {
+function contentsOf([source, kind]: Contents): readonly ShownThing[] {
   if (kind === 2) return game.ItemManager.getItemListByitemIdList(source);
   const drop = source.table && 'dropId' in source.table ? source.table.dropId : 0;
   const { weightRewards, randomRewards } = game.ItemManager.getSeparatedRewardListByDropId(drop);
@@ -36,7 +36,7 @@ function contentsOf([source, kind]: Contents): readonly Thing[] {
 
 /** The boxes of the common dialog for a thing: an owned item, the places where to get it, and its contents. */
 export class ItemDialog extends PanelMethod {
-  static initItemImage(picture: Node, thing: Thing): void {
+  static initItemImage(picture: Node, thing: ShownThing): void {
     const { Bg, Icon } = artOf(thing);
     fill(picture, { Bg, Icon });
     picture.child('Number')?.fill(thing.count ? countOf(thing) : '');
@@ -61,13 +61,13 @@ export class ItemDialog extends PanelMethod {
     box.visible = true;
   }
 
-  static initGainUI(root: Node, thing: Thing): void {
+  static initGainUI(root: Node, thing: ShownThing): void {
     fill(root, { Bg: { alpha: 0 } });
     ItemDialog.initGainUIByPanel(root, thing);
   }
 
   /** May also be shown over the box of a price. */
-  static initGainUIByPanel(root: Node, thing: Thing): void {
+  static initGainUIByPanel(root: Node, thing: ShownThing): void {
     const box = root.find('GainBox') as Node;
     const routes = routesOf(thing);
     fill(box, {
@@ -111,7 +111,7 @@ export class ItemDialog extends PanelMethod {
     return [about, entry('SellButton', spoken(11144, 1, soMany(price, currency)))];
   }
 
-  static gainEntries(thing: Thing): FocusItem[] {
+  static gainEntries(thing: ShownThing): FocusItem[] {
     const amount = spoken(10371, nameOf(thing.table), saidCount(thing));
     return [
       entry('DetailsButton', spoken(10019), amount, descriptionOf(thing)),
@@ -119,7 +119,7 @@ export class ItemDialog extends PanelMethod {
     ];
   }
 
-  static routeEntries(thing: Thing): FocusItem[] {
+  static routeEntries(thing: ShownThing): FocusItem[] {
     return routesOf(thing).map((route, index) => rowEntry('Button_List_1', index, route, route.words));
   }
 

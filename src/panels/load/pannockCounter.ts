@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, type Label, type Node, tweens } from '../../engine/index.ts';
-import { coinsFor } from '../../rules/pannock.ts';
+import { pancakeCoins } from '../../rules/pannock.ts';
 import type { Customer } from './PannockMethod.ts';
 import { later } from './pannockKitchen.ts';
 
@@ -22,7 +22,7 @@ export function serve(
   leave: (coins: number) => void,
 ): void {
   const lost = Math.min(hearts, 2);
-  const coins = coinsFor(level.rewardCount[index] ?? 0, lost);
+  const coins = pancakeCoins(level.rewardCount[index] ?? 0, lost);
   root.find<Animator>('Work.Main.Back')?.play('RU_Pack');
   later(root, 650, () => {
     const { face, voice } = reactions[lost] ?? reactions[2];

@@ -7,21 +7,21 @@ import { COINS, ENERGY, GEMS } from '../../rules/things.ts';
 import { bottom, left, type MainButton, right } from './buttons.ts';
 
 /** The identity of an entry in a spoken list, by which it is found again after others have come or gone. */
-export type Stop = Pick<FocusItem['gameObj'], 'name' | 'index' | 'id'>;
+export type Waypoint = Pick<FocusItem['gameObj'], 'name' | 'index' | 'id'>;
 
 /** The entries that lead to one, and that one. */
-export type Way = readonly Stop[];
+export type Way = readonly Waypoint[];
 
-const keyOf = ({ id, index }: Stop): number | undefined => id ?? index;
+const keyOf = ({ id, index }: Waypoint): number | undefined => id ?? index;
 
 /** Whether two stops are the same entry. A stop without a number is the only one of its name. */
-export const isSame = (one: Stop, other: Stop): boolean =>
+export const isSame = (one: Waypoint, other: Waypoint): boolean =>
   one.name === other.name && (keyOf(one) ?? keyOf(other)) === (keyOf(other) ?? keyOf(one));
 
-const buttonIn = (list: string, { index, id }: MainButton): Stop => ({ name: `Button_${list}`, index, id });
+const buttonIn = (list: string, { index, id }: MainButton): Waypoint => ({ name: `Button_${list}`, index, id });
 
-const buildings: Stop = { name: 'BuildingListBtn' };
-const allBuildings: Stop = { name: 'BuildingList_A11y' };
+const buildings: Waypoint = { name: 'BuildingListBtn' };
+const allBuildings: Waypoint = { name: 'BuildingList_A11y' };
 
 export const ways = {
   start: [{ name: 'OpenRoleBtn' }],

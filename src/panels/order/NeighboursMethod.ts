@@ -6,7 +6,7 @@ import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
-import { favourWords, HEARTS, heartsOf } from '../shared/favour.ts';
+import { favourWords, heartsOf, MOST_HEARTS } from '../shared/favour.ts';
 import { artOf, countOf } from '../shared/thing.ts';
 
 /** The portrait of an unknown neighbour, in "ResourceUI". */
@@ -71,7 +71,7 @@ function cellOf(npc: OrderNpc, strangers: number) {
     'Having.Relationship.Score': favourWords(npc.favorCount, person?.favorabilityMax ?? 0),
     'Having.Order.Score': String(npc.ordersCount),
     'Having.Count.Score': String(npc.visitTaskCount),
-    'Having.List_Heart': Array.from({ length: HEARTS }, (_, i) => ({
+    'Having.List_Heart': Array.from({ length: MOST_HEARTS }, (_, i) => ({
       Red: { visible: i < heartsOf(npc.favorCount) },
       Black: { visible: i >= heartsOf(npc.favorCount) },
     })),

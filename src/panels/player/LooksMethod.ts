@@ -133,7 +133,7 @@ function lookOf(kind: LookKind, row: LookRow) {
 export type Look = ReturnType<typeof lookOf>;
 
 /** All looks of a kind, the player's own first. */
-export const looksOf = (kind: LookKind): Look[] =>
+export const allLooks = (kind: LookKind): Look[] =>
   kind
     .rows()
     .map((row) => lookOf(kind, row))
@@ -176,7 +176,7 @@ export class LooksMethod extends PanelMethod {
 
   static initLook(root: Node, kind: LookKind, id: number): void {
     for (const { view } of kinds) fill(root, { [`Decoration.${view}`]: { visible: view === kind.view } });
-    const looks = looksOf(kind);
+    const looks = allLooks(kind);
     (root.find(pathOf(kind)) as List).array = looks.map((look) => {
       const { row, isWorn, isLocked } = look;
       const picture = kind.icon(row);
@@ -212,7 +212,7 @@ export class LooksMethod extends PanelMethod {
   }
 
   static initLooksByA11y(kind: LookKind): FocusItem[] {
-    return looksOf(kind).map((look, index) => {
+    return allLooks(kind).map((look, index) => {
       const words = [spoken(kind.isSkin ? 10099 : 10104), nameOf(look.row), ...stateWords(kind, look)];
       return rowEntry(pressOf(kind), index, look.row, ...words.filter(Boolean));
     });

@@ -5,7 +5,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
-import { DAY } from '../../rules/days.ts';
+import { DAY_MS } from '../../rules/days.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
 const CLOSED = 10288;
@@ -22,7 +22,7 @@ const titleOf = ({ title, table }: MailInfo): string => words(title, table?.titl
 const contentOf = ({ content, table }: MailInfo): string => words(content, table?.contentId);
 
 const daysLeft = ({ expire_time }: MailInfo): number =>
-  Math.floor((expire_time - game.ServerTimeManager.serverTime) / DAY);
+  Math.floor((expire_time - game.ServerTimeManager.serverTime) / DAY_MS);
 
 /** A thing that doesn't fit in one stack lies in several. */
 function piles(thing: RewardEntry): RewardEntry[] {

@@ -6,11 +6,11 @@ import { changeLook } from '../main/figure.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
 import {
+  allLooks,
   kinds,
   type LookKind,
   type LookRow,
   LooksMethod,
-  looksOf,
   pathOf,
   pressOf,
   priceOfLook,
@@ -120,7 +120,7 @@ export class Wardrobe {
   }
 
   get #look() {
-    return looksOf(this.kind).find(({ row }) => row.id === this.#chosen);
+    return allLooks(this.kind).find(({ row }) => row.id === this.#chosen);
   }
 
   /** The player's own looks come first, so a bought one may change its place. */
@@ -128,7 +128,7 @@ export class Wardrobe {
     this.markSeen(id);
     this.#chosen = id;
     this.#draw();
-    const place = looksOf(this.kind).findIndex(({ row }) => row.id === id);
+    const place = allLooks(this.kind).findIndex(({ row }) => row.id === id);
     this.ctrl.enter(4, place);
   }
 

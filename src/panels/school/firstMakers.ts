@@ -5,7 +5,7 @@ import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
 import { sayMeanwhile } from '../Panel.ts';
-import type { Thing } from '../shared/dialogArgs.ts';
+import type { ShownThing } from '../shared/dialogArgs.ts';
 import { artIn } from '../shared/thing.ts';
 import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts';
 
@@ -53,5 +53,5 @@ export function congratulate(ctrl: PanelControl, recipe: Recipe): void {
   sayMeanwhile(() => game.TTSManager.publicTTS(10197));
 }
 
-export const ownedProduct = (recipe: Recipe): Thing =>
+export const ownedProduct = (recipe: Recipe): ShownThing =>
   game.ItemManager.getItem(recipe.itemId) ?? { count: 0, table: productOf(recipe) };

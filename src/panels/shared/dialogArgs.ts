@@ -5,7 +5,7 @@ import type { Conditions } from '../../rules/conditions.ts';
 import type { Priced } from '../../rules/prices.ts';
 
 /** A thing to look at: an owned item, a reward, a price. */
-export type Thing = Partial<RewardEntry> & Pick<RewardEntry, 'count' | 'table'>;
+export type ShownThing = Partial<RewardEntry> & Pick<RewardEntry, 'count' | 'table'>;
 
 /** A question; all parts are optional. The second text is only shown, the prompt, a row of "TextTTS", only spoken. */
 export type Question = readonly [
@@ -41,7 +41,7 @@ export interface PayArgs {
 }
 
 /** The contents of a box, or of a limited lottery. */
-export type Contents = readonly [thing: Thing, kind: 1] | readonly [lottery: Tables['LimitLottery'], kind: 2];
+export type Contents = readonly [thing: ShownThing, kind: 1] | readonly [lottery: Tables['LimitLottery'], kind: 2];
 
 type Answer = () => void;
 
@@ -53,6 +53,6 @@ export type DialogArgs =
   | readonly [type: 2, item: readonly [ItemRecord], sell?: Answer, no?: Answer]
   | readonly [type: 3, count: CountArgs, use?: (count: number) => void, no?: Answer]
   /** An item with the places where to get it. */
-  | readonly [type: 5, thing: readonly [Thing]]
+  | readonly [type: 5, thing: readonly [ShownThing]]
   | readonly [type: 6, price: PayArgs, pay: Answer, no?: Answer]
   | readonly [type: 7, contents: Contents, yes?: undefined, no?: Answer];

@@ -3,7 +3,7 @@ import { text } from '../../core/words.ts';
 
 /** The favour for a heart, and the most hearts of a person. */
 const HEART = 10;
-export const HEARTS = 5;
+export const MOST_HEARTS = 5;
 
 /** In "ResourceUI". */
 const RED = 10022;
@@ -17,4 +17,4 @@ export const favourWords = (favour: number, most: number): string =>
 
 /** The hearts, as records of a list. */
 export const favourHearts = (favour: number): { Heart: string }[] =>
-  Array.from({ length: HEARTS }, (_, i) => ({ Heart: uiPicture(i < heartsOf(favour) ? RED : EMPTY) }));
+  Array.from({ length: MOST_HEARTS }, (_, i) => ({ Heart: uiPicture(i < heartsOf(favour) ? RED : EMPTY) }));

@@ -6,7 +6,7 @@ export const priceOfOffer = (offer: number): number =>
   (game.JsonTool.getExcelData('RechargeCfg', offer)?.price ?? 0) / 100;
 
 /** The sign of the player's market. */
-export const currency = (): string => text(game.LoginManager.isInChina ? 100020 : 100058);
+export const marketSign = (): string => text(game.LoginManager.isInChina ? 100020 : 100058);
 
 /** A sum in the writing of the player's market. */
-export const money = (sum: number): string => currency() + sum;
+export const money = (sum: number): string => marketSign() + sum;

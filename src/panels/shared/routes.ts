@@ -7,7 +7,7 @@ import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
 import { allowsFeature } from './allows.ts';
-import type { Thing } from './dialogArgs.ts';
+import type { ShownThing } from './dialogArgs.ts';
 
 /** A place where a thing can be had: a row of "JumpPosition" with its words. */
 export interface Route {
@@ -16,7 +16,7 @@ export interface Route {
 }
 
 /** The places for a thing; some have none. */
-export function routesOf({ table }: Thing): Route[] {
+export function routesOf({ table }: ShownThing): Route[] {
   if (!table || !('jumpId' in table)) return [];
   return table.jumpId.map((id, i) => {
     const place = game.JsonTool.getExcelData('JumpPosition', id)?.ParamText;

@@ -6,7 +6,7 @@ import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../cor
 import type { List, Node } from '../../engine/index.ts';
 import { givenAs } from '../../managers/items/prices.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
-import { currency, money, priceOfOffer } from '../shared/money.ts';
+import { marketSign, money, priceOfOffer } from '../shared/money.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
 
 const SPARKLE = 10187;
@@ -30,7 +30,7 @@ export interface PackDay {
 export const packsOf = (activity: number): Pack[] => game.RechargeManager.getConsecutiveRechargeItemList(activity);
 
 const nameOf = ({ tpl }: Pack): string => text(tpl?.name ?? 0);
-const priceAlone = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, currency());
+const priceAlone = ({ tpl }: Pack): string => text(tpl?.originalPriceText ?? 0, marketSign());
 const priceOfPack = ({ tpl }: Pack): number => (tpl ? priceOfOffer(tpl.rechargeCfgId) : 0);
 export const priceTag = (pack: Pack): string => money(priceOfPack(pack));
 

@@ -3,7 +3,7 @@ import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { DAY } from '../../rules/days.ts';
+import { DAY_MS } from '../../rules/days.ts';
 
 /** Tells that no player has this name or number, in "Text". */
 export const NOBODY_FOUND = 77142;
@@ -15,8 +15,8 @@ function visit(
   [lately, days, long]: readonly [number, number, number],
 ): string {
   const since = game.ServerTimeManager.serverTime - lastLoginTime;
-  if (since < DAY) return say(lately);
-  return since < 7 * DAY ? say(days, Math.floor(since / DAY)) : say(long);
+  if (since < DAY_MS) return say(lately);
+  return since < 7 * DAY_MS ? say(days, Math.floor(since / DAY_MS)) : say(long);
 }
 
 export const visitText = (player: FriendData): string => visit(player, text, [10323, 10324, 10325]);

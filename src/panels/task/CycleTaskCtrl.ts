@@ -97,7 +97,7 @@ export class CycleTaskCtrl extends Panel {
     if (taskState === State.Done) return game.SenderService.C2S_ReceiveCycleTaskReward({ task_type, task_id });
     if (taskState === State.Taken) return this.speakCurTTS();
     const lock = cycle.lockOf(task);
-    const row = cycle.rowOf(task);
+    const row = cycle.taskRow(task);
     if (lock) this.refuse(lock.text, lock.tts);
     else if (row) this.refuse(text(row.errorTextId), spoken(row.errorTtsId));
   }

@@ -25,7 +25,7 @@ const LONG = 420;
 
 /** The rewards of a task, the largest amount last. */
 function prizesOf(page: Page, task: CycleTask): readonly RewardEntry[] {
-  const shown = rewardsOf(cycle.rowOf(task)).filter(({ type, id }) => !cycle.isHidden(page, type, id));
+  const shown = rewardsOf(cycle.taskRow(task)).filter(({ type, id }) => !cycle.isHidden(page, type, id));
   const most = shown.findIndex(({ count }) => count === Math.max(...shown.map((reward) => reward.count)));
   return [...shown.filter((_, i) => i !== most), ...shown.slice(most, most + 1)];
 }
@@ -89,7 +89,7 @@ export class CycleTaskMethod extends PanelMethod {
 }
 
 function taskCell(page: Page, task: CycleTask): object {
-  const row = cycle.rowOf(task);
+  const row = cycle.taskRow(task);
   const isLocked = !!cycle.lockOf(task);
   const hasRewards = !isLocked && !task.isAdd;
   const [price] = priceOfRoom();
@@ -148,7 +148,7 @@ const chestEntry = (page: Page): FocusItem =>
   );
 
 function taskWords(page: Page, task: CycleTask): string[] {
-  const row = cycle.rowOf(task);
+  const row = cycle.taskRow(task);
   const about = [nameOfPage(page), row ? text(row.des) : ''];
   const lock = cycle.lockOf(task);
   if (lock) return [...about, spoken(11689), lock.tts];

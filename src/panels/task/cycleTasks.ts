@@ -63,20 +63,20 @@ export function tasksOf(page: Page): CycleTask[] {
   ].sort(inOrder);
 }
 
-export const rowOf = ({ taskId }: CycleTask): Tables['CycleTaskCfg'] | undefined =>
+export const taskRow = ({ taskId }: CycleTask): Tables['CycleTaskCfg'] | undefined =>
   taskId ? game.JsonTool.getExcelData('CycleTaskCfg', taskId) : undefined;
 
 /** The server sends the amounts of these goals. */
 const toldByServer: readonly number[] = [GOAL.spentEnergy, GOAL.earnedCoins];
 
 export function targetOf(task: CycleTask): number {
-  const row = rowOf(task);
+  const row = taskRow(task);
   return !row || toldByServer.includes(row.taskType) ? task.taskNeedValue : row.param1;
 }
 
 /** The missing condition of a task whose feature isn't open yet. */
 export function lockOf(task: CycleTask): ConditionResult | undefined {
-  const feature = rowOf(task)?.funcOpenId;
+  const feature = taskRow(task)?.funcOpenId;
   const unmet = feature ? game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature)) : null;
   return unmet && unmet !== true ? unmet : undefined;
 }

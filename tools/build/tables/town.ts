@@ -6,7 +6,7 @@ import {
   cellsUnder,
   type Footprint,
   isGround,
-  isWithin,
+  liesIn,
   rectangles,
 } from '../../../src/rules/ground.ts';
 import type { Report } from './faults.ts';
@@ -47,7 +47,7 @@ export function checkTown(tables: Tables, report: Report): void {
   const taken = new Map<string, number>();
   function put(place: string, column: string, building: number, at: Cell, land: readonly Corners[]): void {
     const cells = cellsUnder(at, sizes.get(building) ?? { width: 0, height: 0 });
-    const isLand = (cell: Cell) => isGround(home.Base.tile(cell.x, cell.y)) && isWithin(cell, land);
+    const isLand = (cell: Cell) => isGround(home.Base.tile(cell.x, cell.y)) && liesIn(cell, land);
     const other = cells.map(({ x, y }) => taken.get(`${x},${y}`)).find(Boolean);
     if (!cells.every(isLand)) report(place, column, `building ${building} at ${at.x},${at.y} leaves the land`);
     else if (other) report(place, column, `building ${building} at ${at.x},${at.y} stands in building ${other}`);
