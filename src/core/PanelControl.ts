@@ -1,6 +1,6 @@
 import { Button, frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
-import { REFUSAL, STEP_BACK } from './earcons.ts';
+import { ACTIVATION, REFUSAL, STEP_BACK, STEP_LEFT, STEP_RIGHT } from './earcons.ts';
 import { FocusList } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
@@ -59,7 +59,7 @@ export class PanelControl extends FocusList {
   }
 
   /** The sound that follows an activation: `REFUSAL`, another one, or 0 for silence. */
-  clickAudio = 10034;
+  clickAudio = ACTIVATION;
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
@@ -217,7 +217,7 @@ export class PanelControl extends FocusList {
   doubleClickEvent(): void {
     this.repeatTTS();
     if (this.isUnasked && !game.Perception.isAnswer) return this.tellCurrent();
-    this.clickAudio = 10034;
+    this.clickAudio = ACTIVATION;
     const focused = this.curButtonList[this.curIndex];
     if (this.curButton) {
       this.oneSwipeEvent(this.curButton.name === 'A11y_BackButton' ? Direction.Up : Direction.Down, false);
@@ -238,10 +238,10 @@ export class PanelControl extends FocusList {
     this.curButton = undefined;
     this.repeatTTS();
     if (direction === Direction.Right) {
-      game.SoundManager.playEffectById(10009);
+      game.SoundManager.playEffectById(STEP_RIGHT);
       this.switchButton(this.#step, speak);
     } else if (direction === Direction.Left) {
-      game.SoundManager.playEffectById(10005);
+      game.SoundManager.playEffectById(STEP_LEFT);
       this.switchButton(-this.#step, speak);
     } else if (direction === Direction.Up) {
       this.backLastPage();
@@ -345,7 +345,7 @@ export class PanelControl extends FocusList {
   }
 
   addAccessibilityBorder(node: Node, dx = 0, dy = 0, size: { width: number; height: number } = node): void {
-    game.SoundManager.playEffectById(10034);
+    game.SoundManager.playEffectById(ACTIVATION);
     this.removeAccessibilityBorder();
     this.#border = frameOn(this.panel, node, dx, dy, size);
   }

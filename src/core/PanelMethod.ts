@@ -1,4 +1,5 @@
 import { DESIGN, type List, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
+import { TAB_TURNS } from './earcons.ts';
 import { game } from './game.ts';
 
 type FieldsOf<Spec> = Spec extends NodeSpec ? Omit<Spec, 'type' | 'nodes'> : never;
@@ -46,7 +47,7 @@ export class PanelMethod {
   /** The player has chosen one of a list of tabs. */
   static selectTab(list: List, selected: number): void {
     PanelMethod.lightTab(list, selected);
-    game.SoundManager.playEffectById(10100);
+    game.SoundManager.playEffectById(TAB_TURNS);
   }
 
   /** Shows the tabs of a panel in "List_1", with one lit up. */

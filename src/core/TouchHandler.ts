@@ -1,5 +1,5 @@
 import { Button, listRow, type Node, type Stop, stage, type Touch } from '../engine/index.ts';
-import { REFUSAL } from './earcons.ts';
+import { ACTIVATION, REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
 import type { PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
@@ -158,13 +158,13 @@ export class TouchHandler {
     const row = listRow(target);
     // Another row may just have come under the finger, because one above it went.
     if (row?.list.isOther(row.index, (this.#press?.touch.time ?? touch.time) - REACTION)) return;
-    receiver.clickAudio = 10034;
+    receiver.clickAudio = ACTIVATION;
     // The tapped node may have opened another panel itself.
     if (receiver === this.#press?.receiver) {
       game.Perception.act(game.Perception.isSeen, () => receiver.tapEvent(target, touch));
       game.Perception.follow(receiver.clickAudio === REFUSAL);
     }
-    const plain = receiver.clickAudio === 10034 && target instanceof Button;
+    const plain = receiver.clickAudio === ACTIVATION && target instanceof Button;
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
   }
 

@@ -1,4 +1,5 @@
 import { ease, Image, type Node, stage, tweens } from '../engine/index.ts';
+import { REWARD_COMES } from './earcons.ts';
 import { GlobalConfig } from './GlobalConfig.ts';
 import { game } from './game.ts';
 import type { RewardEntry, RewardInfo } from './needs.ts';
@@ -27,7 +28,7 @@ export function showRewardInfo(
   const given = [reward?.reward_currency, reward?.reward_item, reward?.reward_sub_attributes];
   if (!reward || !given.some((list) => list?.length)) return;
   if (message.data?.note) game.WinningsManager.shown(message.data.note);
-  game.SoundManager.playEffectById(10064);
+  game.SoundManager.playEffectById(REWARD_COMES);
   if (game.AccessHandler.isAccessibility || mode === 2) {
     // The frame doesn't know what the lists of a reward contain.
     ctrl.openOver('RewardDialog', [reward as never]);

@@ -1,3 +1,4 @@
+import { WORK_DONE } from '../core/earcons.ts';
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { game } from '../core/game.ts';
 import { uiPicture } from '../core/uiPicture.ts';
@@ -71,7 +72,7 @@ export function startBuildingAnim(building: Building): void {
     finish(building);
     playSmokeAnim(building);
     // Finished products have the same sound.
-    game.SoundManager.playEffectById(10171);
+    game.SoundManager.playEffectById(WORK_DONE);
   });
 }
 

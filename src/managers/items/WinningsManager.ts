@@ -1,3 +1,4 @@
+import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { spoken } from '../../core/words.ts';
@@ -62,7 +63,7 @@ export class WinningsManager {
     this.shown(reward.note);
     const { reward_info, head_image_list, card_id } = reward;
     if (reward_info && hasThings(reward)) {
-      game.SoundManager.playEffectById(10064);
+      game.SoundManager.playEffectById(REWARD_COMES);
       return ctrl?.openOver('RewardDialog', [reward_info, head_image_list, card_id]);
     }
     if (game.ActivityManager.getPrivilegeReceiveList().length) return ctrl?.openOver('PrivilegeDaily', [true]);

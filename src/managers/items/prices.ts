@@ -16,6 +16,8 @@ export const priceOf = (row: rules.Priced): ThingLists => listed(rules.priceOf(r
 /** The price of a row, with the player's amount of each thing; without a row nothing. */
 export const entriesOf = (row?: rules.Priced): readonly RewardEntry[] => (row ? getListByArray(priceOf(row)) : []);
 
+export const entryOf = (thing: Thing): RewardEntry | undefined => getListByArray(listed([thing]))[0];
+
 /** The price of a row for this player; the second career has prices of its own. */
 export const careerPriceOf = (...asked: Parameters<typeof rules.careerPrice>): ThingLists =>
   listed(rules.careerPrice(...asked));

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type S2C_RoleDecorationInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
+import { CHANNEL } from '../../rules/chat.ts';
 import {
   type ChatBubbleEntry,
   chatBubble,
@@ -60,8 +61,8 @@ export type RoleInfo = Readonly<typeof noRole>;
 
 /** The chat channels that a player can hide. */
 const hidden: Readonly<Record<number, 'worldChatState' | 'systemChatState'>> = {
-  101: 'worldChatState',
-  102: 'systemChatState',
+  [CHANNEL.town]: 'worldChatState',
+  [CHANNEL.news]: 'systemChatState',
 };
 
 const maxExp = (level: number): number => game.JsonTool.getExcelData('RoleLevelCfg', level)?.needExp ?? 0;

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { readStoredList, writeStored } from '../../core/storedRecord.ts';
 import type { chatMessage, privateMessage } from '../../net/proto.gen.ts';
-import { asLine } from '../../rules/chat.ts';
+import { asLine, type CHANNEL } from '../../rules/chat.ts';
 import { merged } from '../merged.ts';
 
 /** A line that a player wrote. The words of others pass `escapeText` before they are shown. */
@@ -34,10 +34,10 @@ export interface PlayerLine extends Readonly<ReturnType<typeof playerLine>> {
 
 /** A line of news, without a writer. */
 export interface NewsLine {
-  readonly type: 102;
+  readonly type: typeof CHANNEL.news;
   readonly content: string;
   readonly sendTime: number;
-  readonly chatType: 102;
+  readonly chatType: typeof CHANNEL.news;
 }
 
 export type ChatMessage = PlayerLine | NewsLine;

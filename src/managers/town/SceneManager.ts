@@ -1,4 +1,4 @@
-import { REFUSAL } from '../../core/earcons.ts';
+import { REFUSAL, WORK_DONE } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
@@ -164,7 +164,7 @@ export class SceneManager {
   #hearProducts(building: BuildingInfo | undefined): void {
     if (!building) return;
     const isReady = building.productionLine.some((line) => line.productQueue.some(({ state }) => state === FINISHED));
-    if (isReady) game.SoundManager.playEffectById(10171);
+    if (isReady) game.SoundManager.playEffectById(WORK_DONE);
     game.BuildingManager.updateBuilding(building.id);
   }
 

@@ -1,5 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
-import { STEP_BACK } from '../../core/earcons.ts';
+import { STEP_BACK, TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
@@ -187,7 +187,7 @@ export class CardInfoCtrl extends CardGrowth {
     if (page === 'Story' && !this.card.level) return this.refuse(text(76314));
     this.#page = page;
     this.draw();
-    game.SoundManager.playEffectById(10100);
+    game.SoundManager.playEffectById(TAB_TURNS);
     this.enter(2, 0);
     this.speakStep();
   }

@@ -1,4 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
+import { ITEM_SOLD } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
@@ -109,7 +110,7 @@ export class DialogCtrl extends Panel {
 
   #sell(): void {
     if (this.opened[0] === 2) this.backFor(this.opened[2]);
-    this.clickAudio = 10089;
+    this.clickAudio = ITEM_SOLD;
   }
 
   #pay({ data }: PayArgs, pay: () => void): void {

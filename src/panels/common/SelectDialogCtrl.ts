@@ -2,11 +2,10 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
+import { BACKPACK } from '../../rules/warehouse.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsRoomFor } from '../shared/allows.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
-
-const BAG = 101;
 
 /** Opens a gift whose contents the player chooses. */
 export class SelectDialogCtrl extends Panel {
@@ -88,6 +87,6 @@ export class SelectDialogCtrl extends Panel {
 
   #showBag(): void {
     game.PanelManager.closePanel(this);
-    game.PanelManager.openPanel('Backpack', BAG, 'MainUI');
+    game.PanelManager.openPanel('Backpack', BACKPACK, 'MainUI');
   }
 }

@@ -1,4 +1,5 @@
 import type { Direction } from '../../core/Direction.ts';
+import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { isWithin, type Node } from '../../engine/index.ts';
 import type { CostInfo } from '../../net/proto.gen.ts';
@@ -62,7 +63,7 @@ export class SpeedUpCtrl extends Panel {
 
   /** The panel below speaks on its return, so these words come after it. */
   #leave(cost: CostInfo | null): void {
-    game.SoundManager.playEffectById(10053);
+    game.SoundManager.playEffectById(SPED_UP);
     this.back();
     game.TTSManager.TTSSpeak(spentText(cost));
   }

@@ -1,3 +1,4 @@
+import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
@@ -41,7 +42,7 @@ export function serve(
 /** Lets coins fly into the purse, which counts them. */
 function pay(root: Node, coins: number, money: number): void {
   game.Utilities.coinExplosionEffect(10026, root, { x: 312, y: 700 }, { x: 500, y: 338 }, coins);
-  game.SoundManager.playEffectById(10064);
+  game.SoundManager.playEffectById(REWARD_COMES);
   const add = root.find('UI.Move.Money.Add.Label') as Label;
   const { y } = add;
   later(root, 1100, () => {

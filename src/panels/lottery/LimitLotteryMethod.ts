@@ -5,8 +5,8 @@ import { pictureOf } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
+import { entryOf } from '../../managers/items/prices.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
-import type { Thing } from '../../rules/things.ts';
 import { artOf } from '../shared/thing.ts';
 
 /** The angle by which a chosen lottery swings to each side, in degrees, and the time of two full swings. */
@@ -17,9 +17,6 @@ const swinging = (amount: number): number => Math.sin(2 * Math.PI * amount);
 const lotteryName = ({ table }: LimitLotteryInfo): string => (table ? text(table.lotterynameId) : '');
 
 const endsIn = ({ endTime }: LimitLotteryInfo): number => Math.max(endTime - game.ServerTimeManager.serverTime, 0);
-
-const entryOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
-  game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
 
 /** The price of the first button, and its draws that are left; undefined when there are none. */
 export function firstOffer({ table, coinCount }: LimitLotteryInfo): { price: RewardEntry; left: number } | undefined {

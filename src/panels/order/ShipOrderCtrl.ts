@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, listRow, Node } from '../../engine/index.ts';
@@ -114,7 +115,7 @@ export class ShipOrderCtrl extends Panel {
     S2C_CargoShipSpeedup: ({ data }) => {
       this.#redraw();
       this.enter(1);
-      game.SoundManager.playEffectById(10053);
+      game.SoundManager.playEffectById(SPED_UP);
       game.TTSManager.TTSSpeak(spentText(data.cost_info));
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),

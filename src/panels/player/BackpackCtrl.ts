@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { ITEM_SOLD } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -110,7 +111,7 @@ export class BackpackCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => {
-      game.SoundManager.playEffectById(10089);
+      game.SoundManager.playEffectById(ITEM_SOLD);
       this.#hearChange();
       game.Utilities.showRewardInfo(event, this);
     },

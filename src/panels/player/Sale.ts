@@ -1,5 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
+import { ITEM_SOLD, REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
@@ -111,6 +111,6 @@ export class Sale {
     this.sellCount = count;
     this.ctrl.drawCapacity();
     game.SenderService.C2S_SellItem({ item_id, count });
-    game.SoundManager.playEffectById(10089);
+    game.SoundManager.playEffectById(ITEM_SOLD);
   }
 }

@@ -1,3 +1,4 @@
+import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
@@ -47,7 +48,7 @@ export class ProductCtrl extends ProductPanel {
       this.speedUp.answer();
       this.show(this.page);
       this.toQueue();
-      game.SoundManager.playEffectById(10053);
+      game.SoundManager.playEffectById(SPED_UP);
       game.TTSManager.TTSSpeak(spentText(data.cost_info));
     },
     S2C_PushBuildingInfo: ({ data }) => {

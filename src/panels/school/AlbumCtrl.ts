@@ -1,3 +1,4 @@
+import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type List, listRow, type Node } from '../../engine/index.ts';
@@ -100,7 +101,7 @@ export class AlbumCtrl extends Panel {
     this.#tab = game.CareerManager.getCareerList().findIndex(({ id }) => id === career);
     this.#draw();
     this.#toTop();
-    game.SoundManager.playEffectById(10100);
+    game.SoundManager.playEffectById(TAB_TURNS);
     this.enter(1, this.#tab);
     this.enter(2, 0);
     if (this.curButtonList.length > 1) this.speakCurTTS();

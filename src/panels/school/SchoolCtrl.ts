@@ -4,9 +4,10 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { Sweep } from '../../core/SwipeDetector.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
-import { priceOf } from '../../managers/items/prices.ts';
+import { listed } from '../../managers/items/prices.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { currency, ENERGY } from '../../rules/things.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
@@ -109,8 +110,8 @@ export class SchoolCtrl extends SchoolPanel {
     },
     Button_List_4: (id: number) => study(this, this.lesson(id)),
     ButtonAddEngery: () => {
-      const energy = priceOf({ costType: [1], costId: [107], costCount: [1] });
-      this.openOver('CostDialog', [game.ItemManager.getListByArray(energy), Cost.Energy]);
+      const energy = game.ItemManager.getListByArray(listed(currency(ENERGY, 1)));
+      this.openOver('CostDialog', [energy, Cost.Energy]);
     },
 
     OpenUpgradeBtn: () => this.#openLevelUp(),

@@ -1,3 +1,4 @@
+import { WORK_DONE } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
@@ -198,7 +199,7 @@ function drawState(ctrl: PanelControl, cell: Node, lesson: Lesson): void {
   if (lesson.state !== 'running') return;
   const over = () => {
     drawState(ctrl, cell, lesson);
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(10171);
+    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(WORK_DONE);
   };
   game.TimerManager.addCountdown(timer, lesson.left, () => fill(button, { Label: todo(lesson) }), over);
 }

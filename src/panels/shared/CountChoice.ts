@@ -1,5 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
+import { REFUSAL, STEP_LEFT, STEP_RIGHT } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
@@ -40,7 +40,7 @@ export class CountChoice {
     const isBeyond = wanted < this.least || wanted > this.max;
     this.count = wanted;
     game.TTSManager.TTSSpeak(isBeyond ? spoken(forward ? 10016 : 10017) : say(this.count));
-    game.SoundManager.playEffectById(isBeyond ? REFUSAL : forward ? 10009 : 10005);
+    game.SoundManager.playEffectById(isBeyond ? REFUSAL : forward ? STEP_RIGHT : STEP_LEFT);
     return true;
   }
 

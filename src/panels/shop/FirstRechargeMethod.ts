@@ -3,6 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { type FocusItem, priced, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { entryOf } from '../../managers/items/prices.ts';
 import { FIRST_GIFT, GIFT_CARD } from '../../rules/packs.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
 import { money, priceOfOffer } from '../shared/money.ts';
@@ -30,15 +31,12 @@ function contents(): Thing[] {
   return gift ? things(gift.rewardType, gift.rewardId, gift.rewardCount) : [];
 }
 
-const detailsOf = ({ kind, id, count }: Thing): RewardEntry | undefined =>
-  game.ItemManager.getListByArray({ types: [kind], ids: [id], counts: [count] })[0];
-
 /** The details of the thing in each place; undefined for a head. */
-export const details = (): (RewardEntry | undefined)[] => contents().map(detailsOf);
+export const details = (): (RewardEntry | undefined)[] => contents().map(entryOf);
 
 function said(thing: Thing): string {
   if (thing.kind === HEAD) return headWords(thing.id);
-  const shown = detailsOf(thing);
+  const shown = entryOf(thing);
   return shown ? game.ItemManager.getListTTSByItemList([shown]) : '';
 }
 
@@ -62,7 +60,7 @@ export class FirstRechargeMethod extends PanelMethod {
       const [x = 0, y = 0] = points[slot] ?? [];
       const good = `RewardBox.GoodsBox.Good_${slot + 1}`;
       fill(root, { [good]: { x, y, visible: thing !== undefined } });
-      const shown = thing && detailsOf(thing);
+      const shown = thing && entryOf(thing);
       const art =
         thing?.kind === HEAD
           ? { ...headArt(thing.id), Count: '' }

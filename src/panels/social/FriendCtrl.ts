@@ -1,4 +1,4 @@
-import { REFUSAL } from '../../core/earcons.ts';
+import { REFUSAL, TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
@@ -309,7 +309,7 @@ export class FriendCtrl extends HeartShop {
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();
-    game.SoundManager.playEffectById(10100);
+    game.SoundManager.playEffectById(TAB_TURNS);
   }
 
   /** In play by sight a tab shows its list at once. */
