@@ -88,8 +88,8 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   return lines;
 }
 
-/** Where a reader of Chinese pauses: between sentences, or else at commas. */
-const pauses = ['。？！', '，：；'].map((marks) => new RegExp(`[${marks}](?![${closing}]|$)`, 'g'));
+/** Where a reader of Chinese pauses: between sentences, or else at commas, or in a list. */
+const pauses = ['。？！', '，：；', '、'].map((marks) => new RegExp(`[${marks}](?![${closing}]|$)`, 'g'));
 
 /** Two lines that part at a pause near the middle; undefined when there is none, or one line would be lost or full. */
 function partedAtPause([run, ...more]: readonly Run[], face: Typeface): Line[] | undefined {
