@@ -105,6 +105,9 @@ export const entry = (name: string, ...parts: (string | number)[]): FocusItem =>
   gameObj: { name },
 });
 
+/** The entry that opens the panel's pages on how to play. */
+export const helpEntry = (name = 'QueryBtn'): FocusItem => entry(name, spoken(10606));
+
 /** An entry for one of several nodes of this name: its place, and the record that an action gets. */
 export const rowEntry = (name: string, index: number, data: unknown, ...parts: (string | number)[]): FocusItem => ({
   ...entry(name, ...parts),

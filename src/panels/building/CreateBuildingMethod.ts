@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { aside, fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type List, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { isBuildable } from '../../managers/town/catalogue.ts';
@@ -99,7 +99,7 @@ export class CreateBuildingMethod extends PanelMethod {
 
   static initTypeListByA11y(): FocusItem[] {
     const types = tabs.map(({ type, said }, index) => rowEntry('Button_List_1', index, type, spoken(said)));
-    return [...types, entry('QueryBtn', spoken(10606))];
+    return [...types, helpEntry()];
   }
 
   static initBuildingListByA11y(catalogue: readonly BuildingType[]): FocusItem[] {

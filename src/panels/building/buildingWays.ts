@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, spoken, text } from '../../core/words.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { levelRow } from './buildingLevels.ts';
 import { isRanked, shareOf, titleOf } from './IdleReward.ts';
@@ -32,7 +32,7 @@ export function helpAndRankEntries(building: BuildingInfo): FocusItem[] {
   const hasPages = game.JsonTool.getExcelData('GameIntro').some(({ uiId }) => uiId === building.buildingId);
   const rank = [spoken(11564, building.score), spoken(11565, titleOf(building)), spoken(11566, shareOf(building))];
   return [
-    ...(hasPages ? [entry('QueryBtn', spoken(10606))] : []),
+    ...(hasPages ? [helpEntry()] : []),
     ...(isRanked(building) ? [entry('RankBtn', ...rank, spoken(11567))] : []),
   ];
 }

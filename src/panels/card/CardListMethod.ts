@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { badgeOf, cardName, drawStaffCard, drawStars, tradeOf } from '../shared/staffCard.ts';
@@ -69,7 +69,7 @@ export class CardListMethod extends PanelMethod {
       const state = filter === index + 1 ? [spoken(11644), spoken(72075)] : [];
       return entry(`SelectBtn_${index + 1}`, spoken(said), ...state);
     });
-    return [...tabs, ...filters, entry('QueryBtn', spoken(10606))];
+    return [...tabs, ...filters, helpEntry()];
   }
 
   static initCardsByA11y(cards: readonly CardListEntry[], sort: number): FocusItem[] {

@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
@@ -103,7 +103,7 @@ export class SynthesisMethod extends PanelMethod {
 
   static initTabsByA11y(tabs: readonly Tables['CombinationTabCfg'][]): FocusItem[] {
     const entries = tabs.map(({ id, tabTTS }, index) => rowEntry('Button_List_1', index, id, spoken(tabTTS)));
-    return [...entries, entry('QueryBtn', spoken(10606))];
+    return [...entries, helpEntry()];
   }
 
   static initRecipesByA11y(recipes: readonly Recipe[]): FocusItem[] {

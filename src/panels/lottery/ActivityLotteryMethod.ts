@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, oneOf, type Skeleton } from '../../engine/index.ts';
 import { inGems } from '../shared/costArgs.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
@@ -180,7 +180,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
         spoken(11705, nameOf(ticket?.table), stockOf(ticket)),
         spoken(11705, nameOf(premium?.table), stockOf(premium)),
       ),
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
       button(0, spoken(11706), spoken(11707)),
       button(1, spoken(11708), spoken(11709)),
       ...(hasGifts(pool) ? [button(2, spoken(11710), spoken(11711, lottery.drawsFrom(pool)), nextGift(pool))] : []),

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf, owned } from '../shared/thing.ts';
@@ -96,7 +96,7 @@ export class BountyOrderMethod extends PanelMethod {
   }
 
   static initOrderPlaceByA11y(tasks: readonly Task[]): FocusItem[] {
-    return [startsEntry(), ...tasks.map(taskEntry), entry('QueryBtn', spoken(10606))];
+    return [startsEntry(), ...tasks.map(taskEntry), helpEntry()];
   }
 }
 

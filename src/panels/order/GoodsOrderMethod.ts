@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, inOneRow, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
@@ -168,7 +168,7 @@ export class GoodsOrderMethod extends PanelMethod {
       entry('OrderCountBtn', spoken(11454, left), spoken(left >= DELIVERIES ? 11457 : 11456, left)),
       entry('Button_All_Order', spoken(10281), ...(ready ? [spoken(72076, ready)] : [])),
       ...taskEntry(),
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
       entry('NpcPageBtn', spoken(11460)),
     ];
   }

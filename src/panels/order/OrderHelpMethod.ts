@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
@@ -72,7 +72,7 @@ export class OrderHelpMethod extends PanelMethod {
 
   static initTabsByA11y(): FocusItem[] {
     const entries = tabs.map(({ said }, index) => rowEntry('Button_List_1', index, index + 1, spoken(said)));
-    return [...entries, entry('QueryBtn', spoken(10606))];
+    return [...entries, helpEntry()];
   }
 
   static initPageByA11y(page: Page): FocusItem[] {

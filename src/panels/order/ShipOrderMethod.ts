@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
@@ -177,7 +177,7 @@ export class ShipOrderMethod extends PanelMethod {
       return [nameOf(table), spoken(10918, quality)].join(',');
     });
     return [
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
       ...shipsAtDock().map((ship, index) => ({
         TTS: describe(ship).join(','),
         gameObj: { name: 'Ship', index },

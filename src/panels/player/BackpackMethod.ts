@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { currencyPicture, uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
@@ -180,7 +180,7 @@ export class BackpackMethod extends PanelMethod {
         spoken(10695, ItemManager.getUsedWarehouseCount() - sold),
         spoken(11510),
       ),
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
     ];
   }
 

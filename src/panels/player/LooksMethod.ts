@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { type FocusItem, helpEntry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
@@ -208,7 +208,7 @@ export class LooksMethod extends PanelMethod {
 
   static initTabsByA11y(): FocusItem[] {
     const tabs = kinds.map(({ tab }, index) => rowEntry('Button_List_5', index, index, spoken(tab.said)));
-    return [...tabs, entry('QueryBtn_3', spoken(10606))];
+    return [...tabs, helpEntry('QueryBtn_3')];
   }
 
   static initLooksByA11y(kind: LookKind): FocusItem[] {

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { SCORE } from '../../rules/scores.ts';
 import { total } from '../../rules/total.ts';
@@ -155,7 +155,7 @@ export class RoleMethod extends PanelMethod {
       entry('LevelRewardBtn', spoken(10064)),
       entry('ScoreButton', spoken(10878, totalScore()), spoken(10879)),
       entry('ChangeNameBtn', spoken(10065)),
-      entry('QueryBtn_1', spoken(10606)),
+      helpEntry('QueryBtn_1'),
     ];
   }
 
@@ -185,6 +185,6 @@ export class RoleMethod extends PanelMethod {
         isLock: !level,
       };
     });
-    return [...crafts, entry('ReferrerBtn', spoken(11516), referrer()), entry('QueryBtn_2', spoken(10606))];
+    return [...crafts, entry('ReferrerBtn', spoken(11516), referrer()), helpEntry('QueryBtn_2')];
   }
 }

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug, type Value } from '../../core/PanelMethod.ts';
 import { portrait } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
@@ -107,6 +107,6 @@ export class BoardMethod extends PanelMethod {
       const one = first === last ? spoken(10514, first, brings) : spoken(10515, first, last, brings);
       return rowEntry('Present', index, undefined, first > PLACES ? spoken(10516, PLACES, brings) : one);
     });
-    return [entry('QueryBtn_2', spoken(10606)), entry('RewardTimeBtn', spoken(10818)), ...rows];
+    return [helpEntry('QueryBtn_2'), entry('RewardTimeBtn', spoken(10818)), ...rows];
   }
 }

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { STARS, weeklyBoard } from '../../rules/ranks.ts';
@@ -47,7 +47,7 @@ export class BountyRankMethod extends BoardMethod {
       entry('TimeLabel', text(10629) + timeTo(endOf(info.id))),
       entry('RewardBtn', spoken(10545)),
       entry('ShopBtn', spoken(11448)),
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
     ];
   }
 

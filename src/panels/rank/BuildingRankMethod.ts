@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { accented, entry, type FocusItem, spoken, text } from '../../core/words.ts';
+import { accented, entry, type FocusItem, helpEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { rankShare } from '../../rules/buildings.ts';
@@ -56,7 +56,7 @@ export class BuildingRankMethod extends BoardMethod {
       entry('RankListButton', spoken(11139)),
       entry('MyRankButton', ...BuildingRankMethod.placeWords(info, spoken(11555, titleOf(info.selfRank)))),
       entry('TipsBtn', spoken(11640)),
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
     ];
   }
 

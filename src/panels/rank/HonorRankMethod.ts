@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Label, type List, type Node } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
@@ -60,7 +60,7 @@ export class HonorRankMethod extends PanelMethod {
     const leaders = game.RankManager.getHonorRankList().map((leader, index) =>
       rowEntry('Button_List_1', index, leader, spoken(10517, titleOf(leader))),
     );
-    return [...leaders, entry('QueryBtn', spoken(10606))];
+    return [...leaders, helpEntry()];
   }
 
   static initRankUIByA11y(leader: HonorRankInfo): FocusItem[] {

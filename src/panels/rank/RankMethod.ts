@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, rowEntry, spoken, stageName, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
@@ -79,7 +79,7 @@ export class RankMethod extends BoardMethod {
     const tabs = boards.map((id, index) =>
       rowEntry('Button_List_1', index, index, text(boardOf(id)?.chartsnameId ?? 0)),
     );
-    return [...tabs, entry('QueryBtn', spoken(10606))];
+    return [...tabs, helpEntry()];
   }
 
   /** The words for the board's players: all, or those of a city. */

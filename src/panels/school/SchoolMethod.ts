@@ -4,7 +4,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -72,7 +72,7 @@ export class SchoolMethod extends PanelMethod {
       { ...entry('StudyBtn', SchoolMethod.sayStudy(career)), data: career },
       ...(isOpen ? [{ ...entry('PlayBtn', text(10732)), data: career }] : []),
       { ...entry('FirstBtn', spoken(10168)), data: career },
-      entry('QueryBtn', spoken(10606)),
+      helpEntry(),
       levelEntry(career),
       entry('OpenInventBtn', text(78005)),
     ];

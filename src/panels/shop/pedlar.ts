@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { entry, type FocusItem, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -65,7 +65,7 @@ export const pedlarEntries = (unsold: number): FocusItem[] => [
   entry('ItemListBtn', spoken(10380, unsold), spoken(11141)),
   entry('FreshBtn', ...freeWords()),
   priced(soMany(price().count, price().table), 'TicketBtn', ...paidWords()),
-  entry('QueryBtn', spoken(10606)),
+  helpEntry(),
 ];
 
 /** Asks first if the pedlar still has something rare or cheap. */

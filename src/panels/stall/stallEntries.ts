@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { entry, type FocusItem, nameFor, nameOf, rowEntry, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameFor, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { SaleGoodsInfo, StallTab } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL } from '../../rules/stall.ts';
 import { hotRow, isHot, percentOf, placeNames, priceOfOne, type StallGoods, timeOfOne } from './stallGoods.ts';
@@ -25,7 +25,7 @@ export function stallEntries(): FocusItem[] {
     entry('GetBtn', spoken(10757)),
     entry('ProfitRepeat', spoken(10761, profit.coin), spoken(10762, profit.diamond)),
     entry('SpineSound', spoken(10764)),
-    entry('QueryBtn', spoken(10606)),
+    helpEntry(),
   ];
 }
 

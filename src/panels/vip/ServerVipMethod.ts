@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { type State, said, stepCell } from './steps.ts';
@@ -54,11 +54,7 @@ export class ServerVipMethod extends PanelMethod {
   }
 
   static initMainByA11y(): FocusItem[] {
-    return [
-      entry('ServerVipBtn', text(10430)),
-      entry('Bottom_3', spoken(11102, total())),
-      entry('QueryBtn', spoken(10606)),
-    ];
+    return [entry('ServerVipBtn', text(10430)), entry('Bottom_3', spoken(11102, total())), helpEntry()];
   }
 
   /** The next tier comes first; earlier ones come last. */

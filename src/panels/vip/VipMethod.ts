@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { type State, said, stepCell } from './steps.ts';
@@ -29,10 +29,6 @@ export class VipMethod extends PanelMethod {
       return rowEntry('Button_List_2', index, row, spoken(11096, row.level), rewards, spoken(said[levelState(row)]));
     });
     const level = game.RoleManager.getVipLevel();
-    return [
-      entry('Header', spoken(11093), spoken(11094, level), spoken(11095)),
-      ...entries,
-      entry('QueryBtn', spoken(10606)),
-    ];
+    return [entry('Header', spoken(11093), spoken(11094, level), spoken(11095)), ...entries, helpEntry()];
   }
 }
