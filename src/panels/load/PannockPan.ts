@@ -6,7 +6,7 @@ import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/in
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
-import { endEggTime, listOf, showEggs, startEggTime, takeEgg } from './pannockEggs.ts';
+import { endEggTime, listOf, showEggs, startEggTime, takeBackEggs, takeEgg } from './pannockEggs.ts';
 import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';
 import * as kitchen from './pannockKitchen.ts';
 
@@ -121,7 +121,10 @@ export abstract class PannockPan extends Panel {
     [Phase.Prepare]: () => this.#prepare(),
     [Phase.Oil]: () => kitchen.startApplyOil(this.panel, () => this.switchProcess(Phase.Dough)),
     [Phase.Dough]: () => kitchen.startMakeDough(this.panel, () => this.switchProcess(Phase.Eggs)),
-    [Phase.Eggs]: () => this.#startEggs(),
+    [Phase.Eggs]: () => {
+      this.#startEggs();
+      this.#tell(this.#knowsHow);
+    },
     [Phase.ScallionOil]: () => kitchen.startScallionOil(this.panel, () => this.switchProcess(Phase.FlipWait)),
     [Phase.FlipWait]: () => this.#waitFlip(),
     [Phase.Grill]: () => this.#startGrilled(),
@@ -178,7 +181,6 @@ export abstract class PannockPan extends Panel {
     this.lastUseEggTime = 0;
     this.#landings.clear();
     if (this.curInfo) PannockMethod.startPlaceEggs(this.panel, this.curInfo);
-    this.#tell(this.#knowsHow);
   }
 
   /** Every touch lays an egg, whatever else it does. */
@@ -186,6 +188,16 @@ export abstract class PannockPan extends Panel {
     super.addListener();
     stage.on('press', this.onMouseDownByEgg, this);
     stage.on('release', this.#onLift, this);
+    stage.on('blur', this.#startOver, this);
+  }
+
+  /** Nothing burns while the player is away: a task against time begins anew. */
+  #startOver(): void {
+    if (this.curProcess === Phase.Eggs && takeBackEggs(this.panel)) this.#startEggs();
+    if (this.curProcess !== Phase.Grill) return;
+    this.#stopGrill();
+    kitchen.turnBack(this.panel);
+    this.switchProcess(Phase.FlipWait);
   }
 
   onMouseDownByEgg(touch: Touch): void {
@@ -246,8 +258,10 @@ export abstract class PannockPan extends Panel {
 
   #waitFlip(): void {
     PannockMethod.waitFlip(this.panel);
-    // A lost heart is told first.
-    game.TTSManager.whenQuiet(this, () => this.#tell(this.#knowsHow));
+    // A lost heart is told first. A player who was away has heard the task already.
+    game.TTSManager.whenQuiet(this, () => {
+      if (!game.TTSManager.isLast(PannockMethod.flipWords(false))) this.#tell(this.#knowsHow);
+    });
   }
 
   #endFlip(): void {
@@ -263,6 +277,7 @@ export abstract class PannockPan extends Panel {
 
   #startGrilled(): void {
     if (!this.curInfo) return;
+    if (game.TTSManager.isAway) return this.#startOver();
     this.#stopGrill();
     this.#isGrilling = true;
     this.grilledStartTime = clock.now;

@@ -4,6 +4,7 @@ import { text } from '../../core/words.ts';
 import { clock, type List, type Node } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
 import { PannockMethod } from './PannockMethod.ts';
+import { clearEggs } from './pannockKitchen.ts';
 
 const SHOW = 'Pannock_ShowEggs';
 const LIMIT = 'Pannock_PlaceEggs';
@@ -55,6 +56,16 @@ export function startEggTime(root: Node, eggCount: number, over: () => void): vo
     () => fill(root, { 'Work.TextBox': { visible: false } }),
     100,
   );
+}
+
+/** Puts the eggs back if their time is running. Returns whether it was. */
+export function takeBackEggs(root: Node): boolean {
+  if (!game.TimerManager.hasTask(LIMIT)) return false;
+  for (const task of [LIMIT, COUNTDOWN]) game.TimerManager.removeTask(task);
+  clearEggs(root);
+  const list = listOf(root);
+  list.array = list.array.map(() => ({ Image: { visible: true } }));
+  return true;
 }
 
 /** All eggs are in the pan, so the rest of the time is skipped. */

@@ -99,7 +99,7 @@ export function dropEgg(root: Node, egg: Parameters<typeof make>[0], index: numb
   sound(10039);
 }
 
-const clearEggs = (root: Node): void => {
+export const clearEggs = (root: Node): void => {
   for (const egg of root.find('Work.PlaceEggs.EggBox')?.nodes ?? []) egg.destroy();
 };
 
@@ -135,6 +135,12 @@ export function startFlip(root: Node, done: Done): void {
     fill(root, { 'Work.Main': { x: 207 } });
     done();
   });
+}
+
+/** The pancake lies in the pan again as it did before it was turned over. */
+export function turnBack(root: Node): void {
+  (root as Animator).play('Reset');
+  show(root, false, 'Work.Grilled');
 }
 
 /** The pancake, and the oil on it. */

@@ -277,6 +277,32 @@ test.each(['sighted', 'blind'] as const)(
   },
 );
 
+test.each(['sighted', 'blind'] as const)('a phone call costs no heart, %s', async (mode) => {
+  const player = await comeBack(mode);
+  await listen(player, mode);
+  await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
+  const call = async () => {
+    stage.raise('blur');
+    await player.wait(10_000);
+    player.heard();
+    stage.raise('focus');
+    await player.wait(2000);
+    return player.heard();
+  };
+  await learn(player, 3);
+  await touch(player);
+  expect(await call()).toBe(
+    mode === 'blind' ? 'Touch 3 times, one egg each. You have 1.5 seconds from the first egg.' : '',
+  );
+  await learn(player, 3);
+  for (let i = 0; i < 3; i++) await touch(player);
+  await learn(player, 5);
+  await act(player, mode);
+  await until(player, () => kitchen().curProcess === 6);
+  expect(await call()).toMatch(mode === 'blind' ? /^Double tap to flip it\.[^\n]*$/ : /^$/);
+  expect([kitchen().curProcess, kitchen().hp, player.node('Work.Main.Front').visible]).toEqual([5, 5, true]);
+});
+
 test('a finger that never rests lays its eggs in time, too', async () => {
   const player = await comeBack('sighted');
   await listen(player, 'sighted');
