@@ -48,6 +48,12 @@ export function buildingName(id: number): string {
   return row ? game.StringUtil.getString('TextBuilding', row.nameId) : '';
 }
 
+/** Names in a row, for the eye. */
+export const inRow = (names: readonly string[]): string => names.join(text(74901));
+
+/** Sentences for the ear, where commas already part what is in them. */
+export const inSentences = (sentences: readonly string[]): string => sentences.join(`${text(74900)} `);
+
 /** Picks from `day|days`: the first for one, the second for all other numbers. */
 export function wordsFor(count: number | undefined, words: string): string {
   const [one = '', more = one] = words.split('|');

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { soMany, spoken, text } from '../../core/words.ts';
+import { inSentences, soMany, spoken, text } from '../../core/words.ts';
 import type { CostInfo, RewardInfo } from '../../net/proto.gen.ts';
 import { thingsOf } from '../../rules/rewards.ts';
 import { summed } from '../../rules/things.ts';
@@ -36,7 +36,7 @@ function sources(table?: ThingRow): string {
 
 /** Missing things with the places where they can be had. "Missing" is said once. */
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
-  entries.map((entry, i) => spoken(i ? 10371 : 10270, amountAndName(entry), sources(entry.table))).join('. ');
+  inSentences(entries.map((entry, i) => spoken(i ? 10371 : 10270, amountAndName(entry), sources(entry.table))));
 
 /** Spent things are told in pieces, as the player chose them by the piece. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, inRow, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
@@ -60,7 +60,7 @@ export class CostDialogMethod extends PanelMethod {
   /** The names of missing things that aren't for sale. */
   static notForSale(price: ThingLists): string {
     const things = CostDialogMethod.lacking(price).filter((thing) => !gemsFor(thing));
-    return things.map(({ table }) => nameOf(table)).join(', ');
+    return inRow(things.map(({ table }) => nameOf(table)));
   }
 
   /** Gems that all missing things cost together. */

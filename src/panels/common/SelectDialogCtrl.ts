@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { spoken, text } from '../../core/words.ts';
+import { inRow, spoken, text } from '../../core/words.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { BACKPACK } from '../../rules/warehouse.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -76,7 +76,7 @@ export class SelectDialogCtrl extends Panel {
     if (!chosen.every((thing) => allowsRoomFor(this, thing, 10661))) return;
     if (!this.#gift.table.isSelectTips) return this.#send();
     const names = chosen.map(({ table }) => (table ? game.ItemManager.getItemResByQuality(table).colorName : ''));
-    this.openOver('Dialog_2', [1, [text(12148), text(12149, names.join(',')), '', '', ''], () => this.#send()]);
+    this.openOver('Dialog_2', [1, [text(12148), text(12149, inRow(names)), '', '', ''], () => this.#send()]);
   }
 
   #send(): void {

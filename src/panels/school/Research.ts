@@ -2,7 +2,7 @@ import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { accented, entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
+import { accented, entry, type FocusItem, inSentences, nameOf, spoken, text } from '../../core/words.ts';
 import type { ConsumeEntry } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushReward, S2C_UnlockRecipe } from '../../net/proto.gen.ts';
@@ -48,7 +48,7 @@ export class Research {
     ctrl.removeAccessibilityBorder();
     const unmet = game.RoleManager.checkCondition(recipe);
     if (unmet && unmet !== true && points.includes(unmet.type))
-      return ctrl.refuse(unmet.text, [unmet.tts, spoken(78016)].join('. '));
+      return ctrl.refuse(unmet.text, inSentences([unmet.tts, spoken(78016)]));
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // Only one try at a time, so that nothing is paid twice.
     if (this.#isAsked || this.#game.isPlaying) return;

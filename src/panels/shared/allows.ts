@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { errorText, nameOf, spoken, text } from '../../core/words.ts';
+import { errorText, inRow, nameOf, spoken, text } from '../../core/words.ts';
 import { type ConsumeEntry, isStored, type ThingLists } from '../../managers/items/itemLists.ts';
 import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { Conditions } from '../../rules/conditions.ts';
@@ -15,7 +15,7 @@ export const stillNeeded = (things: readonly ConsumeEntry[]): string =>
   spoken(10639, game.ItemManager.getListTTSByItemList(things));
 
 const notEnough = (things: readonly ConsumeEntry[]): string =>
-  text(10537, things.map(({ table }) => nameOf(table)).join(','));
+  text(10537, inRow(things.map(({ table }) => nameOf(table))));
 
 export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
 

@@ -123,7 +123,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   await player.swipe('right');
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toContain('Open the gift and take Fish,Strawberry?');
+  expect(player.heard()).toContain('Open the gift and take Fish, Strawberry?');
   await player.doubleTap();
   expect(player.panel).toBe('RewardDialog');
   expect(player.heard()).toContain('You received,3 Fish,3 Strawberries');
