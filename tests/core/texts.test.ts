@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { DAY } from '../../server/seconds.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { soMany } from '../../src/core/words.ts';
@@ -128,8 +129,6 @@ test('whole numbers have Chinese words', () => {
 });
 
 describe('times', () => {
-  const DAY = 86_400;
-
   test.each([
     [DAY + 3661, '1d 1h', '1d 1h', '1 day 1 hour'],
     [DAY, '1d 0h', '1d', '1 day 0 hours'],

@@ -1,5 +1,10 @@
 import { frames, type Stop, stage, type TimeSource } from '../../src/engine/index.ts';
 
+// In milliseconds.
+export const MINUTE = 60_000;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
+
 interface Timer {
   readonly at: number;
   readonly no: number;

@@ -8,14 +8,9 @@ import { Cost } from '../../src/panels/shared/costArgs.ts';
 import { ITEM } from '../../src/rules/things.ts';
 import { learn, newBoard } from '../harness/games.ts';
 import type { Player } from '../harness/player.ts';
+import { KITCHEN, MAPLE, PAVILION, PICNIC_BASKET, PLUM, TIMBER } from '../harness/things.ts';
 import { toBoard, toDock } from '../panels/order/board.ts';
 
-const KITCHEN = 1008;
-const PAVILION = 1043;
-const TIMBER = 101001;
-const GIFT = 203002;
-const COOK = 1001;
-const MAPLE = 1001;
 const SUGAR = 101;
 
 type Visit = (player: Player) => unknown;
@@ -93,10 +88,10 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   FunctionOpen: over('FunctionOpen', () => [1, 6]),
   LevelBreak: over('LevelBreak'),
   StarUp: over('StarUp', () => [
-    game.CardManager.getCard(COOK),
-    { ...game.CardManager.getCard(COOK), star: 3, score: 999 },
+    game.CardManager.getCard(PLUM),
+    { ...game.CardManager.getCard(PLUM), star: 3, score: 999 },
   ]),
-  SelectDialog: over('SelectDialog', () => [item(GIFT), 1]),
+  SelectDialog: over('SelectDialog', () => [item(PICNIC_BASKET), 1]),
   ContainDialog: over('ContainDialog', () => [201002]),
   CardList: page('CardList', () => []),
   CardInfo: page('CardInfo', () => [0, 0, 0]),

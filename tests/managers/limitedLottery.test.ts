@@ -1,9 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
+import { TOKEN } from '../harness/things.ts';
 import { startManagers, tell } from './told.ts';
 import '../../src/managers/services.ts';
-
-const TOKEN = 107004;
 
 /** Prizes by how often each can be won, in the lotteries 1 to 3. */
 const pools = [[2, 3], [-1, 2], [1]];

@@ -5,11 +5,8 @@ import { buildingType } from '../../src/managers/town/buildingType.ts';
 import type { Building } from '../../src/map/Building.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import type { Player } from '../harness/player.ts';
+import { FLOWERS, KITCHEN, LAMP } from '../harness/things.ts';
 import { arrive, build, ground, rebuild, town } from './living.ts';
-
-const FLOWERS = 1050;
-const KITCHEN = 1008;
-const LAMP = 1049;
 
 type Cell = readonly [x: number, y: number];
 

@@ -3,9 +3,8 @@ import { place } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import { type Node, stage } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
+import { THEATRE } from '../harness/things.ts';
 import { building, cornerOf, home, settle } from '../panels/main/town.ts';
-
-const THEATRE = 1001;
 
 test('a sign of the town hides where a button would cut it off, and while houses are moved', async () => {
   const player = await Player.sighted({ level: 5 });

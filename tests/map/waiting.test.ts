@@ -1,22 +1,14 @@
 import { parse } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { whole } from '../../server/messages.ts';
+import { MINUTE } from '../../server/seconds.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { type Image, type Node, Skeleton } from '../../src/engine/index.ts';
 import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../../src/net/proto.gen.ts';
 import { Player } from '../harness/player.ts';
+import { KITCHEN, ORDER_BOARD, PANCAKES, PAVILION, SCHOOL, STALL, THEATRE } from '../harness/things.ts';
 import { build, ground, rebuild, town } from './living.ts';
-
-const THEATRE = 1001;
-const ORDER_BOARD = 1004;
-const SCHOOL = 1031;
-const STALL = 1048;
-const KITCHEN = 1008;
-const PAVILION = 1043;
-const PANCAKES = 102007;
-
-const MINUTE = 60;
 
 const now = () => Math.floor(game.ServerTimeManager.serverTime / 1000);
 

@@ -3,10 +3,10 @@ import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { uiPicture } from '../../src/core/uiPicture.ts';
 import type { Image, ProgressBar } from '../../src/engine/index.ts';
 import type { Player } from '../harness/player.ts';
+import { LAMP } from '../harness/things.ts';
 import { arrive, build, rebuild, town } from './living.ts';
 
 const FARM = 1010;
-const LAMP = 1049;
 
 /** The signs over a building: the progress of the bar, the time that is left, and the ribbon. */
 function shown(kind = FARM) {

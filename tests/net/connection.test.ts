@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { clock, device, stage } from '../../src/engine/index.ts';
 import { MessageManager } from '../../src/managers/MessageManager.ts';
+import { HOUR } from '../harness/time.ts';
 import '../../src/managers/services.ts';
 import { decode } from '../../src/net/codec.ts';
 import { type MailInfo, S2CMsgDefine } from '../../src/net/proto.gen.ts';
@@ -243,7 +244,7 @@ describe('a heartbeat', () => {
   test('may take 4900 ms, now and every 3 minutes', async () => {
     link.delay = 4900;
     await link.start();
-    await link.time.advance(3_600_000);
+    await link.time.advance(HOUR);
     expect(link.calls).toEqual([]);
     expect(link.sent.filter((name) => name === 'C2S_HeartbeatRequest')).toHaveLength(21);
   });

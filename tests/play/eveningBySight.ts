@@ -1,6 +1,6 @@
 import { ENTERTAINMENT, PRODUCTION } from '../../src/rules/buildingKinds.ts';
 import type { Player } from '../harness/player.ts';
-import { SCHOOL } from '../panels/main/town.ts';
+import { SCHOOL } from '../harness/things.ts';
 import { BySight } from './bySight.ts';
 import { type Evening, evening } from './evening.ts';
 import { chores } from './leisureBySight.ts';

@@ -6,6 +6,7 @@ import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { ENERGY } from '../../src/rules/things.ts';
 import { Player } from '../harness/player.ts';
+import { HOUR } from '../harness/time.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
 import { ByEar } from './byEar.ts';
 import { BySight } from './bySight.ts';
@@ -23,7 +24,6 @@ const DAYS = Number(env.PLAY_DAYS);
 /** Minutes of a sitting, and the hours until the next one: there is one at noon and one in the evening. */
 const SITTING = 20;
 const PAUSES = [16, 8];
-const HOUR = 3_600_000;
 
 /** The levels that are promised after so many days. */
 const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {

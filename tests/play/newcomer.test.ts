@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { Player } from '../harness/player.ts';
-import { SCHOOL } from '../panels/main/town.ts';
+import { SCHOOL } from '../harness/things.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
 import { Ear, toHandOver } from './ear.ts';
 import { Eye } from './eye.ts';

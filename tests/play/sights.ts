@@ -1,6 +1,7 @@
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import type { Image, List } from '../../src/engine/index.ts';
-import { GARDEN, home, SCHOOL } from '../panels/main/town.ts';
+import { GARDEN, ORDER_BOARD, SCHOOL, STALL, SUGAR_BENCH, THEATRE } from '../harness/things.ts';
+import { home } from '../panels/main/town.ts';
 import type { BySight } from './bySight.ts';
 import * as leisure from './leisureBySight.ts';
 import type { Errands } from './sitting.ts';
@@ -10,11 +11,7 @@ import { countsIn, isEnough, numberIn } from './words.ts';
 
 type Sight = (town: BySight) => Promise<void>;
 
-const BOARD = 1004;
 const DOCK = 1005;
-const STALL = 1048;
-const SUGAR_BENCH = 1025;
-const THEATRE = 1001;
 
 /** Builds what can be paid. */
 const build: Sight = async (town) => {
@@ -226,7 +223,7 @@ export const sights: Errands<BySight> = {
   },
   makeWorks: employ(SUGAR_BENCH, 0),
   async ordersOfTheDay(town) {
-    await town.enter(BOARD);
+    await town.enter(ORDER_BOARD);
     await town.eye.press('Order.DailyReward.DailyBtn');
   },
   play,

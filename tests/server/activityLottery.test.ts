@@ -6,12 +6,11 @@ import { row } from '../../server/tables.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { chanceOf } from '../../src/rules/activityLottery.ts';
 import { total } from '../../src/rules/total.ts';
+import { LANTERN_TOKEN, TOKEN } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
 const FESTIVAL = 101;
 const FAIR = 102;
-const TOKEN = 107004;
-const LANTERN = 107007;
 
 /** The first moment of the fair, and the last. */
 const begins = row('ActivityLotteryCfg', FAIR).startTime * 1000;
@@ -21,7 +20,7 @@ async function enter(tokens: number, at?: number): Promise<{ machine: Machine; a
   const machine = new Machine();
   if (at) await machine.time.advance(at - machine.time.now());
   await machine.login('ann');
-  machine.servers.game.act('ann', place({ level: 5, items: { [TOKEN]: tokens, [LANTERN]: tokens } }));
+  machine.servers.game.act('ann', place({ level: 5, items: { [TOKEN]: tokens, [LANTERN_TOKEN]: tokens } }));
   return { machine, ann: await machine.enter('ann'), role: () => machine.servers.game.world.roles[0] as Role };
 }
 
@@ -114,9 +113,9 @@ test('each gift is given once, for enough draws; an entering player hears of all
   expect(await claim(1021)).toBe(204);
   await ann.ask('C2S_ActivityLottery', { activity_id: FAIR, num: 1 });
   expect(await claim(1021, FESTIVAL)).toBe(203);
-  const before = role().items[LANTERN] ?? 0;
+  const before = role().items[LANTERN_TOKEN] ?? 0;
   expect(await claim(1021)).toEqual(['S2C_ActivityLotteryCountReward', 'S2C_PushReward']);
-  expect([await claim(1021), await claim(1022), role().items[LANTERN]]).toEqual([202, 204, before + 2]);
+  expect([await claim(1021), await claim(1022), role().items[LANTERN_TOKEN]]).toEqual([202, 204, before + 2]);
 
   const again = await machine.enter('ann');
   expect(again.got('S2C_PushActivityLotteryInfo')).toMatchObject({

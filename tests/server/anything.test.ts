@@ -7,6 +7,7 @@ import { World } from '../../server/world.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { type Requests, types } from '../../src/net/proto.gen.ts';
+import { HOUR } from '../harness/time.ts';
 import '../harness/prices.ts';
 
 /** `REQUESTS=100000 npm test -- tests/server/anything.test.ts` asks for longer, `SEED=2` for other things. */
@@ -129,7 +130,7 @@ test('whatever is asked, nobody owes anything, nothing breaks, and a refusal cha
   for (let i = 0; i < Number(REQUESTS); i++) {
     // The runner wants to hear now and then that the test is alive.
     if (i % 1000 === 0) await new Promise(setImmediate);
-    if (i % 50 === 0) now += pick([0, 1000, 60_000, 3_600_000, 20_000_000]);
+    if (i % 50 === 0) now += pick([0, 1000, 60_000, HOUR, 20_000_000]);
     const [player, name] = [pick(players), pick(names)];
     const answer = answers[name] as (turn: object, request: object) => void;
     // Events that have fallen due happen anyway.

@@ -3,12 +3,9 @@ import { raise } from '../../server/features/cards.ts';
 import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import type { Turn } from '../../server/turn.ts';
+import { BRICKS, FISH, PLUM, RICE_BOWL } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
-
-const RICE = 102004;
-const BRICKS = 101007;
-const PLUM = 1001;
-const DAY = 24 * 60 * 60 * 1000;
 
 let machine: Machine;
 let ann: Client;
@@ -22,13 +19,13 @@ beforeEach(async () => {
 });
 
 test('the warehouse takes things up to its last place, which expansions move', async () => {
-  act(place({ items: { [RICE]: 239, 102007: 0, 102019: 0, 106001: 0, [BRICKS]: 10 } }));
+  act(place({ items: { [RICE_BOWL]: 239, 102007: 0, 102019: 0, 106001: 0, [BRICKS]: 10 } }));
   act(({ role }) => {
     role.warehouse = { addTimes: 3, otherAdd: 10 };
     role.privileges = [{ function_type: 3, function_value: 20, expired_time: 0 }];
   });
   const buy = async () => {
-    await ann.ask('C2S_BuyGoods', { goods_info: { item_id: RICE, item_count: 1 } });
+    await ann.ask('C2S_BuyGoods', { goods_info: { item_id: RICE_BOWL, item_count: 1 } });
     return refusal() ?? 'bought';
   };
   expect([await buy(), await buy()]).toEqual(['bought', reasons.full]);
@@ -101,7 +98,6 @@ describe('looks', () => {
 });
 
 describe('synthesis', () => {
-  const FISH = 401021;
   const make = async (materials_info: object[], combination_cfg_id = 101000) => {
     const request = { combination_tab_cfg_id: 2, combination_cfg_id, materials_info: materials_info as never };
     await ann.ask('C2S_CombinationRequest', request);
@@ -151,7 +147,7 @@ describe('the town', () => {
   test('lives without players too: noon and evening are busy, and it grows within two weeks', async () => {
     act(place({ buildings: { 1001: 6, 1008: 6, 1009: 4, 1010: 5, 1011: 3, 1025: 4, 1043: 4 } }));
     await values();
-    await machine.time.advance(14 * 86_400_000);
+    await machine.time.advance(14 * DAY);
     expect((await values()).map(({ level = 0 }) => level > 1)).toEqual([true, true, true]);
     await ann.ask('C2S_GetHotGraph');
     for (const { hot_spots } of ann.got('S2C_GetHotGraph')?.hot_graphs ?? []) {

@@ -1,25 +1,16 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { type Place, place } from '../../server/place.ts';
+import { HOUR } from '../../server/seconds.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
+import { COINS, GEMS } from '../../src/rules/things.ts';
+import { GARDEN, KITCHEN, LAMP, PAVILION, SUGAR_BENCH, THEATRE, TIMBER } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
-const THEATRE = 1001;
 const WORKSHOP = 1007;
-const KITCHEN = 1008;
-const GARDEN = 1009;
-const SUGAR_BENCH = 1025;
 const FIGURE_BENCH = 1026;
-const PAVILION = 1043;
-const LAMP = 1049;
-
-const TIMBER = 101001;
-const COINS = 102;
-const GEMS = 104;
 
 /** Ground that is free at first. */
 const HERE = { x: 26, y: 26 };
-
-const HOUR = 3600;
 
 let machine: Machine;
 let pat: Client;

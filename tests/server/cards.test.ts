@@ -1,11 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import type { CardInfoMessage } from '../../src/net/proto.gen.ts';
+import { MEDALS, PLUM, SWALLOW } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
-const PLUM = 1001;
-const SWALLOW = 1003;
-const MEDAL = 107003;
 const MISSING = 201;
 const TAKEN = 202;
 const CLOSED = 204;
@@ -16,13 +14,13 @@ let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  const items = { [MEDAL]: 90, 107005: 5, 107006: 3 };
+  const items = { [MEDALS]: 90, 107005: 5, 107006: 3 };
   ann = await machine.ann({ level: 6, task: 1000024, cards: { [PLUM]: 1 }, items });
 });
 
 const plum = () => ann.got('S2C_ChangePackageInfo')?.card_list.find(({ card_id }) => card_id === PLUM);
 const refusal = () => ann.refusal;
-const train = (cost_item_count: number, cost_item_id = MEDAL) =>
+const train = (cost_item_count: number, cost_item_id = MEDALS) =>
   ann.ask('C2S_CardUpLevel', { card_id: PLUM, cost_item_id, cost_item_count });
 const change = (fields: Partial<CardInfoMessage>) =>
   machine.servers.game.act('ann', ({ role }) => {
@@ -36,10 +34,10 @@ test('a card learns up to the end of its level, and no further', async () => {
   expect(refusal()).toBe(FULL);
   await train(1);
   expect(plum()).toMatchObject({ level: 2, exp: 4, score: 120 });
-  expect(ann.got('S2C_ChangePackageInfo')?.item_list).toEqual([{ item_id: MEDAL, item_count: 86 }]);
+  expect(ann.got('S2C_ChangePackageInfo')?.item_list).toEqual([{ item_id: MEDALS, item_count: 86 }]);
   for (const [count, item] of [
-    [0, MEDAL],
-    [-5, MEDAL],
+    [0, MEDALS],
+    [-5, MEDALS],
     [1, 107006],
   ])
     expect(await train(count ?? 0, item)).toEqual(['S2C_ErrorResponse']);

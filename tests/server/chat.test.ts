@@ -3,13 +3,13 @@ import type { Role } from '../../server/role.ts';
 import type { Turn } from '../../server/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import { CHANNEL } from '../../src/rules/chat.ts';
+import { MAPLE } from '../harness/things.ts';
+import { MINUTE } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const MINUTE = 60_000;
 const { town, news, letters } = CHANNEL;
 
 /** One of the townspeople. */
-const MAPLE = 1001;
 
 let machine: Machine;
 let ann: Client;

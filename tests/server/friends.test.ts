@@ -1,18 +1,15 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/random.ts';
+import { ENERGY } from '../../src/rules/things.ts';
+import { MAPLE, PEPPER } from '../harness/things.ts';
+import { DAY, MINUTE } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const MINUTE = 60_000;
-const DAY = 86_400_000;
-
-const ENERGY = 107;
 const HEARTS = 105;
 const MORE_SENDS = 10;
 
-/** Townspeople; the first three come every day, the last one seldom. */
-const MAPLE = 1001;
-const PEPPER = 1002;
+/** One of the townspeople who come every day, as Maple and Pepper do, and one who comes seldom. */
 const DAILY = 1004;
 const SELDOM = 1005;
 

@@ -4,18 +4,13 @@ import { place } from '../../server/place.ts';
 import type { Turn } from '../../server/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import type { eventInfo } from '../../src/net/proto.gen.ts';
+import { ENERGY } from '../../src/rules/things.ts';
 import { learn, newBoard } from '../harness/games.ts';
+import { BOILING, PATTERNS, POURING, PRESSING } from '../harness/things.ts';
+import { HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const HOUR = 3_600_000;
 const REFUSED = ['S2C_ErrorResponse'];
-const ENERGY = 107;
-
-/** Skills, each with its game. */
-const POURING = 3;
-const PRESSING = 2;
-const PATTERNS = 5;
-const BOILING = 4;
 
 let machine: Machine;
 let ann: Client;

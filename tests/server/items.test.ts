@@ -1,13 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { useRandom } from '../../src/engine/index.ts';
+import { COINS, GEMS } from '../../src/rules/things.ts';
+import { BRICKS, MARKET_BASKET, SMALL_GIFT } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
-const SMALL_GIFT = 201001;
 const PARCEL = 202001;
-const BASKET = 203001;
-const BRICKS = 101007;
-const COINS = 102;
-const GEMS = 104;
 
 let ann: Client;
 
@@ -41,7 +38,7 @@ test.each([
 
 test('a choice brings just what was chosen, for each gift', async () => {
   const items = [{ item_id: 401004 }, { item_id: 401027 }];
-  await ann.ask('C2S_ChooseItem', { item_id: BASKET, use_count: 2, items });
+  await ann.ask('C2S_ChooseItem', { item_id: MARKET_BASKET, use_count: 2, items });
   expect(reward()?.reward_item).toEqual(items.map((item) => ({ ...item, item_count: 6 })));
 });
 
@@ -57,10 +54,10 @@ test.each([
   ['C2S_UseItem', { item_id: PARCEL, use_count: 0 }, 212],
   ['C2S_UseItem', { item_id: PARCEL, use_count: -1 }, 212],
   ['C2S_UseItem', { item_id: BRICKS, use_count: 1 }, 212],
-  ['C2S_UseItem', { item_id: BASKET, use_count: 1 }, 212],
-  ['C2S_ChooseItem', { item_id: BASKET, use_count: 1, items: [one] }, 203],
-  ['C2S_ChooseItem', { item_id: BASKET, use_count: 1, items: [one, one] }, 203],
-  ['C2S_ChooseItem', { item_id: BASKET, use_count: 1, items: [one, { item_id: BRICKS }] }, 203],
+  ['C2S_UseItem', { item_id: MARKET_BASKET, use_count: 1 }, 212],
+  ['C2S_ChooseItem', { item_id: MARKET_BASKET, use_count: 1, items: [one] }, 203],
+  ['C2S_ChooseItem', { item_id: MARKET_BASKET, use_count: 1, items: [one, one] }, 203],
+  ['C2S_ChooseItem', { item_id: MARKET_BASKET, use_count: 1, items: [one, { item_id: BRICKS }] }, 203],
   ['C2S_SellItem', { item_id: SMALL_GIFT, count: 1 }, 212],
   ['C2S_SellItem', { item_id: BRICKS, count: 13 }, 201],
 ] as const)('%s %j is refused', async (name, request, error_code) => {

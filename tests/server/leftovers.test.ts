@@ -3,9 +3,9 @@ import { place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { row } from '../../server/tables.ts';
 import { thingsOf } from '../../src/rules/rewards.ts';
+import { DAY } from '../harness/time.ts';
 import { Machine } from './client.ts';
 
-const DAY = 86_400_000;
 const FAIR = row('ActivityLotteryCfg', 102);
 const [MONTH, GIFTS, CARDS, TASKS] = [63002, 63003, 63004, 63005];
 

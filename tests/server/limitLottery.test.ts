@@ -4,12 +4,11 @@ import { place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { row } from '../../server/tables.ts';
 import { useRandom } from '../../src/engine/index.ts';
+import { LANTERN_TOKEN, TOKEN } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
 const BASKET = 101;
 const RIDDLES = 102;
-const TOKEN = 107004;
-const LANTERN_TOKEN = 107007;
 
 /** The spring fair of 2026, in seconds. */
 const FAIR = { st: 1773936000, et: 1775145600 };

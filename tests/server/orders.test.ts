@@ -5,15 +5,13 @@ import { row } from '../../server/tables.ts';
 import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { total } from '../../src/rules/total.ts';
+import { MAPLE, PANCAKES, PLUM, SAND, SWALLOW } from '../harness/things.ts';
+import { DAY, HOUR, MINUTE } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const PANCAKES = 102007;
 /** Orders for rice bowls and for pancakes, whatever their size. */
 const RICE_ORDERS = 1005;
 const PANCAKE_ORDERS = 1004;
-
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 let machine: Machine;
 
@@ -175,7 +173,6 @@ describe('orders at the board', () => {
 
 describe('ships', () => {
   const LOAD = 20041;
-  const SAND = 107001;
 
   /** Amy's first ship, whose loads all ask for three pancakes. */
   async function loading(pancakes = 12): Promise<Client> {
@@ -326,8 +323,6 @@ describe('ships', () => {
 });
 
 describe('help for who is away', () => {
-  const MAPLE = 1001;
-
   /** Amy asks two hours before midnight, and leaves. Ben may be her friend. */
   async function asks(orders_type: number, ...friends: number[]): Promise<void> {
     const now = machine.time.now();
@@ -396,14 +391,10 @@ describe('help for who is away', () => {
 });
 
 describe('bounties', () => {
-  const SWALLOW = 1003;
-  const COOK = 1001;
-  const MINUTE = 60_000;
-
   /** Amy, with a cook and a runner, and a first task that costs two pancakes. */
   async function ready(pancakes = 2): Promise<Client> {
     const amy = await player('amy', {
-      cards: { [SWALLOW]: 10, [COOK]: 1 },
+      cards: { [SWALLOW]: 10, [PLUM]: 1 },
       items: { [PANCAKES]: pancakes, 402028: 3 },
     });
     await amy.ask('C2S_GetBountyTask');
@@ -425,7 +416,7 @@ describe('bounties', () => {
 
   test('a crew is away for a quarter of an hour; what became of it is decided once', async () => {
     const amy = await ready();
-    expect([await start(amy, 1), await start(amy, 1, COOK), await start(amy, 1, SWALLOW, 1002)]).toEqual([
+    expect([await start(amy, 1), await start(amy, 1, PLUM), await start(amy, 1, SWALLOW, 1002)]).toEqual([
       209, 203, 203,
     ]);
     expect(await start(amy, 1, SWALLOW)).toBeUndefined();

@@ -4,11 +4,10 @@ import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import type { Role } from '../../server/role.ts';
 import type { Turn } from '../../server/turn.ts';
+import { GEMS } from '../../src/rules/things.ts';
+import { SAND } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
-
-const GEMS = 104;
-const SAND = 107001;
-const DAY = 86_400_000;
 
 /** Offers of "RechargeCfg". */
 const [LOTUS, PHOENIX] = [123, 124];

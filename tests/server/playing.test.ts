@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import { settings } from '../../server/settings.ts';
 import { currency, HEAD, item, SKILL } from '../../src/rules/things.ts';
+import { HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
 let machine: Machine;
@@ -75,11 +76,11 @@ test('energy comes back every ten minutes up to what the level holds, and the pl
   await machine.time.advance(1000);
   expect(ann.got('S2C_PushEnergyInfo')).toEqual({ energy: 107, check_energy_time: start + 600 });
   ann.heard = [];
-  await machine.time.advance(3_600_000);
+  await machine.time.advance(HOUR);
   expect(ann.heard.filter(({ name }) => name === 'S2C_PushEnergyInfo')).toHaveLength(1);
   await act(({ give }) => void give(currency(107, 30)));
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
-  await machine.time.advance(3_600_000);
+  await machine.time.advance(HOUR);
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
 });
 
@@ -97,7 +98,7 @@ test('a meal waits until some energy is spent; whoever plays all day has three, 
       await ann.ask('C2S_EnergyReceiveReward');
       expect(ann.names.at(-1)).toBe(meals ? 'S2C_PushReward' : 'S2C_ErrorResponse');
     }
-    await machine.time.advance(8 * 3_600_000);
+    await machine.time.advance(8 * HOUR);
   }
   expect(games).toBeGreaterThanOrEqual(60);
 });

@@ -2,19 +2,20 @@ import { beforeEach, expect, test } from 'vitest';
 import { type Place, place } from '../../server/place.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
+import {
+  CHESTNUT,
+  COOK_FOR_HIRE,
+  EGGS,
+  GARDEN,
+  GREENS,
+  KITCHEN,
+  PANCAKES,
+  PLUM,
+  RICE,
+  RICE_BOWL,
+  SAND,
+} from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
-
-const KITCHEN = 1008;
-const GARDEN = 1009;
-const PANCAKES = 102007;
-const RICE_BOWL = 102004;
-const GREENS = 401011;
-const RICE = 401002;
-const EGGS = 401001;
-const SAND = 107001;
-const PLUM = 1001;
-const CHESTNUT = 1009;
-const COOK_FOR_HIRE = 2002;
 
 const busy = { error_code: 211 };
 const notYet = { error_code: 209 };

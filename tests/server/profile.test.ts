@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { reasons } from '../../server/refusal.ts';
+import { CHENGDU } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { Machine } from './client.ts';
 
-const CHENGDU = 510100;
 const QINGYANG = 510105;
-const WEEK = 7 * 24 * 60 * 60 * 1000;
 
 test('places: only the home city has districts, and moving away gives them up', async () => {
   const machine = new Machine();
@@ -29,7 +29,7 @@ test('a name stays for a week', async () => {
   await machine.login('ann');
   let client = await machine.enter('ann');
   expect(await client.ask('C2S_ChangeName', { name: 'Anna' })).toContain('S2C_ChangeName');
-  await machine.time.advance(WEEK - 2000);
+  await machine.time.advance(7 * DAY - 2000);
   client = await machine.enter('ann');
   await client.ask('C2S_ChangeName', { name: 'Annie' });
   expect(client.refusal).toBe(reasons['not ready']);

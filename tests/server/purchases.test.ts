@@ -2,18 +2,17 @@ import { beforeEach, expect, test } from 'vitest';
 import { reasons } from '../../server/refusal.ts';
 import { find } from '../../server/tables.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
+import { GEMS } from '../../src/rules/things.ts';
+import { RICE_BOWL, SAND } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
-
-const GEMS = 104;
-const SAND = 107001;
-const RICE = 102004;
 
 let machine: Machine;
 let ann: Client;
 
 beforeEach(async () => {
   machine = new Machine();
-  ann = await machine.ann({ gems: 150, items: { [SAND]: 500, [RICE]: 150 } });
+  ann = await machine.ann({ gems: 150, items: { [SAND]: 500, [RICE_BOWL]: 150 } });
 });
 
 const refusal = () => ann.refusal;
@@ -22,7 +21,7 @@ test.each([
   ['not there', { item_id: 201001, item_count: 1 }],
   ['not there', { item_id: 101001, item_count: -5 }],
   ['not enough', { item_id: 101001, item_count: 76 }],
-  ['full', { item_id: RICE, item_count: 1 }],
+  ['full', { item_id: RICE_BOWL, item_count: 1 }],
 ] as const)('a purchase is refused: %s', async (reason, goods_info) => {
   expect(await ann.ask('C2S_BuyGoods', { goods_info })).toEqual(['S2C_ErrorResponse']);
   expect(refusal()).toBe(reasons[reason]);
@@ -37,7 +36,7 @@ test('energy can be bought three times a day', async () => {
   expect(gems).toEqual({ currency_id: GEMS, currency_count: 30 });
   await ann.ask('C2S_Role_BuyEnergy');
   expect(refusal()).toBe(reasons['no more today']);
-  await machine.time.advance(86_400_000);
+  await machine.time.advance(DAY);
   await ann.ask('C2S_Role_BuyEnergy');
   expect(ann.got('S2C_Role_BuyEnergy')).toEqual({ buyEnergy: 1 });
 });

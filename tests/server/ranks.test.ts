@@ -2,13 +2,12 @@ import { beforeEach, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import { rows } from '../../server/tables.ts';
 import type { Turn } from '../../server/turn.ts';
+import { CHENGDU } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 const VOUCHER = 107009;
 const STARS = { kind: 1, id: 114, count: 0 };
-const HOME = 510100;
 
 let machine: Machine;
 let ann: Client;
@@ -50,9 +49,9 @@ test('players and townspeople stand on each board, the best first', async () => 
 
 test('boards of a city rank those who live there; without a city there is nobody', async () => {
   expect(await board(106)).toMatchObject({ self_rank: 0, rank_list: [] });
-  act(({ role }) => Object.assign(role.info, { city_id: HOME }));
+  act(({ role }) => Object.assign(role.info, { city_id: CHENGDU }));
   const { rank_list } = await board(106);
-  expect(new Set(rank_list.map(({ city_id }) => city_id))).toEqual(new Set([HOME]));
+  expect(new Set(rank_list.map(({ city_id }) => city_id))).toEqual(new Set([CHENGDU]));
   expect(rank_list.length).toBeLessThan((await board(102)).rank_list.length);
 });
 
@@ -97,7 +96,7 @@ test('the first of the boards are told on entering, and not to who was cut off f
 });
 
 test('six boards a day can be praised, each once; tomorrow again', async () => {
-  act(({ role }) => Object.assign(role.info, { city_id: HOME }));
+  act(({ role }) => Object.assign(role.info, { city_id: CHENGDU }));
   const praise = async (rank_id: number) => (await ann.ask('C2S_Worship', { rank_id })).at(-1);
   expect(await praise(109)).toBe('S2C_ErrorResponse');
   for (const id of [101, 102, 103, 104, 105]) expect(await praise(id)).toBe('S2C_PushReward');

@@ -2,11 +2,11 @@ import { beforeEach, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import { settings } from '../../server/settings.ts';
+import { GEMS } from '../../src/rules/things.ts';
+import { INVITATIONS, SAND } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const GEMS = 104;
-const SAND = 107001;
-const INVITATIONS = 107005;
 const [SMALL, LARGE, GIFT] = [101, 103, 125];
 
 /** Sells an hour of sand, ten times a day. */
@@ -80,10 +80,10 @@ test('packs are counted for a day or a week', async () => {
     { goods_id: SAND_PACK, num: 1 },
   ]);
   await buy(WEEKLY_OFFER);
-  await machine.time.advance(86_400_000);
+  await machine.time.advance(DAY);
   // The first day of the tests' clock is a Thursday.
   expect(counts()).toEqual([{ goods_id: 103, num: 1 }]);
-  await machine.time.advance(7 * 86_400_000);
+  await machine.time.advance(7 * DAY);
   expect(counts()).toEqual([]);
 });
 

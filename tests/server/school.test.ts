@@ -4,12 +4,9 @@ import { train } from '../../server/skills.ts';
 import { row } from '../../server/tables.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { ProfessionInfo } from '../../src/net/proto.gen.ts';
+import { BOILING, CARP, POURING, RABBIT } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
-const POURING = 3;
-const BOILING = 4;
-const RABBIT = 110002;
-const CARP = 110005;
 const PEACOCK = 110009;
 
 const notReady = { error_code: 209 };

@@ -2,10 +2,9 @@ import { expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
+import { TICKET } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
-
-const TICKET = 105002;
-const DAY = 86_400_000;
 
 async function enter(more: object = {}): Promise<{ machine: Machine; ann: Client; role: () => Role }> {
   const machine = new Machine();

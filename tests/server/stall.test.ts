@@ -3,14 +3,13 @@ import { hotSaleAt } from '../../server/features/stall.ts';
 import { place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import type { S2C_GetAllSaleShopInfo } from '../../src/net/proto.gen.ts';
+import { COINS } from '../../src/rules/things.ts';
+import { PANCAKES, RICE_BOWL } from '../harness/things.ts';
+import { MINUTE } from '../harness/time.ts';
 import { Machine } from './client.ts';
 
 /** Sells in 28 seconds for 14 coins. */
-const RICE_BOWL = 102004;
 /** Sells in 34 seconds for 17 coins. */
-const PANCAKES = 102007;
-const COINS = 102;
-const MINUTE = 60_000;
 
 async function enter(items: Record<number, number>) {
   const machine = new Machine();

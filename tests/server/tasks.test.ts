@@ -2,14 +2,10 @@ import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { type Place, place } from '../../server/place.ts';
 import type { Turn } from '../../server/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
+import { KITCHEN, PANCAKES, THREAD } from '../harness/things.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
-
-const PANCAKES = 102007;
-const THREAD = 101004;
-const SNACK_KITCHEN = 1008;
 const REFUSED = ['S2C_ErrorResponse'];
 
 let machine: Machine;
@@ -122,10 +118,10 @@ describe('visitors', () => {
 
   test('a wish for work counts what is made in that house from then on', async () => {
     await lin(11);
-    await act(({ did }) => did('harvest', PANCAKES, 9, SNACK_KITCHEN));
+    await act(({ did }) => did('harvest', PANCAKES, 9, KITCHEN));
     expect(visitors()).toMatchObject([{ value: 9 }]);
     expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toEqual(REFUSED);
-    await act(({ did }) => did('harvest', PANCAKES, 2, SNACK_KITCHEN));
+    await act(({ did }) => did('harvest', PANCAKES, 2, KITCHEN));
     expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toContain('S2C_PushReward');
   });
 });

@@ -8,12 +8,11 @@ import { type Requests, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { CHANNEL } from '../../src/rules/chat.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { GiftState, Reply } from '../../src/rules/friends.ts';
+import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
 /** `STEPS=5000 npm test -- tests/server/threeFriends.test.ts` goes on for longer, `SEED=2` otherwise. */
 const { STEPS = 150, SEED = 1 } = process.env;
-
-const DAY = 86_400_000;
 
 beforeEach(() => {
   let seed = Number(SEED);

@@ -6,14 +6,12 @@ import { visitors } from '../../server/visit.ts';
 import { World } from '../../server/world.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { C2SMsgDefine, type Requests } from '../../src/net/proto.gen.ts';
-import { currency, item } from '../../src/rules/things.ts';
+import { COINS, currency, ENERGY, item } from '../../src/rules/things.ts';
 import { expectConsole } from '../harness/console.ts';
+import { DAY, HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-const HOUR = 3_600_000;
 const YEAR = 8766 * HOUR;
-const COINS = 102;
-const ENERGY = 107;
 
 let machine: Machine;
 let ann: Client;
@@ -137,7 +135,7 @@ test('what fell due while a player was away has happened before anything else do
   });
   expect(energy).toBe(5);
   machine.servers.restart();
-  await machine.time.advance(86_400_000);
+  await machine.time.advance(DAY);
   bob = await machine.enter('bob');
   expect(bob.got('S2C_PushEnergyInfo')?.energy).toBe(104);
   expect(bob.got('S2C_RoleInfoResponse')?.buyEnergy).toBe(0);
@@ -145,7 +143,7 @@ test('what fell due while a player was away has happened before anything else do
 });
 
 test('a clock that is set back takes no energy', async () => {
-  machine.servers.game.world.shift = 86_400_000;
+  machine.servers.game.world.shift = DAY;
   await act(({ pay }) => pay(currency(ENERGY, 100)));
   machine.servers.restart();
   ann = await machine.enter('ann');

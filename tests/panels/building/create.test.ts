@@ -7,11 +7,8 @@ import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { KITCHEN, LAMP, PAVILION } from '../../harness/things.ts';
 import { rebuild } from '../../map/living.ts';
-
-const KITCHEN = 1008;
-const LAMP = 1049;
-const PAVILION = 1043;
 
 /** Only what everybody has stands in town. */
 const newcomer: Place = { level: 3, task: 1000007, coins: 500, buildings: {}, items: {} };

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { Place } from '../../../server/place.ts';
+import { HOUR, MINUTE } from '../../../server/seconds.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { Button, Label } from '../../../src/engine/index.ts';
@@ -7,12 +8,7 @@ import type { BuildingInfo } from '../../../src/managers/town/buildingInfo.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-
-const THEATRE = 1001;
-const PAVILION = 1043;
-
-const MINUTE = 60;
-const HOUR = 3600;
+import { PAVILION, THEATRE } from '../../harness/things.ts';
 
 const building = (kind: number) => game.SceneManager.getBuildingDataById(kind) as BuildingInfo;
 

@@ -4,12 +4,9 @@ import { game } from '../../../src/core/game.ts';
 import type { Button, List } from '../../../src/engine/index.ts';
 import type { BuildingInfo } from '../../../src/managers/town/buildingInfo.ts';
 import { Player } from '../../harness/player.ts';
+import { KITCHEN, PAVILION, SUGAR_BENCH, THEATRE } from '../../harness/things.ts';
 
-const KITCHEN = 1008;
 const NOODLES = 1011;
-const SUGAR_BENCH = 1025;
-const PAVILION = 1043;
-const THEATRE = 1001;
 
 /** The materials of all upgrades. */
 const materials = { 101001: 9, 101002: 9, 101003: 9, 101008: 9, 101011: 9 };

@@ -3,12 +3,9 @@ import { addCard } from '../../../server/features/cards.ts';
 import { game } from '../../../src/core/game.ts';
 import type { BuildingInfoMessage, CardInfoMessage } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
+import { CHESTNUT, INVITATIONS, MEDALS, PLUM } from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
-const PLUM = 1001;
-const CHESTNUT = 1009;
-const MEDALS = 107003;
-const INVITATIONS = 107005;
 const PINS = 107006;
 
 /** Two of the staff, at a time when the next four could come. */

@@ -3,18 +3,14 @@ import { game } from '../../../src/core/game.ts';
 import { TouchType } from '../../../src/core/TouchType.ts';
 import type { Answers, CostInfo, Requests } from '../../../src/net/proto.gen.ts';
 import { Cost } from '../../../src/panels/shared/costArgs.ts';
-import { currency } from '../../../src/rules/things.ts';
+import { COINS, currency, ENERGY, GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { RICE_BOWL, TIMBER } from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
-const COINS = 102;
-const GEMS = 104;
-const ENERGY = 107;
-const TIMBER = 101001;
 const STONE = 101002;
-const RICE = 102004;
 const CUSTARD = 102019;
 
 /** Opens the dialog for a price, so many of each thing, and for what is sped up. The player takes it in. */
@@ -70,7 +66,7 @@ test('by sight nothing is paid before the price was there for a second, however 
 
 test('three things are bought once, and the last answer closes the dialog', async () => {
   const player = await Player.sighted({ items: {} });
-  await open(player, Cost.Order, { [TIMBER]: 1, [STONE]: 2, [RICE]: 3 });
+  await open(player, Cost.Order, { [TIMBER]: 1, [STONE]: 2, [RICE_BOWL]: 3 });
   expect(player.texts()).toContain('Buy what is missing');
   const answer = player.servers.game.hold('S2C_BuyGoods');
   await player.tap('Cost.BuyBtn');
@@ -154,8 +150,8 @@ test.each([
   ['is full', 150],
   ['will be full after the first thing', 120],
 ])('nothing is bought by halves when the warehouse %s', async (_, rice) => {
-  const player = await Player.blind({ items: { [RICE]: rice } });
-  await open(player, Cost.Items, { [STONE]: 5, [RICE]: rice + 40, [CUSTARD]: 50 });
+  const player = await Player.blind({ items: { [RICE_BOWL]: rice } });
+  await open(player, Cost.Items, { [STONE]: 5, [RICE_BOWL]: rice + 40, [CUSTARD]: 50 });
   await player.doubleTap();
   expect(player.heard()).toContain('The warehouse is full');
   expect(player.sent()).toEqual([]);

@@ -4,12 +4,9 @@ import { device, escapeText } from '../../../src/engine/index.ts';
 import type { DialogCtrl } from '../../../src/panels/common/DialogCtrl.ts';
 import type { DialogArgs } from '../../../src/panels/shared/dialogArgs.ts';
 import { Player } from '../../harness/player.ts';
+import { BRICKS, KITCHEN, SMALL_GIFT, TICKET } from '../../harness/things.ts';
 
-const SMALL_GIFT = 201001;
-const BRICKS = 101007;
-const KITCHEN = 1008;
 const LOVE_LETTER = 103001;
-const TICKETS = 105002;
 
 const question = ['Sell items', 'Sell 12 bricks?', 'They are gone for good.'] as const;
 
@@ -127,7 +124,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
 test.each([
   [SMALL_GIFT, undefined, '1/100'],
   [SMALL_GIFT, 250, '100/100'],
-  [TICKETS, 20, '5/5'],
+  [TICKET, 20, '5/5'],
 ])('of item %i, with the initial count %s, the box shows %s', async (id, count, shown) => {
   const player = await Player.sighted();
   await ask(player, 3, { data: owned(id), count });

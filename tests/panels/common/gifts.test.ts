@@ -2,16 +2,9 @@ import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
-import { currency, GEMS } from '../../../src/rules/things.ts';
+import { COINS, currency, GEMS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
-
-const SMALL_GIFT = 201001;
-const MARKET_BASKET = 203001;
-const PICNIC_BASKET = 203002;
-const RICE = 102004;
-const SAND = 107001;
-const COINS = 102;
-const BRICKS = 101007;
+import { BRICKS, MARKET_BASKET, PICNIC_BASKET, RICE_BOWL, SAND, SMALL_GIFT } from '../../harness/things.ts';
 
 const reward = {
   reward_currency: [
@@ -165,7 +158,7 @@ test('gems that arrive meanwhile end no choice', async () => {
 });
 
 test('a full warehouse takes no choice that would lie there', async () => {
-  const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE]: 500 } });
+  const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE_BOWL]: 500 } });
   await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
   await player.doubleTap();
   await player.swipe('left');

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { complete } from '../../../server/place.ts';
+import { DAY } from '../../../server/seconds.ts';
 import { game } from '../../../src/core/game.ts';
 import { type TextInput, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { playerAt, toServers } from '../../start/phone.ts';
 
-const DAY = 24 * 60 * 60;
 const RENAME_CARD = 105001;
 
 /** Opens the box for a new name, types one and confirms it. */

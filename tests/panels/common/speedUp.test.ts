@@ -6,9 +6,9 @@ import { Cost } from '../../../src/panels/shared/costArgs.ts';
 import { speedUp, speedUpBuilding } from '../../../src/panels/shared/speedUp.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { SAND } from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
-const SAND = 107001;
 const WAREHOUSE = 1003;
 const main = () => game.PanelManager.curCtrl as PanelControl;
 

@@ -5,6 +5,7 @@ import type { Label } from '../../../src/engine/index.ts';
 import type { PlotArgs } from '../../../src/panels/dialogue/PlotDialogCtrl.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
+import { THREAD } from '../../harness/things.ts';
 
 /** Grandma Su asks how her mother's song ends, and has an answer to each ending. */
 const SONG = 1200112;
@@ -204,7 +205,6 @@ test('the music makes room for the story', async () => {
 // ---- things to hand over ----
 
 /** Tailor Bai would like three threads. */
-const THREAD = 101004;
 const wish = () => {
   const taskInfo = game.JsonTool.getExcelData('PlotTaskCfg', 3);
   return { dialogId: taskInfo?.dialogueId ?? 0, taskInfo };

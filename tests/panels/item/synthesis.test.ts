@@ -3,17 +3,15 @@ import { game } from '../../../src/core/game.ts';
 import type { Material } from '../../../src/managers/items/SynthesisManager.ts';
 import { type Load, putIn } from '../../../src/panels/item/furnace.ts';
 import { Player } from '../../harness/player.ts';
+import { FISH, SHRIMP, THREAD } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 
 const SHELLS = 121002;
 const AMBER = 121004;
 const SHELL_CHARM = 107012;
-const THREAD = 101004;
 const YARN = 101005;
 const FEATHERS = 101006;
-const FISH = 401021;
 const PICKAXE = 101013;
-const SALT = 401022;
 
 const lines = (player: Player) => player.heard().split('\n');
 
@@ -156,7 +154,7 @@ describe('the furnace', () => {
   });
 
   test('by ear: what comes with luck is said to, and what most likely comes is said last', async () => {
-    const player = await Player.blind({ items: { [PICKAXE]: 2, [SALT]: 10 } });
+    const player = await Player.blind({ items: { [PICKAXE]: 2, [SHRIMP]: 10 } });
     await visit(player, 'Synthesis');
     await player.swipe('right');
     await player.doubleTap();

@@ -5,12 +5,11 @@ import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { LANTERN_TOKEN, TOKEN } from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
 const FESTIVAL = 101;
 const FAIR = 102;
-const TOKEN = 107004;
-const LANTERN = 107007;
 
 /** Prizes whose best one has the quality 3, 2 and 4. */
 const RARE = [7, 10, 11, 12, 13, 14, 15, 16, 18, 4];
@@ -221,7 +220,7 @@ test('the refusal of another request leaves a draw on its way, and no second one
 });
 
 test('gifts for many draws: short of one, reached, collected, and how far the next one is', async () => {
-  const player = await Player.blind({ items: { [LANTERN]: 1 } });
+  const player = await Player.blind({ items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
   for (const [id, lotteryCount] of [
     [1021, 60],
@@ -275,7 +274,7 @@ test('gifts for many draws: short of one, reached, collected, and how far the ne
 });
 
 test('a fair has a guest of honour, whom one can meet, and prizes with their chances', async () => {
-  const player = await Player.blind({ items: { [LANTERN]: 1 } });
+  const player = await Player.blind({ items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
   await open(player);
   expect(player.heard()).toMatch(
@@ -327,7 +326,7 @@ test('the record tells the last draws; without any it only says what it is for',
 });
 
 test('the time of a fair goes on upon its tab, and stands still below its name', async () => {
-  const player = await Player.sighted({ items: { [LANTERN]: 9 } });
+  const player = await Player.sighted({ items: { [LANTERN_TOKEN]: 9 } });
   openFair(player);
   await open(player);
   const times = () => [player.texts('Main.List_7.0.Time'), player.texts('Main.Time')];
@@ -351,7 +350,7 @@ test('who lacks the gems for a draw is shown the way to more', async () => {
 });
 
 test('a fair that is over takes no tokens, and its tab is gone the next time; without any pool the panel closes', async () => {
-  const player = await Player.sighted({ level: 6, items: { [LANTERN]: 1 } });
+  const player = await Player.sighted({ level: 6, items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
   await open(player);
   change('ActivityLotteryCfg', FAIR, { endTime: Math.floor(player.time.now() / 1000) - 1 });

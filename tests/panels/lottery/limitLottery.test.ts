@@ -7,10 +7,9 @@ import { type Image, type List, tweens, useRandom } from '../../../src/engine/in
 import { expectConsole } from '../../harness/console.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { LANTERN_TOKEN, TOKEN } from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
-const TOKEN = 107004;
-const LANTERN_TOKEN = 107007;
 const BASKET = 101;
 const RIDDLES = 102;
 

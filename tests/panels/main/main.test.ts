@@ -3,9 +3,10 @@ import { game } from '../../../src/core/game.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { GARDEN, KITCHEN } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
-import { building, GARDEN, KITCHEN, learnAll, settle, swipeTo } from './town.ts';
+import { building, learnAll, settle, swipeTo } from './town.ts';
 
 /** All entries of the list in which the player is, from the next one on. */
 async function entries(player: Player): Promise<string[]> {

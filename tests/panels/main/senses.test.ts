@@ -3,7 +3,8 @@ import { game } from '../../../src/core/game.ts';
 import { Node } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { Player } from '../../harness/player.ts';
-import { building, GARDEN, home, KITCHEN, learnAll, settle, swipeTo } from './town.ts';
+import { GARDEN, KITCHEN } from '../../harness/things.ts';
+import { building, home, learnAll, settle, swipeTo } from './town.ts';
 
 /** Something in the middle of the ground under a building. */
 const middleOf = (id: number): Node =>

@@ -6,8 +6,9 @@ import { stage } from '../../../src/engine/index.ts';
 import { FINISHED } from '../../../src/rules/production.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
+import { GARDEN, KITCHEN } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
-import { building, GARDEN, KITCHEN, settle, swipeTo } from './town.ts';
+import { building, settle, swipeTo } from './town.ts';
 
 /** Collect ten products; nothing follows. */
 const COLLECT = 1000022;

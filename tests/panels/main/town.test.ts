@@ -6,11 +6,9 @@ import { type Label, type List, type Node, stage } from '../../../src/engine/ind
 import type { Building } from '../../../src/map/Building.ts';
 import type { MainUICtrl } from '../../../src/panels/main/MainUICtrl.ts';
 import { Player } from '../../harness/player.ts';
-import { building, cornerOf, GARDEN, home, KITCHEN, learnAll, settle } from './town.ts';
+import { FLOWERS, GARDEN, KITCHEN, THEATRE } from '../../harness/things.ts';
+import { building, cornerOf, home, learnAll, settle } from './town.ts';
 import '../../harness/exact.ts';
-
-const THEATRE = 1001;
-const DECORATION = 1050;
 
 /** A kitchen, a garden that is being built, and the theatre. */
 async function withTown(player: Player): Promise<Player> {
@@ -300,8 +298,8 @@ test('the theatre lies in ruins until the main task wants it to be repaired', as
 
 test('a finger that finds a decoration by ear hears what it is like', async () => {
   const player = await Player.blind();
-  await settle(player, [building(1, DECORATION, 30, 30)]);
-  cornerOf(DECORATION);
+  await settle(player, [building(1, FLOWERS, 30, 30)]);
+  cornerOf(FLOWERS);
   player.heard();
   await player.explore(home().getBuildingById(1)?.sprite.made('Image'));
   expect(player.heard()).toMatch(/(^|\n)Flower Bed,.+$/);
@@ -309,8 +307,8 @@ test('a finger that finds a decoration by ear hears what it is like', async () =
 
 test('a decoration has nothing to offer, but moves when it is touched', async () => {
   const player = await Player.sighted();
-  await settle(player, [building(1, DECORATION, 30, 30)]);
-  const { x, y } = cornerOf(DECORATION);
+  await settle(player, [building(1, FLOWERS, 30, 30)]);
+  const { x, y } = cornerOf(FLOWERS);
   const art = home().getBuildingById(1)?.sprite.made('Image') as Node;
   const height = art.scale.y;
   stage.touch('down', 1, x, y);

@@ -5,10 +5,6 @@ import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
 import type { Player } from '../../harness/player.ts';
 
-export const KITCHEN = 1008;
-export const GARDEN = 1009;
-export const SCHOOL = 1031;
-
 /** A building that stands on these cells. */
 export const building = (
   building_seq_id: number,

@@ -2,7 +2,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { frames, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
-import { inList, openList, POURING, press, UNTIL_START } from './play.ts';
+import { POURING } from '../../harness/things.ts';
+import { inList, openList, press, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';

@@ -4,7 +4,8 @@ import { game } from '../../../src/core/game.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
-import { BOILING, inList, openList, PATTERNS, PRESSING, UNTIL_START } from './play.ts';
+import { BOILING, PATTERNS, PRESSING } from '../../harness/things.ts';
+import { inList, openList, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';

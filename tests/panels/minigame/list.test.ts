@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import { ENERGY } from '../../../src/rules/things.ts';
 import type { Player } from '../../harness/player.ts';
-import { BOILING, inList, openList, PATTERNS, POURING, PRESSING } from './play.ts';
-
-const ENERGY = 107;
+import { BOILING, PATTERNS, POURING, PRESSING } from '../../harness/things.ts';
+import { inList, openList } from './play.ts';
 
 /** The progress of a game while none is under way. */
 const at = (level: number, isOver = false) => ({

@@ -2,11 +2,7 @@ import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { learn } from '../../harness/games.ts';
 import { Player } from '../../harness/player.ts';
-
-export const POURING = 3;
-export const PRESSING = 2;
-export const PATTERNS = 5;
-export const BOILING = 4;
+import { PATTERNS, PRESSING } from '../../harness/things.ts';
 
 /** Milliseconds from a tap, or a double tap, until a game begins that counts down from three. */
 export const UNTIL_START = 4650;

@@ -3,7 +3,8 @@ import { game } from '../../../src/core/game.ts';
 import { clock, device, type Image, type List, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
-import { BOILING, inList, PATTERNS, POURING, PRESSING, press } from './play.ts';
+import { BOILING, PATTERNS, POURING, PRESSING } from '../../harness/things.ts';
+import { inList, press } from './play.ts';
 
 type Way = 'blind' | 'sighted';
 

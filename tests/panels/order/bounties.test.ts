@@ -4,18 +4,15 @@ import type { Image } from '../../../src/engine/index.ts';
 import type { BountyTaskInfo, RewardInfo, S2C_BountyTaskResults } from '../../../src/net/proto.gen.ts';
 import { GAIN, RISK, scorePercents } from '../../../src/rules/bounties.ts';
 import { Player } from '../../harness/player.ts';
+import { PANCAKES, SAND, SHRIMP, SWALLOW } from '../../harness/things.ts';
 import { seqIds, toBounties } from './board.ts';
 
-const PANCAKES = 102007;
-const SAND = 107001;
-const TICKET = 402028;
-const GINGER = 401026;
-const PEACHES = 401022;
+const POT_OF_TEA = 402028;
+const STRAWBERRIES = 401026;
 
-/** Staff: a grower, and runners, of whom the first knows about a wrong turn and good weather. */
 const BAMBOO = 1002;
-const SWALLOW = 1003;
 const REED = 1006;
+/** A grower, and runners, of whom the first knows about a wrong turn and good weather. */
 const staff = { [BAMBOO]: 10, [SWALLOW]: 10, [REED]: 10 };
 
 const RAIN = 1;
@@ -129,12 +126,12 @@ test('a task asks for starts first, then for a crew, then for its price', async 
   await player.tap('OrderPlace.List_Order.0.BtnCheck');
   await player.tap('BountyDetail.SetOffBtn');
   expect(player.toasts()).toEqual(['No starts left, and no Pot of Tea']);
-  await player.change(({ give }) => void give([{ kind: 2, id: TICKET, count: 1 }]));
+  await player.change(({ give }) => void give([{ kind: 2, id: POT_OF_TEA, count: 1 }]));
   await player.tap('BountyDetail.SetOffBtn');
   expect(player.panel).toBe('Dialog');
   await player.tap('UseBox.ConfirmButton');
   await player.tap('TextBox.Confirm');
-  expect(player.asked('C2S_UseItem')).toEqual({ item_id: TICKET, use_count: 1 });
+  expect(player.asked('C2S_UseItem')).toEqual({ item_id: POT_OF_TEA, use_count: 1 });
 
   await player.tap('BountyDetail.SetOffBtn');
   expect(player.toasts()).toContain('Choose somebody to send first');
@@ -303,11 +300,11 @@ test.each([
 ])('of 15 promised, %i have come', async (item_count, mark) => {
   const player = await Player.sighted();
   const reward_item = [
-    { item_id: PEACHES, item_count },
-    { item_id: GINGER, item_count: 1 },
+    { item_id: SHRIMP, item_count },
+    { item_id: STRAWBERRIES, item_count: 1 },
   ];
   const task_reward = { reward_currency: [], reward_item, reward_sub_attributes: [] };
-  await finished(player, { task_reward }, { reward_item: [{ item_id: PEACHES, item_count: 11 }] });
+  await finished(player, { task_reward }, { reward_item: [{ item_id: SHRIMP, item_count: 11 }] });
   await player.tap('OrderPlace.List_Order.0.BtnReward');
   const marks = [0, 1].map((row) => {
     const { visible, skin } = player.node<Image>(`OrderReward.ListReward.List.${row}.Logo`);

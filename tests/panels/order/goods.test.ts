@@ -7,10 +7,10 @@ import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts'
 import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { PANCAKES } from '../../harness/things.ts';
 import { seqIds, toBoard } from './board.ts';
 import '../../harness/exact.ts';
 
-const PANCAKES = 102007;
 const NOTES = 107008;
 
 /** Orders for two and six pancakes, and for nine savoury skewers, which nobody has. */

@@ -5,10 +5,10 @@ import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { PANCAKES } from '../../harness/things.ts';
 
 import '../../harness/exact.ts';
 
-const PANCAKES = 102007;
 const TWO_PANCAKES = 10041;
 const NINE_SKEWERS = 10003;
 

@@ -3,8 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import { due } from '../../../src/managers/redpoints/news.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
-
-const HOUR = 3_600_000;
+import { HOUR } from '../../harness/time.ts';
 
 const haveEnergy = (player: Player, energy: number) =>
   player.servers.game.act('pat', ({ role }) => void Object.assign(role.currencies, { [ENERGY]: energy }));

@@ -6,11 +6,9 @@ import { type Slider, tweens } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { PANCAKES, SAND } from '../../harness/things.ts';
 import { seqIds, toDock } from './board.ts';
 import '../../harness/exact.ts';
-
-const PANCAKES = 102007;
-const SAND = 107001;
 
 /** Loads of three and of six pancakes, and one that is aboard. */
 const three = { orders_id: 20041 };

@@ -3,10 +3,9 @@ import { game } from '../../../src/core/game.ts';
 import { device, stage } from '../../../src/engine/index.ts';
 import { S2CMsgDefine } from '../../../src/net/proto.gen.ts';
 import { contact } from '../../../src/panels/other/ContactOfficialMethod.ts';
+import { GEMS } from '../../../src/rules/things.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-
-const GEMS = 104;
 
 test('a gift code by ear: it is typed, heard, and brings its gift once', async () => {
   const player = await Player.blind({ gems: 0 });

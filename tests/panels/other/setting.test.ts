@@ -6,11 +6,11 @@ import { soundSettings } from '../../../src/panels/other/soundSettings.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { CHENGDU } from '../../harness/things.ts';
 import { byEar, openTo, phone, playerAt, toServers } from '../../start/phone.ts';
 import '../../harness/exact.ts';
 
 const bySight = `${phone}&istouch=0`;
-const CHENGDU = 510100;
 const TEN_TO_MIDNIGHT = [23, 50, 0, 0] as const;
 
 /** Comes to the settings of the home market's app, from a city. */

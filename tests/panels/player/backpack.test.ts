@@ -3,18 +3,13 @@ import { game } from '../../../src/core/game.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { BRICKS, PANCAKES, RICE_BOWL, SAND, SMALL_GIFT, TIMBER } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 
 const BACKPACK = 101;
 const WAREHOUSE = 102;
 
-const TIMBER = 101001;
-const BRICKS = 101007;
-const RICE = 102004;
-const PANCAKES = 102007;
 const LANTERNS = 106001;
-const GRAINS = 107001;
-const SMALL_GIFT = 201001;
 
 const stacks = (player: Player) => player.texts('Bg_2.List_2');
 const capacity = (player: Player) => player.texts('Bg_2.Capacity');
@@ -36,9 +31,9 @@ test.each([
   [250, ['100', '100', '50']],
   [200, ['100', '100']],
 ])('%i of a thing that lies in hundreds', async (count, cells) => {
-  const player = await Player.blind({ items: { [TIMBER]: count, [GRAINS]: 7200 } });
+  const player = await Player.blind({ items: { [TIMBER]: count, [SAND]: 7200 } });
   stackBy(100, TIMBER);
-  stackBy(100, GRAINS);
+  stackBy(100, SAND);
   await visit(player, 'Backpack', BACKPACK);
   expect(stacks(player)).toEqual([...cells, '2 hours']);
   await player.doubleTap();
@@ -121,7 +116,7 @@ test('by ear, too, a thing of the backpack is sold, and the focus stays with it'
 // ---- a sale ----
 
 describe('a sale from the warehouse', () => {
-  const stored = { [RICE]: 25, [PANCAKES]: 7 };
+  const stored = { [RICE_BOWL]: 25, [PANCAKES]: 7 };
 
   test('by ear: swipes count, with limits of their own for tens', async () => {
     const player = await Player.blind({ items: stored });
@@ -155,7 +150,7 @@ describe('a sale from the warehouse', () => {
     await player.doubleTap();
     await player.doubleTap();
     await player.doubleTap();
-    expect(player.asked('C2S_SellItem')).toEqual({ item_id: RICE, count: 13 });
+    expect(player.asked('C2S_SellItem')).toEqual({ item_id: RICE_BOWL, count: 13 });
     expect(player.panel).toBe('RewardDialog');
     await player.doubleTap();
     expect([lines(player).at(-1), capacity(player)]).toEqual([
@@ -210,7 +205,7 @@ describe('a sale from the warehouse', () => {
 
 describe('the warehouse grows', () => {
   test('with expansions, places from elsewhere and a privilege', async () => {
-    const player = await Player.blind({ items: { [RICE]: 32, [BRICKS]: 9 } });
+    const player = await Player.blind({ items: { [RICE_BOWL]: 32, [BRICKS]: 9 } });
     await player.change(({ role }) => {
       role.warehouse = { addTimes: 3, otherAdd: 10 };
       role.privileges = [{ function_type: 3, function_value: 20, expired_time: 2e9 }];
@@ -255,7 +250,7 @@ describe('the warehouse grows', () => {
   });
 
   test('200 times and no more', async () => {
-    const player = await Player.sighted({ items: { [RICE]: 1 } });
+    const player = await Player.sighted({ items: { [RICE_BOWL]: 1 } });
     player.servers.game.say('S2C_RoleWarehouseInfo', { addTimes: 200 });
     await visit(player, 'Backpack', WAREHOUSE);
     expect(capacity(player)).toEqual(['1/4150']);

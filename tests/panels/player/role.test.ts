@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
+import { COINS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { leaveHelp, visit } from '../../harness/visit.ts';
 
-const COINS = 102;
 const GOLDEN_LADLE = 402;
 const LENT_FRAME = 404;
 const NIGHT_COOK = 103;

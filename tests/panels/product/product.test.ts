@@ -6,21 +6,23 @@ import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
 import type { CargoShipInfo, S2C_GetOrdersList, UnlockRecipe } from '../../../src/net/proto.gen.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import {
+  CHESTNUT,
+  COOK_FOR_HIRE,
+  EGGS,
+  GARDEN,
+  GREENS,
+  KITCHEN,
+  PANCAKES,
+  PLUM,
+  RICE,
+  RICE_BOWL,
+  SAND,
+  SUGAR_BENCH,
+} from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
-const KITCHEN = 1008;
-const GARDEN = 1009;
-const SUGAR_BENCH = 1025;
-const PANCAKES = 102007;
-const RICE_BOWL = 102004;
-const GREENS = 401011;
-const RICE = 401002;
-const EGGS = 401001;
-const SAND = 107001;
-const CHESTNUT = 1009;
-const PLUM = 1001;
 const HELPER = 2001;
-const COOK_FOR_HIRE = 2002;
 
 /** Opens the screen of a building. The player knows already how it works. */
 async function enter(player: Player, kind = KITCHEN): Promise<void> {

@@ -3,10 +3,9 @@ import { rows } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import { type List, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
+import { CARP, RABBIT } from '../../harness/things.ts';
 
-const RABBIT = 110002;
 const BUTTERFLY = 110004;
-const CARP = 110005;
 const PAINTING = 120001;
 
 const undo: (() => void)[] = [];

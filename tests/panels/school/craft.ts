@@ -7,8 +7,6 @@ import type { Tables } from '../../../src/core/tables.gen.ts';
 import { useRandom } from '../../../src/engine/index.ts';
 import type { Player } from '../../harness/player.ts';
 
-export const RABBIT = 110002;
-
 interface Craft {
   level?: number;
   /** Points of the first attributes. */

@@ -6,7 +6,8 @@ import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { change, enter, find, grow, lines, RABBIT, restore } from './craft.ts';
+import { RABBIT } from '../../harness/things.ts';
+import { change, enter, find, grow, lines, restore } from './craft.ts';
 import '../../harness/exact.ts';
 
 afterEach(restore);

@@ -4,9 +4,8 @@ import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay } from '../../../src/rules/days.ts';
 import { Player } from '../../harness/player.ts';
+import { MINUTE } from '../../harness/time.ts';
 import '../../harness/exact.ts';
-
-const MINUTE = 60_000;
 
 /** The platforms take two seconds for a payment. */
 const PAID = 2500;

@@ -5,6 +5,7 @@ import type { PlatformInfo } from '../../../src/core/needs.ts';
 import { device, type List } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { DAY } from '../../harness/time.ts';
 
 const [SMALL, LARGE, GIFT] = [101, 106, 125];
 /** A card, which asks before it is ordered again. */
@@ -407,7 +408,7 @@ describe('packs', () => {
     await openPacks(player);
     await player.tap('Bg_2.List_2_1.0.RechargeGoodBuyBtn');
     await tapBeside(player);
-    player.servers.game.world.shift = 86_400_000;
+    player.servers.game.world.shift = DAY;
     await player.change(() => {});
     expect(player.texts('Bg_2.List_2_1.0')).toContain('Free');
     expect(player.node('List_1.0').child('RedPoint')).toBeDefined();

@@ -6,6 +6,7 @@ import type { List } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { RICE_BOWL, TICKET } from '../../harness/things.ts';
 import { learnAll } from '../main/town.ts';
 
 type Goods = Tables['GoodsCfg'];
@@ -15,9 +16,7 @@ type Coming = Parameters<typeof Player.blind>[0];
 const SALT = 102001;
 const PINS = 102017;
 const BARGAIN = 102024;
-const TICKET = 105002;
 /** Lies in the warehouse. */
-const RICE_BOWL = 102004;
 
 const SEASON = 0;
 const EXCHANGE = 1;

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { Node, ScrollPanel } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
+import { MAPLE, PEPPER } from '../../harness/things.ts';
 import { swipeTo } from '../main/town.ts';
 import {
   befriend,
@@ -11,10 +12,8 @@ import {
   LINES,
   letters,
   line,
-  MAPLE,
   open,
   own,
-  PEPPER,
   piece,
   SEND,
   say,

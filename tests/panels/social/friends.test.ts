@@ -2,10 +2,11 @@ import { describe, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { MAPLE, PEPPER } from '../../harness/things.ts';
+import { DAY } from '../../harness/time.ts';
 import { card, choose, know, many, open, somebody, tabs } from './people.ts';
-import { JUNIPER, MAPLE, PEPPER, say } from './talk.ts';
+import { JUNIPER, say } from './talk.ts';
 
-const DAY = 86_400_000;
 const HEARTS = 105;
 const LUNCH_BOX = 104002;
 const ids = (...roles: number[]) => roles.map((id) => ({ id, sendTime: 1 }));

@@ -3,25 +3,10 @@ import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { TextInput } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
+import { MAPLE, PEPPER } from '../../harness/things.ts';
 import { Client } from '../../server/client.ts';
 import { swipeTo } from '../main/town.ts';
-import {
-  befriend,
-  dot,
-  hush,
-  INPUT,
-  LINES,
-  letters,
-  line,
-  MAPLE,
-  open,
-  own,
-  PEPPER,
-  SEND,
-  say,
-  stored,
-  tabs,
-} from './talk.ts';
+import { befriend, dot, hush, INPUT, LINES, letters, line, open, own, SEND, say, stored, tabs } from './talk.ts';
 import '../../harness/exact.ts';
 
 beforeEach(hush);

@@ -3,8 +3,9 @@ import { game } from '../../../src/core/game.ts';
 import type { TextInput } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { MAPLE } from '../../harness/things.ts';
 import { card, choose, know, many, open, somebody, tabs } from './people.ts';
-import { JUNIPER, MAPLE, say } from './talk.ts';
+import { JUNIPER, say } from './talk.ts';
 
 test('who asks twice is listed twice and noticed once; an answer leaves the rest as it was', async () => {
   const player = await Player.sighted();

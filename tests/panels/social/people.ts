@@ -2,7 +2,7 @@ import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { friendInfo } from '../../../src/net/proto.gen.ts';
 import type { Player } from '../../harness/player.ts';
-import { MAPLE } from './talk.ts';
+import { MAPLE } from '../../harness/things.ts';
 
 export const somebody = (roleId: number, level = 7, loginTime = 1000): friendInfo => ({
   roleId,

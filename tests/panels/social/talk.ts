@@ -8,9 +8,7 @@ import type { Player } from '../../harness/player.ts';
 
 export const { town, letters } = CHANNEL;
 
-/** Townspeople. */
-export const MAPLE = 1001;
-export const PEPPER = 1002;
+/** One of the townspeople. */
 export const JUNIPER = 1004;
 
 export const INPUT = 'Main.InputBox.InputBg.TextInput';

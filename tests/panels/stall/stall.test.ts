@@ -7,10 +7,9 @@ import { placeNames } from '../../../src/panels/stall/stallGoods.ts';
 import { COMMON, stallPlaces } from '../../../src/rules/stall.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { PANCAKES, RICE_BOWL } from '../../harness/things.ts';
 import { learnAll } from '../main/town.ts';
 
-const RICE_BOWL = 102004;
-const PANCAKES = 102007;
 /** The hour without a hot sale. */
 const USUAL = 113;
 /** Dishes bring 5 percent more, sugar pictures 10. */

@@ -7,13 +7,8 @@ import { ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
-
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
-
-const PANCAKES = 102007;
-const THREAD = 101004;
-const SNACK_KITCHEN = 1008;
+import { KITCHEN, PANCAKES, THREAD } from '../../harness/things.ts';
+import { DAY, HOUR } from '../../harness/time.ts';
 
 /** Opens a panel over the main screen, which closes for it. */
 async function open(player: Player, key: PanelKey, args?: unknown): Promise<void> {
@@ -169,7 +164,7 @@ describe('a visitor', () => {
     await player.wait(1000);
     await player.doubleTap();
     expect([player.heard(), player.played().includes('refuse')]).toEqual(['6 to go', true]);
-    await player.change(({ did }) => did('harvest', PANCAKES, 6, SNACK_KITCHEN));
+    await player.change(({ did }) => did('harvest', PANCAKES, 6, KITCHEN));
     await player.doubleTap();
     expect(player.panel).toBe('PlotDialog');
   });

@@ -5,10 +5,10 @@ import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { clock, type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { Player } from '../../harness/player.ts';
+import { SMALL_GIFT } from '../../harness/things.ts';
 
-const GIFT = 201001;
 const choose = (player: Player) =>
-  player.openOver('Dialog', 3, { data: game.ItemManager.getItem(GIFT) as ItemRecord }, () => {});
+  player.openOver('Dialog', 3, { data: game.ItemManager.getItem(SMALL_GIFT) as ItemRecord }, () => {});
 
 test('keys that a busy page hears late are all heard', async () => {
   const player = await Player.blind();

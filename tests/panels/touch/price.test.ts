@@ -3,19 +3,18 @@ import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
+import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { SAND, TOKEN } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
 
-const GEMS = 104;
-const SAND = 107001;
-const RAFFLE = 107004;
 const role = (player: Player) => player.servers.game.world.role('pat', 1);
 
 /** The payments: gems, sand and tokens that went, or money that was asked for. */
 function purse(player: Player): () => boolean {
-  const count = () => [role(player)?.currencies[GEMS], role(player)?.items[SAND], role(player)?.items[RAFFLE]].join();
+  const count = () => [role(player)?.currencies[GEMS], role(player)?.items[SAND], role(player)?.items[TOKEN]].join();
   const before = count();
   player.sent();
   return () => count() !== before || player.sent().some((name) => /BuildRechargeOrders|UseItem/.test(name));

@@ -4,15 +4,15 @@ import { complete, place } from '../../../server/place.ts';
 import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
+import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { other } from '../../harness/others.ts';
 import { Player } from '../../harness/player.ts';
+import { PANCAKES } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 import { openList } from '../minigame/play.ts';
 import { toBoard, toBounties } from '../order/board.ts';
 
-const PANCAKES = 102007;
-const GEMS = 104;
 const two = { orders_id: 10041 };
 const six = { orders_id: 10043 };
 const soon = (player: Player) => ({ refresh_time: player.servers.game.world.now + 20 });
