@@ -25,6 +25,8 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #level!: Tables['DistractingGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
+  /** How the last round went, unless the player has just come. */
+  #news: readonly string[] = [];
   #bubbles: readonly BubbleItem[] = [];
   readonly #drift = new Drift();
   #seconds = 0;
@@ -35,6 +37,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     this.#level = game.JsonTool.getExcelData('DistractingGame', level) as Tables['DistractingGame'];
     this.#skill = skill;
     this.#results = results.map(Boolean);
+    this.#news = [];
     GameBubbleMethod.initLevel(this.panel, this.#level);
     this.#prepare();
     this.start();
@@ -63,8 +66,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   }
 
   protected override get aim(): Aim {
-    const last = this.#lastWords;
-    const round = [...(last ? [last] : []), spoken(10964, this.#results.length + 1)].join(',');
+    const round = [...this.#news, spoken(10964, this.#results.length + 1)].join(',');
     const count = [round, ...[11070, 11071, 11072].map((id) => spoken(id))];
     return { how: GameBubbleMethod.aim(this.#level), count };
   }
@@ -165,6 +167,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
 
   #finish(isWon: boolean): void {
     this.#results = [...this.#results, isWon];
+    this.#news = [spoken(isWon ? 72040 : 72041)];
     this.isPlaying = false;
     this.stopClock();
     this.#report();
@@ -189,14 +192,9 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     });
   }
 
-  get #lastWords(): string {
-    const last = this.#results.at(-1);
-    return last === undefined ? '' : spoken(last ? 72040 : 72041);
-  }
-
   /** The last thought was heard to its end. */
   #goOn(): void {
-    if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#lastWords);
+    if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#news.join());
     this.#prepare();
     this.start();
   }
