@@ -55,6 +55,15 @@ test('a tap on a finished product collects it, and what the building earned by i
   expect([player.played().includes('harvest'), bubble(KITCHEN, 'Product_Recive')]).toEqual([true, undefined]);
 });
 
+test('who collects more than fits in is told at once that the warehouse is full', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 149 } });
+  await put(player, KITCHEN, { produce_line: [line(100801, 2), line(100802, 2)], last_receive_time: now() });
+  look(KITCHEN);
+  await player.tap(part(KITCHEN, 'Product_Recive'));
+  expect(player.toasts()).toContain('The warehouse is full. Make room first');
+  expect(bubble(KITCHEN, 'Product_Recive')).toBe('pancake');
+});
+
 test('what a building earns by itself shows after half an hour, without any message', async () => {
   const player = await stand(KITCHEN, () => ({ last_receive_time: now() - 29 * MINUTE - 50 }));
   await player.wait(9000);

@@ -10,7 +10,7 @@ import { total } from '../../rules/total.ts';
 import { canPay } from '../items/itemLists.ts';
 import { careerPriceOf } from '../items/prices.ts';
 import { isMet } from '../role/reach.ts';
-import { type BuildingInfo, buildingInfo, isRuin } from './buildingInfo.ts';
+import { type BuildingInfo, buildingInfo, finishedIn, isRuin } from './buildingInfo.ts';
 import { getBuildingRankData, getBuildingRankTitleId } from './buildingRanks.ts';
 import type { Building } from './needs.ts';
 import * as production from './production.ts';
@@ -66,10 +66,15 @@ export class SceneManager {
           }),
         );
         break;
-      default:
+      default: {
         if (!('building_info' in record) || !record.building_info) return;
-        showChange(id, this.#set(record.building_info));
-        if ('harvest_state' in record && !record.harvest_state) this.#warnFull();
+        const building = this.#set(record.building_info);
+        showChange(id, building);
+        if (!('harvest_state' in record)) return;
+        if (!record.harvest_state) this.#warnFull();
+        // Only a part has found room. By ear the entry of the building tells it.
+        else if (building && finishedIn(building) && game.ItemManager.isWarehouseFull()) game.TipsManager.showTip(10134);
+      }
     }
   }
 

@@ -61,10 +61,10 @@ export const experience = dialog({ name: 'Experience', title: 20036, mouseThroug
 
 const above = (bottom: number) => ({ width: inner, layout: { left: space.xl, bottom } });
 
-const half = (inner - 64) / 2;
+const half = (inner - 56) / 2;
 
 /** A value now, or with the next star. */
-const value = row({ height: 64, gap: 4 }, [
+const value = row({ height: 64, gap: 4, pad: [space.s, 0] }, [
   {
     type: 'Image',
     name: 'Highlight',
@@ -78,7 +78,7 @@ const value = row({ height: 64, gap: 4 }, [
   },
   { type: 'Image', name: 'Icon', width: 35, height: 35 },
   label('Name', { look: 'small', fits: [110027, 12165, ...skillNames] }),
-  label('Value', { look: 'small', bold: true, align: 'right', fits: ['99999'], width: 72 }),
+  label('Value', { look: 'small', bold: true, align: 'right', fits: ['9999'], width: 60 }),
   pressArea('SkillBtn', { visible: false }),
 ]);
 
@@ -125,7 +125,7 @@ export const upStar = dialog(
     heading('Label_1', 10957),
     row({ gap: space.s }, [
       state(1),
-      { type: 'Image', name: 'Next', skin: ui('next'), width: 48, height: 48 },
+      { type: 'Image', name: 'Next', skin: ui('next'), width: 40, height: 40 },
       state(2),
     ]),
     // What follows keeps to the lower edge: the screen makes the box as high as what the star brings.
