@@ -73,7 +73,8 @@ export class SceneManager {
         if (!('harvest_state' in record)) return;
         if (!record.harvest_state) this.#warnFull();
         // Only a part has found room. By ear the entry of the building tells it.
-        else if (building && finishedIn(building) && game.ItemManager.isWarehouseFull()) game.TipsManager.showTip(10134);
+        else if (building && finishedIn(building) && game.ItemManager.isWarehouseFull())
+          game.TipsManager.showTip(10134);
       }
     }
   }
