@@ -31,7 +31,7 @@ const act = (player: string, does: (turn: Turn) => void) => machine.servers.game
 
 /** Says something, and forgets what the others heard before. */
 async function say(who: Client, chat_type: number, message: string, target_role_id = 0): Promise<string[]> {
-  for (const client of [ann, bob]) client.heard = [];
+  machine.forget();
   const names = await who.ask('C2S_Chat', { chat_type, message, target_role_id });
   await machine.time.advance(15_000);
   return names;
@@ -218,7 +218,7 @@ describe('the town hears', () => {
     ],
     ['of itself', ({ did }) => did('townLevel', 3), 'S2C_BroadcastCityMessage', { role_name: 'Ann', city_level: 3 }],
   ])('%s', async (_, happens, name, facts) => {
-    for (const client of [ann, bob]) client.heard = [];
+    machine.forget();
     act('ann', happens);
     await machine.time.advance(MINUTE / 2);
     expect(bob.names).toEqual([]);

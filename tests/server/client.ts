@@ -1,4 +1,5 @@
 import { type Place, place } from '../../server/place.ts';
+import type { Turn } from '../../server/turn.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
 import { decode, encode } from '../../src/net/codec.ts';
 import { type Answers, C2SMsgDefine, type Requests, S2CMsgName } from '../../src/net/proto.gen.ts';
@@ -62,6 +63,7 @@ export class Client {
 export class Machine {
   readonly time = new TestTime();
   readonly servers = new TestServers();
+  private readonly clients: Client[] = [];
 
   constructor() {
     clock.use(this.time);
@@ -75,7 +77,27 @@ export class Machine {
   }
 
   connect(): Client {
-    return new Client(this.servers.connect(), () => this.time.advance(0));
+    const client = new Client(this.servers.connect(), () => this.time.advance(0));
+    this.clients.push(client);
+    return client;
+  }
+
+  /** All clients forget what they have heard. */
+  forget(): void {
+    for (const client of this.clients) client.heard = [];
+  }
+
+  /** Time passes. Afterwards the clients know what they have heard in it. */
+  async wait(ms: number): Promise<void> {
+    this.forget();
+    await this.time.advance(ms);
+  }
+
+  /** Something happens to a player. Afterwards the clients know what they have heard of it. */
+  async act(does: (turn: Turn) => void, player = 'ann'): Promise<void> {
+    this.forget();
+    this.servers.game.act(player, does);
+    await this.time.advance(0);
   }
 
   /** A client that has entered the game. */

@@ -27,10 +27,7 @@ beforeEach(async () => {
 });
 
 /** Something has happened to a player's role. */
-async function change(does: (role: Role) => void, player = 'ann'): Promise<void> {
-  machine.servers.game.act(player, ({ role }) => does(role));
-  await machine.time.advance(0);
-}
+const change = (does: (role: Role) => void, player = 'ann') => machine.act(({ role }) => does(role), player);
 
 const know = (...ids: number[]) => change(({ friends }) => void friends.list.push(...ids));
 
@@ -175,8 +172,7 @@ describe('townspeople', () => {
   });
 
   test('ask by themselves, and three wait at most', async () => {
-    ann.heard = [];
-    await machine.time.advance(21 * MINUTE);
+    await machine.wait(21 * MINUTE);
     expect(ann.names).toEqual(['S2C_friendApplyNotice']);
     await machine.time.advance(3 * DAY);
     const again = await machine.enter('ann');

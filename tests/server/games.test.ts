@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { whole } from '../../server/messages.ts';
 import { place } from '../../server/place.ts';
-import type { Turn } from '../../server/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import type { eventInfo } from '../../src/net/proto.gen.ts';
 import { ENERGY } from '../../src/rules/things.ts';
@@ -18,15 +17,8 @@ let ann: Client;
 beforeEach(async () => {
   machine = new Machine();
   ann = await machine.ann();
-  await act(learn(PRESSING, PATTERNS));
+  await machine.act(learn(PRESSING, PATTERNS));
 });
-
-/** Something happens to Ann, and she hears of it. */
-async function act(does: (turn: Turn) => void): Promise<void> {
-  ann.heard = [];
-  machine.servers.game.act('ann', does);
-  await machine.time.advance(0);
-}
 
 const energy = () => machine.servers.game.world.role('ann', 1)?.currencies[ENERGY] ?? 0;
 const points = () => ann.got('S2C_PushReward')?.reward_info?.reward_sub_attributes;
@@ -75,7 +67,7 @@ describe('games of skill', () => {
     expect(ann.got('S2C_PushReward')?.reward_info).toEqual(whole('RewardInfo'));
     expect(await ann.ask('C2S_MetronomeGame_Sweep', { id: 301, subAttType: POURING })).toEqual(REFUSED);
 
-    await act(({ role }) => void Object.assign(role.skillGames[POURING] ?? {}, { level: 303, isOver: true }));
+    await machine.act(({ role }) => void Object.assign(role.skillGames[POURING] ?? {}, { level: 303, isOver: true }));
     const before = energy();
     await ann.ask('C2S_MetronomeGame_Sweep', { id: 303, subAttType: POURING });
     expect([energy(), points()?.[0]?.sub_attributes_count]).toEqual([before - 5, 24]);
@@ -99,8 +91,8 @@ describe('games of skill', () => {
     expect(ann.got('S2C_CarveTapGame_Info')?.CarveTapGameList).toEqual([
       { sub_att_type: PRESSING, current_level: 10002, over_flag: false },
     ]);
-    await act(place({ level: 5 }));
-    await act(({ role }) => {
+    await machine.act(place({ level: 5 }));
+    await machine.act(({ role }) => {
       role.currencies[ENERGY] = 4;
     });
     expect(await over(10001, 12, false)).toEqual(REFUSED);
@@ -141,7 +133,7 @@ describe('games of skill', () => {
 
   test('bubbles are paid for in craft currency, which the masters of a skill win', async () => {
     expect(await ann.ask('C2S_DistractingGame_Cost', { id: BOILING, levelNumber: 901 })).toEqual(REFUSED);
-    await act(({ role }) => {
+    await machine.act(({ role }) => {
       const [craft] = role.careers;
       if (craft) craft.profession_level = 3;
       for (const skill of craft?.sub_attributes ?? []) skill.sub_attribute_value = 120;
@@ -163,7 +155,7 @@ describe('map events', () => {
 
   /** Only these things happen now. */
   const put = (...ids: number[]) =>
-    act(({ role, now }) => {
+    machine.act(({ role, now }) => {
       const event = (eid: number, i: number) =>
         whole<eventInfo>('eventInfo', { seq_id: i + 1, eid, etype: 101, po: i + 1, createT: now });
       role.mapEvents = ids.map(event);
@@ -172,8 +164,7 @@ describe('map events', () => {
   test('up to five, one more each hour; nobody is told who has not asked', async () => {
     await ann.ask('C2S_getEventInfo');
     expect(events()).toHaveLength(3);
-    ann.heard = [];
-    await machine.time.advance(5 * HOUR);
+    await machine.wait(5 * HOUR);
     expect(ann.names).not.toContain('S2C_getEventInfo');
     await ann.ask('C2S_getEventInfo');
     expect([events().length, new Set(events().map(({ eid }) => eid)).size]).toEqual([5, 5]);
@@ -189,7 +180,7 @@ describe('map events', () => {
 
   test('an option takes what it asks for, and ends the event with a reward', async () => {
     await put(10001, 10008);
-    await act(place({ items: { 101001: 2 }, coins: 200 }));
+    await machine.act(place({ items: { 101001: 2 }, coins: 200 }));
     expect(await ann.ask('C2S_MapEvent_Finish', { idx: 1, selectId: 100002 })).toEqual(REFUSED);
     expect(await ann.ask('C2S_MapEvent_Finish', { idx: 3, selectId: 100002 })).toEqual(REFUSED);
     const answers = await ann.ask('C2S_MapEvent_Finish', { idx: 2, selectId: 100016 });
@@ -210,7 +201,7 @@ describe('map events', () => {
     await send(2, '1001', 100010);
     expect(events()[1]).toMatchObject({ disInfo: [1001], selectId: 100010 });
     await machine.time.advance(600_000);
-    await act(({ role }) => {
+    await machine.act(({ role }) => {
       for (const card of role.cards) card.star_level = 1;
     });
     expect(await send(1, '1001', 100006)).toEqual(REFUSED);

@@ -18,11 +18,6 @@ beforeEach(async () => {
   ann = await machine.ann();
 });
 
-async function act(does: (turn: Turn) => void): Promise<void> {
-  machine.servers.game.act('ann', does);
-  await machine.time.advance(0);
-}
-
 const times = <T>(count: number, does: (i: number) => T): T[] => Array.from({ length: count }, (_, i) => does(i));
 
 /** A product that is a dough figure. */
@@ -65,11 +60,11 @@ const ways: Readonly<Record<number, (turn: Turn, task: Task) => void>> = {
 };
 
 test('a task counts what is done from its beginning on, and its reward raises the player', async () => {
-  await act(place({ task: 1000002, coins: 0, level: 1 }));
-  await act(({ did }) => times(2, () => did('study', 3)));
+  await machine.act(place({ task: 1000002, coins: 0, level: 1 }));
+  await machine.act(({ did }) => times(2, () => did('study', 3)));
   expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000002, currval: 2 });
   expect(await ann.ask('C2S_FinishMainTask')).toEqual(['S2C_ErrorResponse']);
-  await act(({ did }) => times(5, () => did('study', 3)));
+  await machine.act(({ did }) => times(5, () => did('study', 3)));
   expect(ann.got('S2C_PushMainTaskInfo')?.currval).toBe(3);
   const experience = ann.got('S2C_RoleInfoResponse')?.experience;
   expect(await ann.ask('C2S_FinishMainTask')).toEqual([
@@ -84,23 +79,23 @@ test('a task counts what is done from its beginning on, and its reward raises th
 });
 
 test('who has no lesson left to take is not asked to study', async () => {
-  await act(place({ task: 1000005, level: 1 }));
+  await machine.act(place({ task: 1000005, level: 1 }));
   const fill = (skills: number) =>
-    act(({ role }) => {
+    machine.act(({ role }) => {
       for (const skill of role.careers[0]?.sub_attributes.slice(0, skills) ?? []) skill.sub_attribute_value = 10_000;
     });
   await fill(1);
-  expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000005, currval: 0 });
+  expect(ann.names).not.toContain('S2C_PushMainTaskInfo');
   await fill(9);
   expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000005, currval: 5 });
 });
 
 test('all main tasks, each done in its own way', async () => {
-  await act(({ role }) => Object.assign(role.mainTask, { currTaskId: 1000001 }));
+  await machine.act(({ role }) => Object.assign(role.mainTask, { currTaskId: 1000001 }));
   for (const task of rows('MainTaskCfg')) {
     const way = ways[task.taskType];
     if (!way) throw new Error(`Nobody knows how to do task ${task.id} of the kind ${task.taskType}`);
-    await act((turn) => way(turn, task));
+    await machine.act((turn) => way(turn, task));
     const answers = await ann.ask('C2S_FinishMainTask');
     expect([task.id, answers]).toEqual([task.id, expect.arrayContaining(['S2C_FinishMainTask'])]);
     expect([answers.includes('S2C_PushMainTaskInfo'), answers.at(-1)]).toEqual([false, 'S2C_PushReward']);

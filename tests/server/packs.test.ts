@@ -3,10 +3,9 @@ import { lent } from '../../server/features/privileges.ts';
 import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import type { Role } from '../../server/role.ts';
-import type { Turn } from '../../server/turn.ts';
-import { GEMS } from '../../src/rules/things.ts';
-import { SAND } from '../harness/things.ts';
-import { DAY } from '../harness/time.ts';
+import { ENERGY, GEMS } from '../../src/rules/things.ts';
+import { INVITATIONS, MEDALS, RICE_BOWL, SAND } from '../harness/things.ts';
+import { DAY, MINUTE } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
 /** Offers of "RechargeCfg". */
@@ -20,29 +19,16 @@ let ann: Client;
 beforeEach(async () => {
   machine = new Machine();
   await machine.login('ann');
-  change((turn) => {
+  await machine.act((turn) => {
     place({ level: 10, gems: 0 })(turn);
     turn.role.items = {};
   });
   ann = await machine.enter('ann');
-  ann.heard = [];
+  machine.forget();
 });
 
-function change(does: (turn: Turn) => void): void {
-  machine.servers.game.act('ann', does);
-}
-
 /** A payment has arrived. */
-async function buy(offer: number): Promise<void> {
-  ann.heard = [];
-  change(({ did }) => did('buy', offer));
-  await machine.time.advance(0);
-}
-
-async function wait(ms: number): Promise<void> {
-  ann.heard = [];
-  await machine.time.advance(ms);
-}
+const buy = (offer: number) => machine.act(({ did }) => did('buy', offer));
 
 const role = () => machine.servers.game.world.role('ann', 1) as Role;
 const refusal = () => ann.refusal;
@@ -52,17 +38,17 @@ describe('privilege cards', () => {
 
   test('the better of two cards counts, until it ends', async () => {
     await buy(LOTUS);
-    await wait(DAY);
+    await machine.wait(DAY);
     await buy(PHOENIX);
     const kinds = ['places', 'refresh', 'helps', 'requests', 'sends', 'takes'] as const;
     const all = () => kinds.map((kind) => lent(role(), kind));
     expect(all()).toEqual([300, 5, 2, 2, 3, 3]);
     expect(ann.got('S2C_PrivilegeFunctionInfo')?.privilege_function_list[0]).toMatchObject({ function_value: 505 });
     await buy(PHOENIX);
-    await wait(31 * DAY);
+    await machine.wait(31 * DAY);
     expect(all()).toEqual([300, 5, 2, 2, 3, 3]);
     expect(role().recharge.privilege_list).toHaveLength(1);
-    await wait(30 * DAY);
+    await machine.wait(30 * DAY);
     expect(all()).toEqual([0, 0, 0, 0, 0, 0]);
     expect(ann.got('S2C_PrivilegeFunctionInfo')?.privilege_function_list).toEqual([]);
   });
@@ -78,7 +64,7 @@ describe('privilege cards', () => {
     expect([role().currencies[GEMS], role().items[SAND], taken()]).toEqual([380, 5400, [true, true]]);
     await ann.ask('C2S_ReceivePrivilegeReward');
     expect(refusal()).toBe(reasons['already taken']);
-    await wait(DAY);
+    await machine.wait(DAY);
     expect(ann.got('S2C_RechargeRecord')?.privilege_list).toHaveLength(2);
     expect(taken()).toEqual([false, false]);
   });
@@ -93,41 +79,41 @@ describe('privilege cards', () => {
     expect(ann.heard.filter(({ name }) => name === 'S2C_AddHeadFrame')).toHaveLength(1);
     await ann.ask('C2S_ChangeHeadFrame', { head_frame_id: 404 });
     expect(role().info.headFrameId).toBe(404);
-    await wait(30 * DAY);
+    await machine.wait(30 * DAY);
     expect([role().info.headFrameId, ann.got('S2C_ChangeHeadFrame')]).toEqual([401, { head_frame_id: 401 }]);
   });
 
   test('what the stall sold until now was sold as fast as it went before', async () => {
-    const [RICE_BOWL, FASTER_SALE] = [102004, 4];
-    change(({ role, give }) => {
+    const FASTER_SALE = 4;
+    await machine.act(({ role, give }) => {
       give([{ kind: 2, id: RICE_BOWL, count: 50 }]);
       role.privileges = [{ function_type: FASTER_SALE, function_value: 50, expired_time: 1e10 }];
     });
     await ann.ask('C2S_PutGoods', { shop_type: 1, index: 1, item_info: { item_id: RICE_BOWL, item_count: 50 } });
     // One in 14 seconds instead of 28. The card that comes now brings no such privilege.
-    await wait(140_000);
+    await machine.wait(140_000);
     await buy(LOTUS);
     expect(ann.got('S2C_GetAllSaleShopInfo')?.shop_goods_list[0]?.item_info?.item_count).toBe(40);
-    await wait(140_000);
+    await machine.wait(140_000);
     await ann.ask('C2S_RemoveGoods', { shop_type: 1, index: 1 });
     expect(role().items[RICE_BOWL]).toBe(35);
   });
 });
 
 test('friends help more often, and energy comes back sooner', async () => {
-  const [MINUTE, ENERGY, FASTER_ENERGY] = [60_000, 107, 5];
+  const FASTER_ENERGY = 5;
   const ask = () => ann.ask('C2S_OrdersSeekHelp', { orders_type: 1, index: role().orders[0]?.index });
-  change(({ role }) => void Object.assign(role.helps, { asked: 3 }));
+  await machine.act(({ role }) => void Object.assign(role.helps, { asked: 3 }));
   await ask();
   expect(refusal()).toBe(reasons['no more today']);
   await buy(LOTUS);
   expect(await ask()).toEqual(['S2C_OrdersSeekHelp']);
 
-  change(({ role }) => {
+  await machine.act(({ role }) => {
     role.currencies[ENERGY] = 10;
     role.privileges = [{ function_type: FASTER_ENERGY, function_value: 300, expired_time: 1e10 }];
   });
-  await wait(10 * MINUTE);
+  await machine.wait(10 * MINUTE);
   expect(role().currencies[ENERGY]).toBe(12);
 });
 
@@ -142,7 +128,7 @@ describe('packs for three days', () => {
     await buy(COOK);
     expect(days()?.[2]).toEqual([1, 1, 0, 0]);
     expect(ann.got('S2C_PushReward')?.reward_info?.reward_item).toHaveLength(2);
-    await wait(DAY);
+    await machine.wait(DAY);
     expect(days()?.[2]).toEqual([1, 1, 1, 0]);
     expect(await collect(3, 2)).toEqual(['S2C_ChangePackageInfo', 'S2C_GetContinuousReward', 'S2C_PushReward']);
     expect(ann.got('S2C_GetContinuousReward')).toEqual({ id: 1, items: [{ id: 3, buy: 1, day: [1, 2, 0] }] });
@@ -150,10 +136,10 @@ describe('packs for three days', () => {
       await collect(3, day);
       expect(refusal()).toBe(reasons['not ready']);
     }
-    await wait(DAY);
+    await machine.wait(DAY);
     await ann.ask('C2S_GetContinuousReward', { id: 1, oneShoot: 0 });
     expect(ann.got('S2C_GetContinuousReward')?.items[0]?.day).toEqual([2, 2, 2]);
-    await wait(DAY);
+    await machine.wait(DAY);
     expect(days()?.[2]).toEqual([0, 0, 0, 0]);
   });
 
@@ -174,7 +160,6 @@ describe('packs for three days', () => {
 });
 
 test('what was paid in a month brings rewards until it ends', async () => {
-  const [MEDALS, INVITATIONS] = [107003, 107005];
   const state = () => ann.got('S2C_Activity_Info')?.TotalCharge[0];
   const collect = (idx: number, actName = role().spending.aid) =>
     ann.ask('C2S_Activity_GetRewards', { actName, id: 1, idx });
@@ -192,6 +177,6 @@ test('what was paid in a month brings rewards until it ends', async () => {
   }
   const { 'already taken': taken, 'not ready': short, 'not there': unknown } = reasons;
   expect(refused).toEqual([taken, short, unknown, unknown]);
-  await wait(31 * DAY);
+  await machine.wait(31 * DAY);
   expect(state()).toMatchObject({ value: 0, flag: [] });
 });

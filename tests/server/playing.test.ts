@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import { settings } from '../../server/settings.ts';
+import type { Turn } from '../../server/turn.ts';
 import { currency, HEAD, item, SKILL } from '../../src/rules/things.ts';
 import { HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
@@ -14,15 +15,9 @@ beforeEach(async () => {
   ann.heard = [];
 });
 
-/** Lets something happen to Ann, and her client hear of it. */
-async function act(...[does]: [Parameters<typeof machine.servers.game.act>[1]]): Promise<void> {
-  machine.servers.game.act('ann', does);
-  await machine.time.advance(0);
-}
-
 describe('what a request changes', () => {
   test('is told as new totals before its answer', async () => {
-    await act(({ pay, give, send }) => {
+    await machine.act(({ pay, give, send }) => {
       pay([...currency(102, 500), ...currency(102, 500), ...item(102004, 15)]);
       send('S2C_PushReward', { reward_info: give([...item(101001, 2), { kind: SKILL, id: 3, count: 5 }]) });
     });
@@ -41,7 +36,7 @@ describe('what a request changes', () => {
   });
 
   test('does not happen when it is refused on the way', async () => {
-    const refused = act(({ give, pay }) => {
+    const refused = machine.act(({ give, pay }) => {
       give(item(101001, 2));
       pay(currency(102, 25_001));
     });
@@ -55,30 +50,29 @@ describe('what a request changes', () => {
     ['a price below nothing', ({ pay }) => pay(currency(102, -5)), 'not now'],
     ['an item that does not exist', ({ give }) => void give(item(999, 1)), 'not there'],
     ['a feature that opens later', ({ need }) => need({ functionType: [1], functionParam: [6] }), 'not open yet'],
-  ] as [string, Parameters<typeof act>[0], string][])('is refused: %s', async (_, does, reason) => {
-    await expect(act(does)).rejects.toThrow(reason);
+  ] as [string, (turn: Turn) => void, string][])('is refused: %s', async (_, does, reason) => {
+    await expect(machine.act(does)).rejects.toThrow(reason);
   });
 });
 
 test('a head is given once', async () => {
   const head = [{ kind: HEAD, id: 201, count: 1 }];
-  await act(({ give }) => void give([...head, ...head]));
+  await machine.act(({ give }) => void give([...head, ...head]));
   expect(ann.got('S2C_ChangePackageInfo')?.head_image_list).toEqual([{ head_image_id: 201, expired_time: -1 }]);
   expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_AddeHeadImage']);
 });
 
 test('energy comes back every ten minutes up to what the level holds, and the player hears of it', async () => {
-  await act(({ pay }) => pay(currency(107, 2)));
+  await machine.act(({ pay }) => pay(currency(107, 2)));
   const start = ann.got('S2C_PushEnergyInfo')?.check_energy_time ?? 0;
   expect(ann.got('S2C_PushEnergyInfo')).toEqual({ energy: 106, check_energy_time: machine.time.now() / 1000 });
   await machine.time.advance(599_000);
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(106);
   await machine.time.advance(1000);
   expect(ann.got('S2C_PushEnergyInfo')).toEqual({ energy: 107, check_energy_time: start + 600 });
-  ann.heard = [];
-  await machine.time.advance(HOUR);
+  await machine.wait(HOUR);
   expect(ann.heard.filter(({ name }) => name === 'S2C_PushEnergyInfo')).toHaveLength(1);
-  await act(({ give }) => void give(currency(107, 30)));
+  await machine.act(({ give }) => void give(currency(107, 30)));
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
   await machine.time.advance(HOUR);
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
@@ -90,7 +84,7 @@ test('a meal waits until some energy is spent; whoever plays all day has three, 
   let games = 0;
   for (const _ of ['breakfast', 'lunch', 'dinner']) {
     for (let meals = 1; meals >= 0; meals--) {
-      await act(({ role, pay }) => {
+      await machine.act(({ role, pay }) => {
         const energy = role.currencies[107] ?? 0;
         games += Math.floor(energy / 5);
         pay(currency(107, energy));
@@ -130,7 +124,7 @@ test('developers give themselves anything, where whoever started the server lets
 
 describe('orders', () => {
   test('put a player elsewhere', async () => {
-    await act(place({ level: 7, coins: 20, items: { 105001: 0 } }));
+    await machine.act(place({ level: 7, coins: 20, items: { 105001: 0 } }));
     expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 7, experience: 1660 });
     expect(ann.got('S2C_ChangePackageInfo')).toMatchObject({
       currency_list: [{ currency_id: 102, currency_count: 20 }],

@@ -18,21 +18,12 @@ beforeEach(async () => {
   onTestFinished(() => useRandom());
 });
 
-/** Something happens to Ann, and she hears of it. */
-async function act(does: (turn: Turn) => void): Promise<string[]> {
-  ann.heard = [];
-  machine.servers.game.act('ann', does);
-  await machine.time.advance(0);
-  return ann.names;
-}
-
-const put = (where: Place) => act(place(where));
+const put = (where: Place) => machine.act(place(where));
 
 /** Until the clocks show an hour: today, or on a day that comes. */
 async function waitFor(hour: number, days = 0): Promise<void> {
   const now = machine.time.now();
-  ann.heard = [];
-  await machine.time.advance(new Date(now).setHours(hour, 0, 0, 0) + days * DAY - now + 1000);
+  await machine.wait(new Date(now).setHours(hour, 0, 0, 0) + days * DAY - now + 1000);
 }
 
 // ---- stories ----
@@ -49,7 +40,7 @@ describe('stories', () => {
     expect(await openFor(1000060)).toHaveLength(10);
     ann = await machine.enter('ann');
     const done = { finishFlag: 1 };
-    expect(await act(({ role }) => void Object.assign(role.mainTask, done))).toContain('S2C_PlotTaskList');
+    await machine.act(({ role }) => void Object.assign(role.mainTask, done));
     expect(ann.got('S2C_PlotTaskList')?.task_id_list).toHaveLength(12);
   });
 
@@ -78,7 +69,7 @@ describe('visitors', () => {
 
   /** Teacher Lin would like four pancakes, or ten to be made. */
   const lin = (id: number, pos = 2) =>
-    act(({ role }) => void role.visits.push({ id, plot: false, value: 0, pos, taskType: 0 }));
+    machine.act(({ role }) => void role.visits.push({ id, plot: false, value: 0, pos, taskType: 0 }));
 
   test('come three times a day to free places, all of them different people with wishes that can be met', async () => {
     await waitFor(13);
@@ -118,10 +109,10 @@ describe('visitors', () => {
 
   test('a wish for work counts what is made in that house from then on', async () => {
     await lin(11);
-    await act(({ did }) => did('harvest', PANCAKES, 9, KITCHEN));
+    await machine.act(({ did }) => did('harvest', PANCAKES, 9, KITCHEN));
     expect(visitors()).toMatchObject([{ value: 9 }]);
     expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toEqual(REFUSED);
-    await act(({ did }) => did('harvest', PANCAKES, 2, KITCHEN));
+    await machine.act(({ did }) => did('harvest', PANCAKES, 2, KITCHEN));
     expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toContain('S2C_PushReward');
   });
 });
@@ -140,17 +131,18 @@ describe('tasks of the day and the week', () => {
   const today = async () => (await machine.enter('ann')).got('S2C_PushCycleDayTaskInfo');
 
   test('count what the player does, and tell what has changed', async () => {
-    expect(await act(order)).toEqual(['S2C_UpdateCycleTaskInfo', 'S2C_UpdateCycleTaskInfo']);
+    await machine.act(order);
+    expect(ann.names).toEqual(['S2C_UpdateCycleTaskInfo', 'S2C_UpdateCycleTaskInfo']);
     expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({
       task_type: 3,
       task_info_list: [{ task_id: 201, task_progress: 1, task_state: 0, task_need_value: 40 }],
     });
-    await act(orders(5));
+    await machine.act(orders(5));
     expect((await today())?.day_task_list[0]).toMatchObject({ task_id: ORDERS, task_progress: 5, task_state: 1 });
   });
 
   test('a recipe learned counts, those known before do not', async () => {
-    await act(({ role }) => void role.recipes.push({ recipe_id: 110004, time: 1 } as never));
+    await machine.act(({ role }) => void role.recipes.push({ recipe_id: 110004, time: 1 } as never));
     expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({ task_info_list: [{ task_id: 209, task_state: 1 }] });
   });
 
@@ -159,7 +151,7 @@ describe('tasks of the day and the week', () => {
     ['week', { task_type: 3, task_id: 201 }, 40, { id: 117, value: 2 }],
   ])('a reward of the %s brings points, which are no money, before the answer', async (_, claim, needed, points) => {
     expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
-    await act(orders(needed));
+    await machine.act(orders(needed));
     const answers = await ann.ask('C2S_ReceiveCycleTaskReward', claim);
     // Coins that are won count for another task of the week.
     expect(answers.filter((name) => !/Exp|Package|UpdateCycleTask/.test(name))).toEqual([
@@ -174,7 +166,7 @@ describe('tasks of the day and the week', () => {
 
   test('all chests open at once for which there are points', async () => {
     expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).toEqual(REFUSED);
-    await act(({ role }) => void Object.assign(role.today, { points: 5 }));
+    await machine.act(({ role }) => void Object.assign(role.today, { points: 5 }));
     expect((await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).at(-1)).toBe('S2C_PushReward');
     expect(ann.got('S2C_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1, active_reward_record: [2, 4] });
     expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).toEqual(REFUSED);
@@ -182,7 +174,7 @@ describe('tasks of the day and the week', () => {
   });
 
   test('a day’s tasks open its last chest, and begin anew at midnight; those of the week on Monday', async () => {
-    await act(order);
+    await machine.act(order);
     // It is Thursday.
     await waitFor(0, 1);
     const day = ann.got('S2C_PushCycleDayTaskInfo');

@@ -23,18 +23,8 @@ beforeEach(async () => {
   machine = new Machine();
   [ann, bob] = await machine.annAndBob(3);
   bobId = bob.id;
-  forget();
+  machine.forget();
 });
-
-function forget(): void {
-  ann.heard = [];
-  bob.heard = [];
-}
-
-async function act(does: (turn: Turn) => void, player = 'ann'): Promise<void> {
-  machine.servers.game.act(player, does);
-  await machine.time.advance(0);
-}
 
 const coinsOf = (client: Client) =>
   client.got('S2C_RoleCurrencyInfo')?.currency_list.find(({ currency_id }) => currency_id === COINS)?.currency_count;
@@ -50,7 +40,7 @@ const present = (count: number) => (turn: Turn) => {
 
 describe('a request that touches another player', () => {
   test('changes both, and tells both', async () => {
-    await act(present(100));
+    await machine.act(present(100));
     expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_Friend_SendCoin']);
     expect(bob.names).toEqual(['S2C_ChangePackageInfo', 'S2C_friendApplyNotice']);
     expect(bob.got('S2C_ChangePackageInfo')?.currency_list).toEqual([{ currency_id: COINS, currency_count: 600 }]);
@@ -59,7 +49,7 @@ describe('a request that touches another player', () => {
   });
 
   test('changes neither when it is refused', async () => {
-    await expect(act(present(25_001))).rejects.toThrow('not enough');
+    await expect(machine.act(present(25_001))).rejects.toThrow('not enough');
     expect([ann.names, bob.names]).toEqual([[], []]);
     expect([coinsOf(await machine.enter('ann')), coinsOf(await machine.enter('bob'))]).toEqual([25_000, 500]);
   });
@@ -68,21 +58,21 @@ describe('a request that touches another player', () => {
     machine.servers.game.act('bob', place({ avatar: 101, name: 'Bobby', career: 101 }), 2);
     const there = await machine.enter('bob', 2);
     there.heard = [];
-    await act(present(100));
+    await machine.act(present(100));
     expect(there.names).toEqual([]);
-    await expect(act(({ other }) => void other(there.id))).rejects.toThrow('not there');
+    await expect(machine.act(({ other }) => void other(there.id))).rejects.toThrow('not there');
   });
 });
 
 test('news for all reach everybody on the game server', async () => {
-  await act(({ announce }) => announce('S2C_BroadcastCityMessage'));
+  await machine.act(({ announce }) => announce('S2C_BroadcastCityMessage'));
   expect([ann.names, bob.names]).toEqual([['S2C_BroadcastCityMessage'], ['S2C_BroadcastCityMessage']]);
 });
 
 test('the town is the same for all of a game server, and is kept with them', async () => {
   const write = (line: string) => (turn: Turn) => void Object.assign(turn.town, { board: line });
-  await act(write('Soup at noon'));
-  const refused = act((turn) => {
+  await machine.act(write('Soup at noon'));
+  const refused = machine.act((turn) => {
     write('No soup')(turn);
     turn.pay(currency(COINS, 25_001));
   });
@@ -90,13 +80,13 @@ test('the town is the same for all of a game server, and is kept with them', asy
   machine.servers.restart();
   const read: unknown[] = [];
   const look = ({ town }: Turn) => void read.push((town as { board?: string }).board);
-  await act(look, 'bob');
+  await machine.act(look, 'bob');
   machine.servers.game.act('bob', look, 2);
   expect(read).toEqual(['Soup at noon', undefined]);
 });
 
 test('rewards are shown as one, after all else', async () => {
-  await act(({ reward, send }) => {
+  await machine.act(({ reward, send }) => {
     reward(currency(COINS, 5));
     send('S2C_UseItem');
     reward([...currency(COINS, 7), ...item(101001, 1)]);
@@ -110,7 +100,7 @@ test('rewards are shown as one, after all else', async () => {
 
 test('experience raises the level as far as the stage allows, contribution counts for the next stage', async () => {
   const [experience, contribution] = [currency(101, 5000), currency(103, 7)];
-  await act(({ reward }) => reward([...experience, ...contribution]));
+  await machine.act(({ reward }) => reward([...experience, ...contribution]));
   expect(ann.names).toEqual(['S2C_UpdateRoleExp', 'S2C_UpdateContribute', 'S2C_GetOrder', 'S2C_PushReward']);
   expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 10, experience: 5710 });
   expect(ann.got('S2C_UpdateContribute')).toEqual({ contribute: 7 });
@@ -118,19 +108,19 @@ test('experience raises the level as far as the stage allows, contribution count
     { currency_id: 101, currency_count: 5000 },
     { currency_id: 103, currency_count: 7 },
   ]);
-  await act(({ give }) => void give(experience));
+  await machine.act(({ give }) => void give(experience));
   expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 10, experience: 10_710 });
 });
 
 test('what fell due while a player was away has happened before anything else does', async () => {
-  await act(({ role, pay }) => {
+  await machine.act(({ role, pay }) => {
     role.info.buyEnergy = 3;
     pay(currency(ENERGY, 104));
   }, 'bob');
   machine.servers.game.close('bob');
   await machine.time.advance(3_000_000);
   let energy = 0;
-  await act(({ other }) => {
+  await machine.act(({ other }) => {
     energy = other(bobId).role.currencies[ENERGY] ?? 0;
   });
   expect(energy).toBe(5);
@@ -144,7 +134,7 @@ test('what fell due while a player was away has happened before anything else do
 
 test('a clock that is set back takes no energy', async () => {
   machine.servers.game.world.shift = DAY;
-  await act(({ pay }) => pay(currency(ENERGY, 100)));
+  await machine.act(({ pay }) => pay(currency(ENERGY, 100)));
   machine.servers.restart();
   ann = await machine.enter('ann');
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(8);
@@ -178,9 +168,9 @@ describe('while nothing can be saved', () => {
 
   test('what falls due waits', async () => {
     machine.servers.isFull = false;
-    await act(({ pay }) => pay(currency(ENERGY, 1)));
+    await machine.act(({ pay }) => pay(currency(ENERGY, 1)));
     machine.servers.isFull = true;
-    forget();
+    machine.forget();
     await machine.time.advance(600_000);
     expect(ann.names).toEqual([]);
     machine.servers.isFull = false;
@@ -221,7 +211,7 @@ test.each([
   ['an item', item(101001, 2 ** 63 - 1024)],
   ['nothing that is a number', currency(COINS, Number.NaN)],
 ])('more than can be counted is refused, and has not happened: %s', async (_, things) => {
-  await expect(act(({ give }) => void give(things))).rejects.toThrow();
+  await expect(machine.act(({ give }) => void give(things))).rejects.toThrow();
   const again = await machine.enter('ann');
   expect([again.refusal, coinsOf(again)]).toEqual([undefined, 25_000]);
 });
