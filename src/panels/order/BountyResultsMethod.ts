@@ -49,7 +49,9 @@ export class BountyResultsMethod extends PanelMethod {
   }
 
   static initOrderRewardByA11y(result: S2C_BountyTaskResults): FocusItem[] {
-    const stories = storiesOf(result).map(({ said }, i) => entry(`info${i + 1}Button`, said));
+    const stories = storiesOf(result).map(({ said }, i) =>
+      entry(`info${i + 1}Button`, said, ...(i ? [] : [spoken(78032)])),
+    );
     const reward = game.ItemManager.getListTTSByRewardInfo(result.task_reward);
     return [...stories, entry('CityBtn', spoken(11384), reward, spoken(11385))];
   }

@@ -49,7 +49,7 @@ export class ProductCtrl extends ProductPanel {
       this.show(this.page);
       this.toQueue();
       game.SoundManager.playEffectById(SPED_UP);
-      game.TTSManager.TTSSpeak(spentText(data.cost_info));
+      this.say(spentText(data.cost_info));
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;
@@ -64,7 +64,7 @@ export class ProductCtrl extends ProductPanel {
       const news = staffNews(10682, this.line);
       const isIdle = !this.line.queue.length;
       // By ear the products of the line come next.
-      if (isIdle && game.AccessHandler.isAccessibility) this.goOn();
+      if (isIdle && game.AccessHandler.isAccessibility) this.leaveTo('OrderListBtn');
       this.#hearStaff(10261, isIdle ? [news, this.getTTS()].join(',') : news);
     },
     S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),

@@ -194,6 +194,13 @@ export abstract class ProductPanel extends Panel {
     this.enter(1);
   }
 
+  /** Returns to the building, to the staff or the products of the line. */
+  protected leaveTo(name: 'Button_List_8' | 'OrderListBtn'): void {
+    this.leavePage();
+    const { curButtonList, lineId } = this;
+    this.selectButton(curButtonList.findIndex(({ gameObj, data }) => gameObj.name === name && data.line === lineId));
+  }
+
   /** Returns to the building, to the next thing that waits. */
   protected goOn(): void {
     this.leavePage();
@@ -226,13 +233,10 @@ export abstract class ProductPanel extends Panel {
   override backLastPage(): void {
     if (this.curLevel === 1) return super.backLastPage();
     game.SoundManager.playEffectById(STEP_BACK);
-    const { lacksStaff, lineId } = this;
+    const { lacksStaff } = this;
     if (this.box && !lacksStaff) return this.closeBox();
-    this.leavePage();
-    if (lacksStaff)
-      this.selectButton(
-        this.curButtonList.findIndex(({ gameObj, data }) => gameObj.name === 'Button_List_8' && data.line === lineId),
-      );
+    if (lacksStaff) this.leaveTo('Button_List_8');
+    else this.leavePage();
     this.speakCurTTS();
   }
 

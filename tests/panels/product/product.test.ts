@@ -91,6 +91,18 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   expect(player.heard()).toMatch(/Free place,double tap to choose a product\n.*2 Pancakes/);
 });
 
+test('by ear whoever assigns somebody goes on to the products of that line, also if another line is done', async () => {
+  const player = await Player.blind({ coins: 1000, items: { [RICE]: 4, [EGGS]: 1 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  game.SenderService.C2S_UnlockProduceLine({ ...lineOf(), produce_line_id: 100 * KITCHEN + 2 });
+  await player.wait(60_000);
+  await enter(player);
+  while (!player.heard().startsWith('Line 2,staff,nobody')) await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nOff to work,.*,Line 2,products,1 free,/);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
@@ -339,7 +351,7 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
-  expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
+  expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else,Call Auntie Plum back first', []]);
   for (let i = 0; i < 4; i++) await player.swipe('left');
   expect(player.heard().split('\n').at(-1)).toBe(
     "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
