@@ -32,8 +32,11 @@ const hearts = {
 };
 
 /** A thought to hold words: friendly ones are round and bright, gloomy ones are clouds, stubborn ones have a chain. */
-const cloud =
-  'M34 112Q6 112 8 86Q-2 60 26 52Q28 20 62 26Q84 2 112 20Q146 6 160 34Q194 36 190 66Q204 96 170 108Q152 128 124 116Q92 132 74 116Q52 124 34 112Z';
+const dents = Array.from({ length: 12 }, (_, i) => {
+  const turn = ((i + 0.5) / 12) * 2 * Math.PI;
+  return `${Math.round(100 + 91 * Math.cos(turn))} ${Math.round(69 + 52 * Math.sin(turn))}`;
+});
+const cloud = `M${dents.at(-1)}${dents.map((end) => `A30 30 0 0 1 ${end}`).join('')}Z`;
 const bubbles = {
   good: picture(
     200,

@@ -26,7 +26,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #skill = 0;
   #results: readonly boolean[] = [];
   /** How the last round went, unless the player has just come. */
-  #news: readonly string[] = [];
+  #lastRound: readonly string[] = [];
   #bubbles: readonly BubbleItem[] = [];
   readonly #drift = new Drift();
   #seconds = 0;
@@ -37,7 +37,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     this.#level = game.JsonTool.getExcelData('DistractingGame', level) as Tables['DistractingGame'];
     this.#skill = skill;
     this.#results = results.map(Boolean);
-    this.#news = [];
+    this.#lastRound = [];
     GameBubbleMethod.initLevel(this.panel, this.#level);
     this.#prepare();
     this.start();
@@ -66,7 +66,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   }
 
   protected override get aim(): Aim {
-    const round = [...this.#news, spoken(10964, this.#results.length + 1)].join(',');
+    const round = [...this.#lastRound, spoken(10964, this.#results.length + 1)].join(',');
     const count = [round, ...[11070, 11071, 11072].map((id) => spoken(id))];
     return { how: GameBubbleMethod.aim(this.#level), count };
   }
@@ -167,7 +167,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
 
   #finish(isWon: boolean): void {
     this.#results = [...this.#results, isWon];
-    this.#news = [spoken(isWon ? 72040 : 72041)];
+    this.#lastRound = [spoken(isWon ? 72040 : 72041)];
     this.isPlaying = false;
     this.stopClock();
     this.#report();
@@ -194,7 +194,7 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
 
   /** The last thought was heard to its end. */
   #goOn(): void {
-    if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#news.join());
+    if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#lastRound.join());
     this.#prepare();
     this.start();
   }

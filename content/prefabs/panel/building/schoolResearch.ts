@@ -78,8 +78,20 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, hand: { x: num
     ]),
     layers({ ground: 'inset', x: 80, y: 290, width: 560, height: 680 }, []),
     picture,
-    progress('Progress', { x: 120, y: 910, width: 480 }),
-    { type: 'Skeleton', name: 'Spine', anchorX: 0.5, anchorY: 1, x: 168, y: 1153, width: 200, height: 240 },
+    progress('Progress', { x: 120, y: 1190, width: 480 }),
+    // It also cheers before the game, so it comes with the panel.
+    {
+      type: 'Skeleton',
+      name: 'Spine',
+      source: 'resources/spine/otter.skel',
+      animation: 'Idle',
+      anchorX: 0.5,
+      anchorY: 1,
+      x: 168,
+      y: 1153,
+      width: 200,
+      height: 240,
+    },
     { type: 'Image', name: `Hand${craftName}`, skin: craft('hand'), width: 112, height: 112, ...hand },
     {
       type: 'Animator',

@@ -30,7 +30,7 @@ export default arrange(
       name: 'SpineAnimation',
       source: 'resources/spine/otter.skel',
       animation: 'Idle',
-      x: 590,
+      x: 564,
       y: 1190,
       scale: { x: 0.9, y: 0.9 },
     },
