@@ -11,12 +11,12 @@ import { APPLICATIONS, GiftState, MOST_BLOCKED, MOST_FRIENDS, Relation, Reply } 
 import type { Feature } from '../feature.ts';
 import { asPerson, cardOf, findPerson, isFriend } from '../people.ts';
 import { refuse } from '../refusal.ts';
-import { allRemembered } from '../remembered.ts';
 import type { Role } from '../role.ts';
 import { HOUR, MINUTE } from '../seconds.ts';
 import { isComplete, isOpen } from '../standing.ts';
+import { nearTownspeople, recommended, search } from '../strangers.ts';
 import { row } from '../tables.ts';
-import { isTownsperson, townspeople } from '../townspeople.ts';
+import { isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { bring, receivedGifts, sentGifts } from './friendGifts.ts';
 
@@ -59,10 +59,6 @@ const CALLERS = 3;
 
 /** Seconds until townspeople answer. */
 const THINKING = 2 * MINUTE;
-
-/** The number of players in a list of recommendations. */
-const RECOMMENDED = 10;
-const FOUND = 20;
 
 const isFull = ({ friends }: Role): boolean => friends.list.length >= MOST_FRIENDS;
 
@@ -152,47 +148,6 @@ function askTownsperson({ role, now }: Turn, id: number): boolean {
   return true;
 }
 
-/** The suitable people with the nearest levels. There may be thousands, so only these are checked in detail. */
-function nearest<T>(people: readonly T[], own: number, levels: readonly number[], fits: (one: T) => boolean): T[] {
-  const byDistance: T[][] = [];
-  people.forEach((one, i) => {
-    const distance = Math.abs((levels[i] ?? 0) - own);
-    byDistance[distance] ??= [];
-    byDistance[distance].push(one);
-  });
-  const found: T[] = [];
-  for (const group of byDistance)
-    for (const one of group ?? [])
-      if (found.length >= RECOMMENDED) return found;
-      else if (fits(one)) found.push(one);
-  return found;
-}
-
-/** Whether a player doesn't know somebody yet. */
-function isStrangerTo({ friends, info }: Role): (id: number) => boolean {
-  const known = new Set([
-    ...[info.role_id, ...friends.list, ...friends.blocked],
-    ...[...friends.applications, ...friends.answers].map(({ id }) => id),
-  ]);
-  return (id) => !known.has(id);
-}
-
-const levelsOf = allRemembered(({ info }: Role) => info.level);
-
-function nearPlayers({ role, players }: Turn): friendInfo[] {
-  const isStranger = isStrangerTo(role);
-  const hasAsked = ({ friends }: Role) => friends.applications.some(({ id }) => id === role.info.role_id);
-  const fits = (player: Role) => isStranger(player.info.role_id) && !hasAsked(player);
-  return nearest(players, role.info.level, levelsOf(players), fits).map(asPerson);
-}
-
-function nearTownspeople(turn: Turn): friendInfo[] {
-  const isStranger = isStrangerTo(turn.role);
-  const people = townspeople(turn);
-  const levels = people.map(({ level }) => level);
-  return nearest(people, turn.role.info.level, levels, ({ roleId }) => isStranger(roleId));
-}
-
 /** Whether townspeople still ask for friendship. */
 const takesCalls = (role: Role): boolean => !isFull(role) && waiting(role).length < CALLERS;
 
@@ -207,17 +162,6 @@ function call(turn: Turn): void {
   turn.send('S2C_friendApplyNotice', { friend_Apply_info: { ...caller, ts: turn.now } });
 }
 
-/** Searches for a number, which names one player, or for letters in all names. */
-function search(turn: Turn, typed: string): friendInfo[] {
-  const wanted = typed.trim().toLowerCase();
-  if (!wanted) return [];
-  const everybody = [...turn.players.map(asPerson), ...townspeople(turn)];
-  return everybody
-    .filter(({ roleId }) => roleId !== turn.role.info.role_id)
-    .filter(({ roleId, name }) => String(roleId) === wanted || name.toLowerCase().includes(wanted))
-    .slice(0, FOUND);
-}
-
 // ---- what the client hears ----
 
 const friendsOf = (turn: Turn): S2C_Friend_List => ({
@@ -228,7 +172,7 @@ const friendsOf = (turn: Turn): S2C_Friend_List => ({
 });
 
 const newFriendsOf = (turn: Turn) => ({
-  recommend_list: [...nearPlayers(turn), ...nearTownspeople(turn)].slice(0, RECOMMENDED),
+  recommend_list: recommended(turn),
   apply_list: applicants(turn),
 });
 
