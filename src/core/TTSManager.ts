@@ -246,16 +246,18 @@ export class TTSManager {
       };
       return device.speech.speak(text, languageOfWords(), () => this.completed(request), manner);
     }
+    // "Day 1,500 Coins" would have one number for a phone's voice.
+    const msg = text.replace(/(\d),(?=\d)/g, '$1, ');
     if (device.system.name === 'android')
       JsToNativeBySync(JSToNativeType.TTSSpeak_Android, {
         type: this.#voice.type,
-        msg: text,
+        msg,
         vcns3: this.#voice.vcns3,
         ttsid: request,
       });
     else {
       const lan = game.LoginManager.getPlatformInfo().language ?? game.LanguageManager.currentLang;
-      JsToNativeBySync(JSToNativeType.TTSSpeak_IOS, { lan, text, ttsid: request });
+      JsToNativeBySync(JSToNativeType.TTSSpeak_IOS, { lan, text: msg, ttsid: request });
     }
     // A speech that was never sent has no end, so it ends here.
     if (!device.shell) this.completed(request);

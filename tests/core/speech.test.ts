@@ -69,6 +69,12 @@ test('what waits for a stopped speech goes on when the next one begins', () => {
   ]);
 });
 
+test('a phone’s voice gets two numbers as two', () => {
+  enterShell('android');
+  game.TTSManager.TTSSpeak('Day 1,500 Coins,new');
+  expect(events).toContainEqual(expect.objectContaining({ msg: 'Day 1, 500 Coins,new' }));
+});
+
 test('speech that an older end began is cut off, and its end comes with the newer one', async () => {
   game.TTSManager.TTSSpeak('line 1', 0, () => game.TTSManager.TTSSpeak('line 2', 0, note('line 2')));
   game.TTSManager.TTSSpeak('button', 0, note('button'));
