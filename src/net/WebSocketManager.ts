@@ -45,7 +45,14 @@ const open: readonly State[] = ['linked', 'in game', 'relinking'];
 const closed: readonly State[] = ['idle', 'connecting', 'ended'];
 
 /** These requests are sent again by themselves, so their loss doesn't matter. */
-const renewed: ReadonlySet<string> = new Set(['C2S_EnterGameRequest', 'C2S_RewardShown']);
+const renewed: ReadonlySet<string> = new Set([
+  'C2S_EnterGameRequest',
+  'C2S_RewardShown',
+  'C2S_MetronomeGame_Update',
+  'C2S_CarveTapGame_Over',
+  'C2S_FlopGame_Update',
+  'C2S_DistractingGame_Update',
+]);
 
 /**
  * The client's one connection to the game server. A request is a frame of its id (four bytes) and its body;
@@ -266,7 +273,7 @@ export class WebSocketManager {
   #lose(name: string): void {
     if (this.#state === 'ended') return;
     console.warn('Send attempt while disconnected');
-    this.#lost = [...this.#lost, name];
+    if (!renewed.has(name)) this.#lost = [...this.#lost, name];
     if (this.#isPressed) return;
     this.#isPressed = true;
     clock.after(PRESS, () => {

@@ -38,6 +38,12 @@ export class Reports {
     const send = () => game.SenderService[name](report);
     this.#waiting = [...this.#waiting, { send, isLast, isAnswered: false }];
     if (this.#waiting.length === 1) this.send();
+    if (isLast) game.TTSManager.whenQuiet(this, this.#tellLoss);
+  };
+
+  /** The player waits for the result. To ask without a connection tells of its loss, and calls anew. */
+  readonly #tellLoss = (): void => {
+    if (!game.WebSocketManager.isConnected) this.#waiting[0]?.send();
   };
 
   forget(): void {
@@ -56,12 +62,13 @@ export class Reports {
     });
   }
 
-  /** Sends the first report, perhaps again. */
+  /** Sends the first report, perhaps again. Without a connection the game goes on, and the next one brings the report. */
   send(): void {
     frames.clearAll(this);
     const [report] = this.#waiting;
     if (!report) return;
     report.isAnswered = false;
+    if (!game.WebSocketManager.isConnected) return;
     report.send();
     this.#tries = 1;
     frames.loop(PATIENCE, this, this.#sendAgain);

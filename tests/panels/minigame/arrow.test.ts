@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { frames, stage } from '../../../src/engine/index.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { POURING } from '../../harness/things.ts';
 import { inList, openList, press, UNTIL_START } from './play.ts';
@@ -139,6 +140,26 @@ test('a level that was left goes on with its next round as soon as the list open
   await player.doubleTap();
   await player.wait(5000);
   expect(player.panel).toBe('SelectGame');
+});
+
+test('without a connection each round is still heard, and the result comes with the next connection', async () => {
+  expectConsole('Send attempt while disconnected');
+  const rounds = { 301: [true] };
+  const player = await inList('blind', ({ role }) => {
+    role.skillGames[POURING] = { level: 301, isOver: false, playing: 301, rounds, board: '', time: 0 };
+  });
+  await player.wait(EXPLAINED);
+  player.heard();
+  player.servers.game.refuseCalls(9000);
+  game.WebSocketManager.tempClose();
+  await stopAt(player, 0);
+  expect(player.heard()).toBe('Hit,one round to go,get ready');
+  await nextRound(player);
+  await stopAt(player, 0);
+  await player.wait(1000);
+  expect(player.heard()).toBe('Hit\nThe connection is lost. Reconnecting…');
+  await player.wait(10_000);
+  expect(player.heard()).toMatch(/^You won! [^\n]*$/);
 });
 
 test('when the server has nothing to say, the player is back in the list; after a loss the game goes on', async () => {
