@@ -96,10 +96,14 @@ export class OrderHelpCtrl extends Panel {
     const isChosen = this.#isFirst;
     this.#isFirst = true;
     OrderHelpMethod.initTimes(this.panel);
-    // The tab has just been said, so only what is new follows it.
+    // The tab has just been said, so only what is new follows it, unless the player has gone on.
+    const { speeches } = game.TTSManager;
     const add = (...ids: readonly number[]) => {
       const words = ids.map((id) => spoken(id)).join();
-      const say = () => game.PanelManager.curCtrl === this && game.TTSManager.TTSSpeak(words);
+      const say = () => {
+        if (speeches === game.TTSManager.speeches && game.PanelManager.curCtrl === this)
+          game.TTSManager.TTSSpeak(words);
+      };
       if (!this.curIndex) game.TTSManager.whenQuiet(this, say);
     };
     if (!game.OrderManager.getHelpList().length) {

@@ -52,6 +52,15 @@ test('by ear: who needs help, and what it brings', async () => {
   expect(game.OrderManager.helpCount).toBe(2);
 });
 
+test('by ear: whoever goes on at once hears no advice for what was left', async () => {
+  const player = await Player.blind();
+  neighbour(player, 'sam', TWO_PANCAKES);
+  await toHelp(player);
+  await player.swipe('left');
+  await player.wait(3000);
+  expect(player.heard()).toBe('Who needs help\nHow to play');
+});
+
 test('by ear: who comes too late hears so, and then who still needs help', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 9 } });
   neighbour(player, 'sam', TWO_PANCAKES, TWO_PANCAKES);
