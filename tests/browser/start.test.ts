@@ -65,6 +65,8 @@ test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be h
 test('a phone on its side asks players by sight to turn it, each time until they play on', async () => {
   const lying = { width: 780, height: 360 };
   const { page } = await browser.open('/?vemo_language=en', lying);
+  const attention: string[] = [];
+  page.on('console', (line) => /^on(Blur|Focus)$/.test(line.text()) && attention.push(line.text()));
   await page.getByRole('button').tap();
   const advice = page.getByText('Hold your phone upright');
   await advice.waitFor();
@@ -73,6 +75,8 @@ test('a phone on its side asks players by sight to turn it, each time until they
   await page.setViewportSize(lying);
   await page.getByText('Play anyway').tap();
   await advice.waitFor({ state: 'hidden' });
+  // Meanwhile the game waited.
+  await expect.poll(() => attention.slice(-2)).toEqual(['onBlur', 'onFocus']);
   // The game is larger than the screen, and moves when a finger or a wheel beside it does.
   const top = async () => (await page.getByRole('application').boundingBox())?.y;
   expect((await page.getByRole('application').boundingBox())?.height).toBe(2 * lying.height);

@@ -1,5 +1,5 @@
 import { device } from '../device.ts';
-import { stage } from '../stage.ts';
+import { hearAttention } from './attention.ts';
 import { hearKeys } from './keyboard.ts';
 import { browserMachine } from './machine.ts';
 import { hearPointers } from './pointers.ts';
@@ -38,19 +38,4 @@ function pressed(button: HTMLButtonElement): Promise<unknown> {
   button.hidden = false;
   button.focus();
   return new Promise((resolve) => button.addEventListener('click', resolve, { once: true }));
-}
-
-/** Raises `blur` when the player leaves the page, and `focus` when they are back. */
-function hearAttention(): void {
-  let here = true;
-  const look = (now: boolean) => {
-    if (now === here) return;
-    here = now;
-    // A phone call may take over the finger on the screen.
-    if (!here) stage.lift();
-    stage.raise(here ? 'focus' : 'blur');
-  };
-  window.addEventListener('blur', () => look(false));
-  window.addEventListener('focus', () => look(true));
-  document.addEventListener('visibilitychange', () => look(!document.hidden));
 }

@@ -1,4 +1,5 @@
 import { stage } from '../stage.ts';
+import { keepAway } from './attention.ts';
 
 /** A phone on its side. The game is higher than wide, so there everything is small. */
 const LYING = '(min-aspect-ratio: 8/5) and (max-height: 30rem) and (pointer: coarse)';
@@ -6,15 +7,18 @@ const LYING = '(min-aspect-ratio: 8/5) and (max-height: 30rem) and (pointer: coa
 /** Asks players by sight to hold their phone upright. Whoever can't, as on a fixed phone, presses the button and plays on, with a page to scroll. */
 export function askUpright(box: HTMLElement): void {
   const phone = matchMedia(LYING);
-  const look = () => {
-    box.hidden = stage.isByEar || !phone.matches;
+  const show = (isShown: boolean) => {
+    box.hidden = !isShown;
+    // No needle swings behind it.
+    keepAway('upright', isShown);
   };
+  const look = () => show(!stage.isByEar && phone.matches);
   phone.addEventListener('change', look);
   stage.on('sense', look);
   box.querySelector('button')?.addEventListener('click', () => {
     phone.removeEventListener('change', look);
     stage.off('sense', look);
-    box.hidden = true;
+    show(false);
     // By ear nothing is too small, and the fingers need the whole screen.
     const scroll = () => document.documentElement.classList.toggle('lying', !stage.isByEar);
     scroll();

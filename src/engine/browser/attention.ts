@@ -1,0 +1,22 @@
+import { stage } from '../stage.ts';
+
+/** What keeps the player from the game: another page or app, or a notice over the game. */
+const elsewhere = new Set<string>();
+
+/** Raises `blur` when the player leaves the game, and `focus` when nothing keeps them from it any more. */
+export function keepAway(reason: string, isAway: boolean): void {
+  const wasAway = elsewhere.size > 0;
+  if (isAway) elsewhere.add(reason);
+  else elsewhere.delete(reason);
+  if (wasAway === elsewhere.size > 0) return;
+  // A phone call may take over the finger on the screen.
+  if (!wasAway) stage.lift();
+  stage.raise(wasAway ? 'focus' : 'blur');
+}
+
+export function hearAttention(): void {
+  const look = (isAway: boolean) => keepAway('page', isAway);
+  window.addEventListener('blur', () => look(true));
+  window.addEventListener('focus', () => look(false));
+  document.addEventListener('visibilitychange', () => look(document.hidden));
+}
