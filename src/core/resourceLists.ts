@@ -52,8 +52,8 @@ export const KIT = 'resources/image/kit/Atlas_kit.atlas';
 /** Atlases of a new player's days at the stall. */
 export const StallAtlases = atlasesOf('character', 'backdrop', 'character/bust', 'game/pancake');
 
-/** The pictures of the main screen. */
-export const MAIN = 'resources/image/main/Atlas_main.atlas';
+/** Atlases of the town and of the buttons over it. */
+export const TownAtlases = atlasesOf('main', 'town');
 
 /** Atlases of the screens that players open most from there, and of things that appear in the town. */
 export const ScreenAtlases = atlasesOf(

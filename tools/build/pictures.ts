@@ -19,13 +19,24 @@ const large = 600 * 600;
 /** Folders whose pictures are files of their own, because a player sees only a few at a time. */
 const apart = ['building', 'map', 'UI/wanfa/jietu'];
 
-/** Pictures of the main screen from all folders, which share an atlas. */
-const onMain = new Map(
-  [
+/**
+ * Pictures from several folders that show together, by the atlas that they share. That of the town is small enough to
+ * lie on one texture with the houses, so that both are drawn in one step.
+ */
+const together = {
+  main: [
     ...['item/energy', 'item/coin', 'item/gem', 'character/girl_head', 'character/boy_head', 'look/frame_401'],
-    ...['sign/prize', 'sign/ready', 'sign/new_land', 'sign/score'],
-    ...['feature/chat', 'feature/help', 'feature/town_street', 'feature/cards', 'feature/friends'],
-  ].map((name) => [`${to}/${name}.png`, atlasOf(`${to}/main`)]),
+    ...['feature/chat', 'feature/help', 'feature/town_street', 'feature/cards', 'feature/friends', 'sign/score'],
+  ],
+  town: [
+    ...['kit/sign_1', 'kit/sign_2', 'kit/sign_3', 'kit/sign_4', 'kit/sign_5', 'kit/rise', 'kit/board', 'kit/bubble'],
+    ...['sign/prize', 'sign/ready', 'sign/new_land'],
+  ],
+};
+const shared = new Map(
+  Object.entries(together).flatMap(([atlas, names]) =>
+    names.map((name) => [`${to}/${name}.png`, atlasOf(`${to}/${atlas}`)]),
+  ),
 );
 
 /** The data of a picture that the client and the table build need. */
@@ -132,7 +143,7 @@ function group(pictures: ReadonlyMap<string, Picture>): Map<string, Map<string, 
   for (const [address, picture] of pictures) {
     const folder = dirname(address);
     const isOwn = picture.width * picture.height > large || apart.some((name) => folder === `${to}/${name}`);
-    const file = isOwn ? address : (onMain.get(address) ?? atlasOf(folder));
+    const file = isOwn ? address : (shared.get(address) ?? atlasOf(folder));
     files.set(file, (files.get(file) ?? new Map()).set(address, picture));
   }
   return files;
