@@ -12,14 +12,12 @@ test('a graphics card that falls behind gets no further picture until it has cau
     flush() {},
   };
   const pace = new Pace(card as never);
-  pace.note();
-  expect(pace.isBehind).toBe(false);
-  pace.note();
-  expect(pace.isBehind).toBe(true);
-  done.add(1);
-  expect(pace.isBehind).toBe(false);
-  pace.note();
-  expect(pace.isBehind).toBe(true);
-  done.add(2).add(3);
-  expect(pace.isBehind).toBe(false);
+  for (let asked = 1; asked < 3; asked++) {
+    pace.note();
+    expect(pace.isBehind).toBe(false);
+    pace.note();
+    expect(pace.isBehind).toBe(true);
+    done.add(asked);
+    expect(pace.isBehind).toBe(false);
+  }
 });
