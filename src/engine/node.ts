@@ -55,6 +55,7 @@ export class Node extends Look {
   /** True for the root of the stage. The scripts of all nodes below it run. */
   isRoot = false;
   #name = '';
+  #veiled = false;
   /** Its rank among the siblings, which holds where their `zOrder` is the same. */
   #rank = 0;
   #scripts?: Script[];
@@ -87,6 +88,15 @@ export class Node extends Look {
   static inOrder(one: Container, other: Container): number {
     const rank = (child: Container) => (child instanceof Node ? child.#rank : 0);
     return one.zIndex - other.zIndex || rank(one) - rank(other);
+  }
+
+  /** Neither drawn nor touched. For `visible` and `culled` PixiJS collects all drawings anew, but not for this. */
+  get veiled(): boolean {
+    return this.#veiled;
+  }
+  set veiled(veiled: boolean) {
+    this.#veiled = veiled;
+    this.alpha = Number(!veiled);
   }
 
   /** Whether the node and all above it are visible. */
@@ -224,7 +234,7 @@ export class Node extends Look {
 
   /** The deepest solid node under a point of this node's parent. */
   hit(x: number, y: number): Node | undefined {
-    if (!this.mouseEnabled || !this.visible || this.culled) return;
+    if (!this.mouseEnabled || !this.visible || this.culled || this.#veiled) return;
     // The renderer brings transforms up to date only when it draws; touches need them now.
     this.updateLocalTransform();
     const { a, b, c, d, tx, ty } = this.localTransform;

@@ -1,7 +1,7 @@
 import { frames, type Node } from '../engine/index.ts';
 import type { View } from './DragHandler.ts';
 
-/** Milliseconds between two looks at the signs while the map moves: each look may change what is drawn. */
+/** Milliseconds between two looks at the signs while the map moves. */
 const PAUSE = 250;
 
 /** A sign may reach so far under a button before it is hidden. */
@@ -19,7 +19,7 @@ export class Signs {
   constructor(private readonly town: Node) {
     town.parentNode?.on('moved', this.#wait, this);
     town.on('lifted', (sign: Node) => {
-      if (this.#areHidden) sign.culled = true;
+      if (this.#areHidden) sign.veiled = true;
     });
   }
 
@@ -46,7 +46,7 @@ export class Signs {
   };
 
   #look(): void {
-    for (const sign of this.town.lifted) sign.culled = this.#areHidden || this.#isCovered(sign);
+    for (const sign of this.town.lifted) sign.veiled = this.#areHidden || this.#isCovered(sign);
   }
 
   #isCovered(sign: Node): boolean {

@@ -10,7 +10,7 @@ test('a sign of the town hides where a button would cut it off, and while houses
   const player = await Player.sighted({ level: 5 });
   await player.wait(1000);
   // The next plot begins below the task.
-  const isHidden = () => game.BuildingManager.getUtil('Home')?.getUnlockButton()?.culled;
+  const isHidden = () => game.BuildingManager.getUtil('Home')?.getUnlockButton()?.veiled;
   expect(isHidden()).toBe(true);
   await player.fingers.drag({ x: 360, y: 500 }, { x: 360, y: 300 }, { hold: 200 });
   expect(isHidden()).toBe(false);
@@ -43,6 +43,6 @@ test('while houses are moved, no names flash over a town that is dragged', async
   await player.wait(300);
   stage.touch('move', 1, 360, 880);
   await player.wait(100);
-  expect([ruin.child('Name')?.visible, ruin.child('Name')?.culled]).toEqual([true, true]);
+  expect([ruin.child('Name')?.visible, ruin.child('Name')?.veiled]).toEqual([true, true]);
   stage.touch('up', 1, 360, 880);
 });
