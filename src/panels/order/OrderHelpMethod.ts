@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { type FocusItem, helpEntry, nameFor, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
@@ -127,7 +127,7 @@ function requestCell(request: OrderHelpRequest) {
 function recordCell(record: OrderHelpRecord) {
   const [thing] = needOf(record);
   return {
-    Content: text(10372, escapeText(record.name), kindText(record), thing?.count, nameOf(thing?.table)),
+    Content: text(10372, escapeText(record.name), kindText(record), thing?.count, nameFor(thing?.count, thing?.table)),
     Date: game.Utilities.timestampToDate(record.time, text(10375)),
     data: record,
   };
