@@ -4,6 +4,7 @@ import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { DAYS } from '../../rules/signIn.ts';
 import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
+import { refuseTaken } from '../shared/allows.ts';
 import {
   COUNTDOWN,
   type Day,
@@ -88,7 +89,7 @@ export class SevenDaySginInCtrl extends Panel {
 
   #take(number: number): void {
     const state = dayState(this.#info, number);
-    if (state === 'taken') return this.refuse(text(10253), spoken(11117));
+    if (state === 'taken') return refuseTaken(this);
     if (state === 'ready') return game.SenderService.C2S_SignInSeven_Sign();
     this.#show(presentOf, game.JsonTool.getExcelData('SignInSeven', number));
     this.refuse(text(10788), spoken(11114));
@@ -98,7 +99,7 @@ export class SevenDaySginInCtrl extends Panel {
     const day = extraDays()[place];
     if (!day) return;
     const state = extraState(this.#info, day.id);
-    if (state === 'taken') return this.refuse(text(10253), spoken(11117));
+    if (state === 'taken') return refuseTaken(this);
     if (state === 'ready') return game.SenderService.C2S_SignInSeven_Extra({ id: day.id });
     this.#show(extraOf, day);
     this.refuse(text(10789, day.id), spoken(11113, day.id));

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { aside, fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type List, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
@@ -27,8 +27,6 @@ const ASIDE = { x: 504, y: 840 };
 /** The room between the details and the house to which they belong. */
 const GAP = 8;
 
-const SCORE = 10420;
-
 /** In "Text", and the height of these words on an empty shelf. */
 const ALL_BUILT = { words: 72908, height: 340 };
 
@@ -48,7 +46,7 @@ export class CreateBuildingMethod extends PanelMethod {
     list.array = tabs.map(({ type, name, picture }) => ({ Tab: uiPicture(picture), Name: text(name), data: type }));
     PanelMethod.lightTab(list, tab);
     fill(root, {
-      'BottomUI.Label': `<img src='${uiPicture(SCORE)}' width='45' height='45'/> ${text(12104, townScore())}`,
+      'BottomUI.Label': `<img src='${uiPicture(SCORE_SIGN)}' width='45' height='45'/> ${text(12104, townScore())}`,
     });
   }
 

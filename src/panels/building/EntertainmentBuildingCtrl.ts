@@ -6,6 +6,7 @@ import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { refuseTaken } from '../shared/allows.ts';
 import { type Gift, giftsOf, storiesOf } from './buildingLevels.ts';
 import { openUpgrade, tellRise } from './buildingWays.ts';
 import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuildingMethod.ts';
@@ -93,7 +94,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     ...this.#reward.actions,
     CloseButton: () => this.#closeGifts(),
     Box_Reward_1: ({ level, isTaken, isReady }: Gift) => {
-      if (isTaken) return this.refuse(text(10253), spoken(11117));
+      if (isTaken) return refuseTaken(this);
       if (!isReady) return this.refuse(text(10960), spoken(11416));
       game.SenderService.C2S_BuildingLevelReward({ building_seq_id: this.curBuildingId, building_level: level });
     },

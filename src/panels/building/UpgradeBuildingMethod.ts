@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
@@ -14,7 +14,6 @@ import { isRanked, rewardsAt } from './IdleReward.ts';
 type Level = Tables['BuildingLevel'];
 
 // Signs in "ResourceUI".
-const SCORE = 10420;
 const LOCK = 10196;
 const CHECK = 10236;
 
@@ -64,7 +63,7 @@ export class UpgradeBuildingMethod {
     const [earning] = earningsOf(building, level);
     return [
       ...townValues(level).flatMap(({ Icon, Name, value }) => (value ? { Icon, Name, Value: `${value}` } : [])),
-      { Icon: uiPicture(SCORE), Name: text(110027), Value: `${level.score}` },
+      { Icon: uiPicture(SCORE_SIGN), Name: text(110027), Value: `${level.score}` },
       ...(earning ? [{ Icon: artOf(earning).Icon, Name: text(12162, earning.count, earning.time), Value: '' }] : []),
     ];
   }

@@ -6,7 +6,7 @@ import { rewardsOf } from '../../managers/items/prices.ts';
 import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { allowsPayment, allowsRoomFor } from '../shared/allows.ts';
+import { allowsPayment, allowsRoomFor, refuseTaken } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { PrizeCards } from '../shared/PrizeCards.ts';
 import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
@@ -227,7 +227,7 @@ export class ActivityLotteryCtrl extends Panel {
   #claim(gift: Gift): void {
     if (!this.#pool) return;
     const state = lottery.giftState(gift, this.#pool);
-    if (state === 'taken') return this.refuse(text(10253), spoken(11117));
+    if (state === 'taken') return refuseTaken(this);
     if (state === 'waits') return this.refuse(text(12219), this.getTTS());
     if (!rewardsOf(gift).every((thing) => allowsRoomFor(this, thing))) return;
     game.SenderService.C2S_ActivityLotteryCountReward({ activity_id: this.#pool.id, count_id: gift.id });

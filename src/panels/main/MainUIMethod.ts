@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { aside, fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { currencyPicture, portrait, uiPicture } from '../../core/uiPicture.ts';
+import { currencyPicture, portrait, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -135,7 +135,7 @@ export class MainUIMethod {
     const head = tables.getExcelData('RoleHead', role.getHeadId());
     const roleBox = root.find('LeftUI.RoleBox') as Node;
     fill(roleBox, {
-      'Image_1.Image': uiPicture(10420),
+      'Image_1.Image': uiPicture(SCORE_SIGN),
       'Image_1.Label': role.getScoreByType(1),
       'Image_2.Image': currencyPicture(ENERGY),
       'Image_2.Label': energyWords(),

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
+import { itemPicture, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameFor, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
@@ -10,8 +10,6 @@ import { Ask, isDiceOver } from '../../rules/mapEvents.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
 import type { Throw } from './diceBox.ts';
 
-/** In "ResourceUI". */
-const SCORE = 10420;
 const STAFF = 10097;
 const DICE = 10438;
 
@@ -35,7 +33,7 @@ const needs: Readonly<Record<number, (first: number, second: number, third: numb
   },
   [Ask.Score](kind, least) {
     const name = game.StringUtil.getString('TextEvent', SCORE_NAMES + kind);
-    return { picture: uiPicture(SCORE), values: [game.RoleManager.getScoreByType(kind), name, least] };
+    return { picture: uiPicture(SCORE_SIGN), values: [game.RoleManager.getScoreByType(kind), name, least] };
   },
   [Ask.Stars]: (card, star, count) => (card ? staff(cardOf(card), star) : staff(' ', star, count)),
   [Ask.Trade](career, least, count) {

@@ -19,6 +19,9 @@ const notEnough = (things: readonly ConsumeEntry[]): string =>
 
 export const firstMissing = ([thing]: readonly ConsumeEntry[]): string => text(10648, nameOf(thing?.table));
 
+/** Tells that a reward has been collected. */
+export const refuseTaken = (ctrl: PanelControl): void => ctrl.refuse(text(10253), spoken(11117));
+
 /** Gems, and the tokens that are bought with them. */
 const isPrecious = ({ types, ids }: ThingLists): boolean =>
   ids.some((id, i) => (types[i] === CURRENCY && id === GEMS) || TOKENS.includes(id));
