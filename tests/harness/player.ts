@@ -98,6 +98,12 @@ export class Player {
     await this.wait(0);
   }
 
+  /** Goes from the main screen to another. */
+  async goTo<K extends PanelKey>(key: K, args?: ArgsOf<K>): Promise<void> {
+    game.PanelManager.openPanel(key, args, 'MainUI', []);
+    await this.wait(0);
+  }
+
   /** Opens a panel over the present one. */
   async openOver<K extends PanelKey>(key: K, ...args: Listed<ArgsOf<K>>): Promise<void> {
     game.PanelManager.curCtrl?.openOver(key, args as ArgsOf<K>);

@@ -4,8 +4,7 @@ import type { Player } from './player.ts';
 
 /** Opens a panel from the main screen, and closes the help that comes at the first visit. */
 export async function visit<K extends PanelKey>(player: Player, key: K, args?: ArgsOf<K>): Promise<void> {
-  game.PanelManager.openPanel(key, args, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo(key, args);
   await leaveHelp(player);
 }
 

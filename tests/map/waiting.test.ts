@@ -105,8 +105,7 @@ test('a bubble goes as soon as its building begins to rise', async () => {
 
 test('while buildings are moved or chosen, only products can be collected', async () => {
   const player = await stand(PAVILION, () => ({ last_receive_time: now() - 31 * MINUTE }));
-  game.PanelManager.openPanel('CreateBuilding', undefined, 'MainUI');
-  await player.wait(10);
+  await player.goTo('CreateBuilding');
   player.sent();
   // The catalogue lies on the right.
   ground().x -= 250;

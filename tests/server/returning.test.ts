@@ -151,7 +151,7 @@ describe('a step that is lost with the connection', () => {
       await player.wait(500);
       game.SenderService.C2S_GetMailList();
     }
-    game.PanelManager.openPanel('Chat', [], 'MainUI', []);
+    await player.goTo('Chat', []);
     await player.wait(10_000);
     expect([player.panel, game.WebSocketManager.isConnected]).toEqual(['Chat', true]);
   });

@@ -33,8 +33,7 @@ async function openLotteries(player: Player, ...ends: number[]): Promise<void> {
 }
 
 async function open(player: Player): Promise<void> {
-  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo('ActivityList', { type: 0 });
 }
 
 const entries = () => game.PanelManager.curCtrl?.curButtonList ?? [];

@@ -66,8 +66,7 @@ test('signed a minute before midnight, the next day is there at midnight, also w
     send('S2C_RoleSignInSevenInfo', role.signIn);
   });
   const openList = async () => {
-    game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
-    await player.wait(0);
+    await player.goTo('ActivityList', { type: 0 });
     const row = player.node<List>('Main.List_1').array.findIndex(({ data }) => data.panel === 'SevenDaySginIn');
     const hasDot = player.node(`Main.List_1.${row}`).nodes.some(({ name }) => name === 'RedPoint');
     await player.tap(`Main.List_1.${row}.Button_List_1`);
@@ -88,8 +87,7 @@ test('signed a minute before midnight, the next day is there at midnight, also w
 test('before the server has told of it, nothing offers the sign-in, and its panel leads back', async () => {
   const player = await Player.sighted({ level: 5 });
   game.ActivityManager.clearAll();
-  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo('ActivityList', { type: 0 });
   const offered = player.node<List>('Main.List_1').array.map(({ data }) => data.panel);
   expect(offered).toEqual(expect.arrayContaining(['Recharge']));
   expect(offered).not.toContain('SevenDaySginIn');

@@ -223,10 +223,8 @@ test('while a store reviews the app, three buttons are heard but not seen', asyn
   expect((await entries(player)).slice(-4, -1)).toEqual(['Gift code', 'Invite friends', 'Contact us']);
 });
 
-test.each([
-  ['GoodsOrder', 'Calls for help left: 3/3', (player: Player) => toBoard(player)],
-  ['HonorRank', 'Praise left today: 6 of 6', (player: Player) => visit(player, 'HonorRank')],
-] as const)('who plays past midnight finds the new day in an open panel: %s', async (panel, news, go) => {
+/** Shortly before midnight a player has asked for all the help of the day, and praised two others. */
+async function atMidnight(): Promise<Player> {
   const player = await Player.sighted({ level: 30 });
   await toMidnight(player);
   await player.change(({ role }) => {
@@ -235,6 +233,14 @@ test.each([
   });
   game.SenderService.C2S_GetRankFirstInfo();
   await player.wait(0);
+  return player;
+}
+
+test.each([
+  ['GoodsOrder', 'Calls for help left: 3/3', (player: Player) => toBoard(player)],
+  ['HonorRank', 'Praise left today: 6 of 6', (player: Player) => visit(player, 'HonorRank')],
+] as const)('who plays past midnight finds the new day in an open panel: %s', async (panel, news, go) => {
+  const player = await atMidnight();
   await go(player);
   expect(player.texts()).not.toContain(news);
   await player.wait(10_000);
@@ -243,13 +249,7 @@ test.each([
 
 test('whose line has died by midnight finds the new day as soon as there is another', async () => {
   expectConsole('心跳超时，强制重连');
-  const player = await Player.sighted({ level: 30 });
-  await toMidnight(player);
-  await player.change(({ role }) => {
-    role.ranks.worships = [101, 102];
-  });
-  game.SenderService.C2S_GetRankFirstInfo();
-  await player.wait(0);
+  const player = await atMidnight();
   await visit(player, 'HonorRank');
   player.servers.game.cut();
   await player.wait(20_000);
@@ -257,13 +257,7 @@ test('whose line has died by midnight finds the new day as soon as there is anot
 });
 
 test('who answers a question at midnight finds the new day right after it', async () => {
-  const player = await Player.sighted({ level: 30 });
-  await toMidnight(player);
-  await player.change(({ role }) => {
-    role.ranks.worships = [101, 102];
-  });
-  game.SenderService.C2S_GetRankFirstInfo();
-  await player.wait(0);
+  const player = await atMidnight();
   await visit(player, 'HonorRank');
   await player.openOver('Dialog', 1, ['Really?']);
   await player.wait(10_000);

@@ -34,8 +34,7 @@ export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]):
       Object.assign(role.orders[i] as OrdersInfo, { orders_main_body_id: i + 1, ...order });
   });
   const task = await answer(player, 'S2C_PushOrdersTask', () => game.SenderService.C2S_GetOrdersList({}));
-  game.PanelManager.openPanel('GoodsOrder', task, 'MainUI');
-  await player.wait(0);
+  await player.goTo('GoodsOrder', task);
   toFirstEntry();
 }
 
@@ -62,8 +61,7 @@ export async function toDock(
   const harbour = await answer(player, 'S2C_GetShippingOrdersList', () =>
     game.SenderService.C2S_GetShippingOrdersList({}),
   );
-  game.PanelManager.openPanel('ShipOrder', harbour, 'MainUI');
-  await player.wait(0);
+  await player.goTo('ShipOrder', harbour);
   toFirstEntry();
 }
 
@@ -76,7 +74,6 @@ export async function toBounties(player: Player, ...tasks: Partial<BountyTaskInf
   // The pages on how to play come only once.
   game.SenderService.C2S_Role_SetGameIntro({ id: 2035 });
   await answer(player, 'S2C_GetBountyTask', () => game.SenderService.C2S_GetBountyTask({}));
-  game.PanelManager.openPanel('BountyOrder', undefined, 'MainUI');
-  await player.wait(0);
+  await player.goTo('BountyOrder');
   toFirstEntry();
 }

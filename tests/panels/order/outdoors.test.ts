@@ -12,8 +12,7 @@ const haveEnergy = (player: Player, energy: number) =>
 async function goOut(player: Player, energy = 50): Promise<void> {
   haveEnergy(player, energy);
   for (const id of [1005, 2035]) game.SenderService.C2S_Role_SetGameIntro({ id });
-  game.PanelManager.openPanel('ActiveEnterance', [], 'MainUI');
-  await player.wait(0);
+  await player.goTo('ActiveEnterance', []);
 }
 
 test('by ear: what there is to do, and the meal', async () => {

@@ -58,8 +58,7 @@ test('the server hears once of a group that the player has met, also when nobody
 
 test('the pages open by themselves once, also when the server is slow to hear of it', async () => {
   const player = await Player.sighted();
-  game.PanelManager.openPanel('HonorRank', [], 'MainUI', []);
-  await player.wait(0);
+  await player.goTo('HonorRank', []);
   expect(player.panel).toBe('GamePlay');
   vi.spyOn(game.RoleManager, 'getGameIntro').mockReturnValue([]);
   await player.tap('GamePlay.BackButton');

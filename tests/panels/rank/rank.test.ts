@@ -22,8 +22,7 @@ async function learn(player: Player): Promise<void> {
 /** Opens a panel over the main screen. */
 async function open(player: Player, key: PanelKey, args?: unknown): Promise<void> {
   await learn(player);
-  game.PanelManager.openPanel(key, args as never, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo(key, args as never);
 }
 
 async function liveIn(player: Player, city_id: number): Promise<void> {

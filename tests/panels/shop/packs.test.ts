@@ -177,8 +177,7 @@ describe('rewards for topping up', () => {
   test('by sight: the ready ones come first, and the dots go with the last of them', async () => {
     const player = await Player.sighted();
     const isOnList = async () => {
-      game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
-      await player.wait(0);
+      await player.goTo('ActivityList', { type: 0 });
       const list = player.node<List>('Main.List_1');
       const row = list.array.findIndex(({ data }) => data.panel === 'CumulativeActive');
       list.scrollTo(row);

@@ -59,8 +59,7 @@ async function openGems(player: Player): Promise<void> {
 }
 
 async function openList(player: Player): Promise<void> {
-  game.PanelManager.openPanel('ActivityList', { type: 0 }, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo('ActivityList', { type: 0 });
 }
 
 /** The place of an offer in the list of specials. */

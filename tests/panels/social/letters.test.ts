@@ -193,7 +193,7 @@ describe('letters', () => {
     await player.doubleTap();
     await swipeTo(player, 'Letters with Bob');
 
-    game.PanelManager.openPanel('Friend', [], 'MainUI', []);
+    await player.goTo('Friend', []);
     await player.wait(500);
     await bob.ask('C2S_Chat', { chat_type: letters, message: 'Soup\n\n\nis\u202e<b>ready', target_role_id: own() });
     await player.swipe('down');

@@ -1,4 +1,3 @@
-import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { friendInfo } from '../../../src/net/proto.gen.ts';
 import type { Player } from '../../harness/player.ts';
@@ -18,8 +17,7 @@ export const somebody = (roleId: number, level = 7, loginTime = 1000): friendInf
 export const many = (count: number) => Array.from({ length: count }, (_, i) => somebody(2000 + i));
 
 export async function open(player: Player, key: PanelKey = 'Friend', args?: unknown): Promise<void> {
-  game.PanelManager.openPanel(key, args as never, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo(key, args as never);
   if (player.panel !== key) throw new Error(`${player.panel} is in front`);
 }
 

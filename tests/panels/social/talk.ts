@@ -49,7 +49,7 @@ export async function befriend(player: Player, ...ids: number[]): Promise<void> 
 }
 
 export async function open(player: Player, ...args: number[]): Promise<void> {
-  game.PanelManager.openPanel('Chat', args as [], 'MainUI', []);
+  await player.goTo('Chat', args as []);
   await player.wait(500);
   if (player.panel !== 'Chat') throw new Error(`${player.panel} is in front`);
 }

@@ -48,8 +48,7 @@ async function settle(player: Player, { coins = 0, gems = 0, tips = 0, goods = [
 async function enter(player: Player, stall: Stall = {}): Promise<Player> {
   await learnAll(player);
   await settle(player, stall);
-  game.PanelManager.openPanel('Stall', undefined, 'MainUI', []);
-  await player.wait(0);
+  await player.goTo('Stall');
   player.sent();
   player.played();
   return player;

@@ -1,6 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay, nextWeek } from '../../../src/rules/days.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
@@ -9,12 +8,6 @@ import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
 import { KITCHEN, PANCAKES, THREAD } from '../../harness/things.ts';
 import { DAY, HOUR } from '../../harness/time.ts';
-
-/** Opens a panel over the main screen, which closes for it. */
-async function open(player: Player, key: PanelKey, args?: unknown): Promise<void> {
-  game.PanelManager.openPanel(key, args as never, 'MainUI', []);
-  await player.wait(0);
-}
 
 /** Listens to a story, and gives the first answer to whatever is asked. */
 async function listen(player: Player): Promise<void> {
@@ -37,7 +30,7 @@ describe('the list of stories', () => {
 
   test('by sight: a wish is handed over, and the story before it is the next', async () => {
     const player = await Player.sighted({ task: 1000023, items: { [THREAD]: 3 } });
-    await open(player, 'TaskList', true);
+    await player.goTo('TaskList', true);
     expect([lit(player), player.texts('Bg.Title_2')]).toEqual([0, ['A Place at the Table']]);
     await player.tap('Bg.List_Task.2.Button_List_Task');
     expect([lit(player), plain(player.texts('Bg.Bg_3')), player.texts('Bg.Title_2')]).toEqual([
@@ -59,7 +52,7 @@ describe('the list of stories', () => {
 
   test('by ear: the finger finds a story; after the last one the main screen is there', async () => {
     const player = await Player.blind({ task: 1000018, items: {} });
-    await open(player, 'TaskList', true);
+    await player.goTo('TaskList', true);
     expect(player.heard()).toBe(
       'A Place at the Table,Have a chat with Grandma Su,Grandma Su wants to hear how you like the town.,' +
         'Double tap to go there,Swipe left or right to select,Swipe up to go back',
@@ -81,7 +74,7 @@ describe('the list of stories', () => {
 
   test('a story whose end was told as the connection broke is gone from the list', async () => {
     const player = await Player.blind({ task: 1000023 });
-    await open(player, 'TaskList', true);
+    await player.goTo('TaskList', true);
     game.SenderService.C2S_FinishPlotTask({ taskId: 1, selectId: 0 });
     game.WebSocketManager.tempClose();
     await player.wait(6000);
@@ -93,7 +86,7 @@ describe('the list of stories', () => {
 
   test('leaving a story early tells nothing, and the list begins anew', async () => {
     const player = await Player.sighted({ task: 1000018 });
-    await open(player, 'TaskList', true);
+    await player.goTo('TaskList', true);
     await player.tap('Bg.List_Task.1.Button_List_Task');
     await player.tap('Bg.SureButton');
     player.sent();
@@ -115,18 +108,18 @@ describe('a visitor', () => {
   test('tells what it is about, until that was heard', async () => {
     const player = await Player.sighted();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
-    await open(player, 'VisitTask', 1);
+    await player.goTo('VisitTask', 1);
     expect([player.panel, player.sent()]).toEqual(['PlotDialog', ['C2S_VisitTask_SetPlot']]);
     await player.tap('BackButton');
     expect([player.panel, player.node('Dialog').visible]).toEqual(['VisitTask', true]);
-    await open(player, 'VisitTask', 1);
+    await player.goTo('VisitTask', 1);
     expect([player.panel, player.sent()]).toEqual(['VisitTask', []]);
   });
 
   test('says what they want to a player who taps on through the story', async () => {
     const player = await Player.sighted();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
-    await open(player, 'VisitTask', 1);
+    await player.goTo('VisitTask', 1);
     const tap = () => player.fingers.longPress(50, { x: 360, y: 1400 });
     while (player.panel === 'PlotDialog') await tap();
     await tap();
@@ -139,7 +132,7 @@ describe('a visitor', () => {
   test('gets what they want by ear: the story, the task once more, the main screen, and only then the request', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 3 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 2)));
-    await open(player, 'VisitTask', 2);
+    await player.goTo('VisitTask', 2);
     const words = (state: string) =>
       `Please bring 4 Rice Balls,${state},Their thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
     expect(player.heard()).toBe(words('Not enough, you still need 1 Rice Ball'));
@@ -159,7 +152,7 @@ describe('a visitor', () => {
   test('wants something made, and hears how far it is', async () => {
     const player = await Player.blind();
     await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 3, true, 4)));
-    await open(player, 'VisitTask', 3);
+    await player.goTo('VisitTask', 3);
     expect(player.heard()).toMatch(/^Get Pancakes from Snack Kitchen: 4 of 10,Their thanks: 25 Experience,420 Coins,/);
     await player.wait(1000);
     await player.doubleTap();
@@ -172,7 +165,7 @@ describe('a visitor', () => {
   test('may be turned away, after a question', async () => {
     const player = await Player.blind();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1)));
-    await open(player, 'VisitTask', 1);
+    await player.goTo('VisitTask', 1);
     await player.swipe('right');
     await player.doubleTap();
     expect(player.heard()).toMatch(/\nSay no\nYour visitor will leave\. Another one is sure to come\./);
@@ -202,7 +195,7 @@ describe('a visitor', () => {
 
   test('who has left meanwhile is not shown', async () => {
     const player = await Player.sighted();
-    await open(player, 'VisitTask', 2);
+    await player.goTo('VisitTask', 2);
     expect(player.panel).toBe('MainUI');
   });
 });
@@ -219,7 +212,7 @@ describe('the list of visitors', () => {
     });
     player.servers.game.say('S2C_OrdersNpcListMessage', { npc_list: [neighbour(2, 23), neighbour(1, 50)] });
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1), visit(LIN, 2), visit(4, 3)));
-    await open(player, 'VisitTaskList');
+    await player.goTo('VisitTaskList');
     const shown = [0, 1, 2].map((row) => player.texts(`Main.List_1.${row}`));
     expect(shown).toEqual([
       ['Boatman He', 'Favour: 23/30'],
@@ -235,7 +228,7 @@ describe('the list of visitors', () => {
   test('by ear: who wants something, to the second visitor and back, and the thanks are heard there', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
-    await open(player, 'VisitTaskList');
+    await player.goTo('VisitTaskList');
     for (const _ of ['Doctor Wen', 'Boatman He']) await player.swipe('right');
     expect(player.heard().split('\n')).toEqual([
       'Teacher Lin,favour 0',
@@ -295,7 +288,7 @@ describe('the tasks of the day and the week', () => {
         day_active_reward_record: chests,
       }),
     );
-    await open(player, 'CycleTask', []);
+    await player.goTo('CycleTask', []);
   };
 
   test('what can be collected comes first, what was collected last, and chance after the fixed ones', async () => {
@@ -305,7 +298,7 @@ describe('the tasks of the day and the week', () => {
       day_random_task_list: [task(101), task(102, 1)],
     });
     await player.wait(0);
-    await open(player, 'CycleTask', []);
+    await player.goTo('CycleTask', []);
     const order = [109, 102, 105, 101, 103];
     expect(player.node<List>('Main.List_1').array.map(({ data }) => data.taskId)).toEqual(order);
     const spoken = game.PanelManager.curCtrl?.curButtonList.slice(2, -1).map(({ data }) => data.taskId);
