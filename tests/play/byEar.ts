@@ -1,13 +1,17 @@
 import type { Player } from '../harness/player.ts';
-import { Ear, toHandOver } from './ear.ts';
+import { Ear } from './ear.ts';
 import { AT_ONCE, Keeper } from './keeper.ts';
 import { coinsIn, costOf, type Product, productIn, startOf, thingsIn } from './words.ts';
+
+const lineIn = (entry: string): string => /Line \d/.exec(entry)?.[0] ?? '';
 
 /** Runs the town by swipes and double taps alone, led only by what is heard. */
 export class ByEar extends Keeper {
   readonly ear: Ear;
   /** The staff needed for a bounty, as soon as one of them has nothing to do. */
   readonly calls = new Set<string>();
+  /** Staff or helpers can be sent to work, as far as the player knows. */
+  #isAnybodyFree = true;
 
   constructor(player: Player, tell?: (event: string) => void) {
     super(player, tell);
@@ -29,18 +33,6 @@ export class ByEar extends Keeper {
     }
   }
 
-  async takeStock(): Promise<void> {
-    for (const way of [
-      [/^Backpack/, /^Supplies/],
-      [/^More/, /^Warehouse/, /^All/],
-    ])
-      if (await this.ear.go(...way))
-        for (const thing of await this.ear.all()) {
-          const [, name, count] = /^([^,]+), (\d+)\./.exec(thing) ?? [];
-          if (name) this.stock.set(name, Number(count));
-        }
-  }
-
   // ---- houses ----
 
   /** Goes to a house. */
@@ -51,54 +43,70 @@ export class ByEar extends Keeper {
   async runHouses(): Promise<void> {
     const { ear } = this;
     this.begin();
+    this.#isAnybodyFree = true;
     await ear.go(/^Buildings/, /^All buildings/);
     for await (const house of ear.list()) {
       if (/cut the ribbon/.test(house)) {
         this.tell(`new: ${startOf(house)}`);
         await ear.press();
-      } else if (/ready to collect|idle/.test(house)) {
+      }
+      if (/ready to collect|idle|,a reward waits/.test(ear.here) && !/^Order|^Dock/.test(ear.here)) {
         await ear.press();
-        if (ear.isAt('Product')) await this.#runHouse(house);
+        if (ear.isAt('Product')) await this.#runHouse();
+        while (ear.isAt('EntertainmentBuilding') && /double tap to collect|^Level gifts，new/.test(ear.here))
+          await ear.press();
         await ear.backTo('MainUI');
       }
     }
   }
 
-  async #runHouse(house: string): Promise<void> {
+  async #runHouse(): Promise<void> {
     const { ear } = this;
-    const isRewarding = /idle reward waits/.test(house);
-    let worker = '';
-    // The focus is where something waits.
+    // The focus is where something waits, and goes on to what waits next.
     if (/^Collect all/.test(ear.here) && /^The warehouse is full/.test(await ear.press())) this.isFull = true;
-    await ear.find(/^Line 1,/);
+    const lines = new Set<string>();
+    const isWaiting = () => /,products,.*(\d done|[1-9]\d* free)/.test(ear.here) && !lines.has(lineIn(ear.here));
+    let worker = '';
     for await (const entry of ear.list()) {
-      if (/^Upgrade/.test(entry) && !isRewarding) break;
+      if (/^Upgrade/.test(entry)) break;
       this.coins = coinsIn(entry) ?? this.coins;
       worker = /,staff,([^,]+)/.exec(entry)?.[1] ?? worker;
       const isFirst = /^Line 1/.test(entry);
-      if (/,staff,nobody/.test(entry) && (isFirst || this.hadStaff)) {
-        worker = await this.#callStaff();
+      if (/,staff,nobody/.test(entry)) {
+        worker = isFirst || this.hadStaff ? await this.#callStaff() : 'nobody';
         if (isFirst && worker === 'nobody') this.hasStaff = false;
-      } else if (/,products,.*\d done|,products,.*[1-9]\d* free/.test(entry)) {
+        // The next lines need somebody, too.
+        if (worker === 'nobody') break;
+      } else if (/double tap to open it/.test(entry) && this.hadStaff && this.canSpend(costOf(entry)))
+        await ear.press();
+      for (; isWaiting() && (worker !== 'nobody' || /\d done/.test(ear.here)); worker = 'somebody') {
+        lines.add(lineIn(ear.here));
         const isCalled = this.calls.has(worker);
-        if (worker !== 'nobody' || /\d done/.test(entry)) await this.#runLine(worker !== 'nobody' && !isCalled);
+        await this.#runLine(worker !== 'nobody' && !isCalled);
         if (isCalled) await this.#dismiss(worker);
-      } else if (/^While you were away,[1-9]\d* Coins.*double tap to collect/.test(entry)) await ear.press();
-      else if (/double tap to open it/.test(entry) && this.hadStaff && this.canSpend(costOf(entry))) await ear.press();
+      }
     }
   }
 
-  /** Sends somebody who is free to the place at which the player is, or hires a helper; returns who stands there. */
+  /**
+   * Sends somebody who is free to the place at which the player is, or hires a helper; returns who stands there.
+   * Who is busy comes last in the list.
+   */
   async #callStaff(): Promise<string> {
     const { ear } = this;
+    if (this.calls.size || !this.#isAnybodyFree) return 'nobody';
     await ear.press();
-    const offer = this.calls.size ? undefined : await ear.find(/free, double tap to assign|double tap to hire/);
-    if (offer && /hire/.test(offer) && this.canSpend(costOf(offer))) this.tell(`hires ${offer}: ${await ear.press()}`);
-    const isThere = !this.calls.size && (await ear.open(/free, double tap to assign/));
-    // From an idle line's staff the player has come to its products, and takes them next.
-    if (/^Off to work.*,products,/.test(ear.here)) await this.player.swipe('left');
-    else await ear.back();
-    return isThere ? 'somebody' : 'nobody';
+    this.#isAnybodyFree = false;
+    for await (const one of ear.list()) {
+      if (/works at|in all,/.test(one)) break;
+      if (/double tap to hire/.test(one) && this.canSpend(costOf(one))) this.tell(`hires ${one}: ${await ear.press()}`);
+      this.#isAnybodyFree = /free, double tap to assign/.test(ear.here);
+      if (this.#isAnybodyFree) break;
+    }
+    if (this.#isAnybodyFree) await ear.press();
+    // From an idle line's staff the player has come to its products.
+    if (!/^Off to work.*,products,/.test(ear.here)) await ear.back();
+    return this.#isAnybodyFree ? 'somebody' : 'nobody';
   }
 
   /** Somebody is needed elsewhere. Their entry comes before that of the products. */
@@ -118,9 +126,9 @@ export class ByEar extends Keeper {
   /** Collects what is ready on a line, and starts what is needed most. */
   async #runLine(isStaffed: boolean): Promise<void> {
     const { ear } = this;
-    const line = startOf(ear.here);
+    const isDone = /\d done/.test(ear.here);
     await ear.press();
-    for (let full = ''; await ear.find(/double tap to collect/); ) {
+    for (let full = ''; isDone && (await ear.find(/double tap to collect/)); ) {
       const product = ear.here;
       if (product === full) return this.#leaveFull(product);
       await ear.press();
@@ -133,8 +141,7 @@ export class ByEar extends Keeper {
         for (const [name, count] of best.needs) this.stock.set(name, this.has(name) - count);
     }
     // A full line leads on to what waits next.
-    if (/^Started,(Line|Collect)/.test(ear.here)) await ear.find(new RegExp(`^${line},products`));
-    else await ear.back();
+    if (!/^Started,(Line|Collect)/.test(ear.here)) await ear.back();
   }
 
   /** The warehouse takes nothing more. */
@@ -149,7 +156,10 @@ export class ByEar extends Keeper {
     let best: Product | undefined;
     let most = 0;
     for await (const entry of this.ear.list()) {
+      // What can't be made comes last.
+      if (/,locked,| place,/.test(entry)) break;
       const product = productIn(entry);
+      for (const [name, count] of product?.stock ?? []) this.stock.set(name, count);
       const worth = product ? this.worthOf(product) : 0;
       if (worth === AT_ONCE) return product;
       if (worth > most) [most, best] = [worth, product];
@@ -163,7 +173,9 @@ export class ByEar extends Keeper {
   async deliver(): Promise<void> {
     const { ear } = this;
     await this.enter(/^Order Board/);
-    while (await ear.open(...toHandOver(ear.here)));
+    // The list begins at what is ready, and a delivery leads on to the next.
+    do if (!/,needs,/.test(ear.here)) await ear.open(/^All orders/);
+    while (/you have it all,needs/.test(ear.here) && (await ear.press()) && (await ear.open(/^Hand over/)));
     this.forget('board');
     for (const order of await ear.all())
       for (const [name, count] of thingsIn(/needs,([^,]+),/.exec(order)?.[1])) this.want('board', name, count);

@@ -41,7 +41,7 @@ export class BySight extends Keeper {
     }
   }
 
-  async takeStock(): Promise<void> {
+  override async takeStock(): Promise<void> {
     if (!(await this.eye.go(/^More$/, /^Warehouse$/))) return;
     for (const place of this.rows('Bg_2.List_2'))
       this.stock.set(this.player.node<Image>(`${place}.Item`).skin, numberIn(this.eye.words(`${place}.NumberText`)));

@@ -5,7 +5,7 @@ import type { Player } from '../harness/player.ts';
 /** Panels that come in between, and go on with a double tap. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog', 'Dialog'];
 
-/** Panels that end by themselves. */
+/** Panels that end by themselves, or when the player goes on. */
 const celebrations: readonly (PanelKey | undefined)[] = ['LevelBreak', 'StarUp'];
 
 /** Panels that the player leaves at once: help that comes by itself, and offers to buy missing things. */
@@ -13,6 +13,17 @@ const unasked: readonly (PanelKey | undefined)[] = ['GamePlay', 'CostDialog'];
 
 /** No list is longer. */
 const MOST = 150;
+
+/** 400 words a minute: how long a character takes, in milliseconds. */
+export const QUICK = 25;
+/** So much was heard while the finger came back for the next gesture, in milliseconds. */
+export const HEARD = 350;
+
+/** The server's answer takes a moment to come, in milliseconds. */
+const ANSWER = 500;
+
+/** The name of an entry and its state: the rest is known, or can wait. */
+export const news = /^([^,.，]*[,.，]){0,2}[^,.，]*/;
 
 /** An entry is known by how it begins, without the times, which go by while one listens. */
 const keyOf = (heard: string): string =>
@@ -32,19 +43,28 @@ export const toHandOver = (here: string): RegExp[] => [
   /^Hand over/,
 ];
 
-/** Plays by swipes and double taps alone, led only by what is heard. */
+/** Plays by swipes and double taps alone, led only by what is heard, with a quick voice and the lists in mind. */
 export class Ear {
   /** The last speech. */
   here = '';
 
-  constructor(readonly player: Player) {}
+  constructor(readonly player: Player) {
+    player.devices.character = QUICK;
+  }
 
-  /** News of the town come whenever it is quiet, and aren't where the player is. */
-  #listen(): string {
-    const news = game.ChatManager.worldChatList.map(({ content }) => content);
+  /** The last speech that is new. News of the town come whenever it is quiet, and aren't where the player is. */
+  #latest(): string | undefined {
+    const talk = game.ChatManager.worldChatList.map(({ content }) => content);
     const lines = this.player.heard().trim().split('\n');
-    const heard = lines.filter((line) => !news.includes(line)).at(-1);
-    if (heard) this.here = heard;
+    return lines.filter((line) => !talk.includes(line)).at(-1);
+  }
+
+  /** Listens until all that matters was said. */
+  async #listen(): Promise<string> {
+    for (let heard = this.#latest(); heard; heard = this.#latest()) {
+      this.here = heard;
+      await this.player.wait(Math.max(0, (news.exec(heard)?.[0].length ?? 0) * QUICK - HEARD));
+    }
     return this.here;
   }
 
@@ -54,24 +74,59 @@ export class Ear {
   }
 
   /**
-   * Goes through the list once, from where the player is, until two entries in a row are known already.
+   * Goes through the list once, from where the player is: until that entry comes again, or two that are known already.
    * Who opens an entry comes back to it before going on.
    */
   async *list(): AsyncGenerator<string> {
     const passed = new Set<string>();
-    for (let heard = this.#listen(); passed.size < MOST; heard = await this.next()) {
-      if (passed.has(keyOf(heard))) heard = await this.next();
+    const start = game.PanelManager.curCtrl?.curIndex;
+    for (let heard = await this.#listen(); passed.size < MOST; heard = await this.next()) {
+      const isRound = passed.size > 1 && game.PanelManager.curCtrl?.curIndex === start;
+      if (!isRound && passed.has(keyOf(heard))) heard = await this.next();
       if (passed.has(keyOf(heard))) return;
       passed.add(keyOf(heard));
       yield heard;
+      // News may have been louder than the first entry.
+      if (isRound) return;
     }
     throw new Error(`The list has no end: ${[...passed].join('\n')}`);
   }
 
-  /** Swipes on to an entry; returns what is heard there, or nothing when the whole list has gone by. */
+  /**
+   * Swipes to an entry; returns what is heard there, or nothing when it isn't in the list.
+   * The place of a name is known, and so the shorter way. What only some news tells has to be looked for.
+   */
   async find(entry: RegExp): Promise<string | undefined> {
-    for await (const heard of this.list()) if (entry.test(heard)) return heard;
-    return entry.test(this.here) ? this.here : undefined;
+    const name = /^\^([A-Z][\w' ]+)/.exec(entry.source)?.[1];
+    const isThere = entry.test(this.here) || (name && (await this.#goTo(entry, name)));
+    if (isThere) return this.here;
+    if (isThere !== false) for await (const heard of this.list()) if (entry.test(heard)) return heard;
+    return undefined;
+  }
+
+  /**
+   * Goes the shorter way to an entry, or else to one that begins with its name. Returns whether it is the right one, or
+   * nothing if that isn't sure.
+   */
+  async #goTo(entry: RegExp, name: string): Promise<boolean | undefined> {
+    const { curButtonList: list = [], curIndex: from = 0 } = game.PanelManager.curCtrl ?? {};
+    const words = list.map(({ TTS, RedPointTTS }) => (RedPointTTS ? `${TTS}，${RedPointTTS}` : TTS));
+    const exact = words.findIndex((each) => entry.test(each));
+    const to = exact < 0 ? words.findIndex((each) => each.startsWith(name)) : exact;
+    if (to === from) return exact === to;
+    if (to < 0) return undefined;
+    const onward = (to - from + list.length) % list.length;
+    const way = onward <= list.length / 2 ? 'right' : 'left';
+    // Two fingers take bigger steps, as far as the list's end.
+    const step = list.length > 30 ? 10 : 5;
+    let room = way === 'right' ? list.length - 1 - from : from;
+    for (let left = Math.min(onward, list.length - onward); left > 0; ) {
+      const isBig = list.length > 10 && room >= step && left >= step;
+      await this.player.swipe(way, isBig ? 2 : 1);
+      left -= isBig ? step : 1;
+      room -= isBig ? step : 1;
+    }
+    return entry.test(await this.#listen()) || (exact < 0 ? false : undefined);
   }
 
   async all(): Promise<string[]> {
@@ -93,11 +148,12 @@ export class Ear {
   async press(): Promise<string> {
     const { player } = this;
     await player.doubleTap();
-    await player.wait(1000);
+    await player.wait(ANSWER);
     for (let i = 0; i < 60 && [...passing, ...celebrations].includes(player.panel); i++) {
-      this.#listen();
+      this.here = this.#latest() ?? this.here;
       if (passing.includes(player.panel)) await player.doubleTap();
-      await player.wait(600);
+      else await player.swipe('up');
+      await player.wait(ANSWER);
     }
     if (unasked.includes(player.panel)) await player.swipe('up');
     return this.#listen();

@@ -170,9 +170,9 @@ export const staff: Errand = async ({ ear, task, tell }) => {
     if (!/，new/.test(card)) continue;
     const name = startOf(card);
     await ear.press();
-    if (await ear.open(/^Stories,reward/, /double tap to collect/)) await ear.backTo(/^Stories/);
+    if (await ear.open(/^Stories.*reward/, /double tap to collect/)) await ear.backTo(/^Stories/);
     await ear.open(/^About/);
-    if (await ear.open(/^Invite/)) tell(`invited ${name}: ${ear.here}`);
+    if (!/,level \d/.test(card) && (await ear.open(/^Invite/))) tell(`invited ${name}: ${ear.here}`);
     const isNext = !favourite || favourite === name;
     if (isNext && (await ear.open(/^Next star/))) {
       if (/Double tap for the star/.test(ear.here)) tell(`${name}: ${await ear.press()}`);
@@ -213,29 +213,34 @@ export const ships: Errand = async (town) => {
 };
 
 export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
-  for (let i = 0; i < 8; i++) {
-    await ear.go(/^Activities/, /^Bounties/);
-    if (!ear.isAt('BountyOrder')) return;
-    if (await ear.open(/^\d stars?,.*back home/, /double tap to collect/)) {
-      tell('bounty done');
+  await ear.go(/^Activities/, /^Bounties/);
+  for (let i = 0; ear.isAt('BountyOrder') && i < 8; i++) {
+    // The list begins at a crew that is back.
+    if (/back home/.test(ear.here)) {
+      await ear.press();
+      if (await ear.open(/double tap to collect/)) tell('bounty done');
       continue;
     }
-    if (/: 0 of/.test((await ear.find(/^Starts left/)) ?? '')) return;
     const tasks = await ear.all();
-    const payable = tasks.find((task) => {
-      const [, cost, have] = /takes (\d+) [^,]+,you have (\d+),.*not started/.exec(task) ?? [];
+    if (tasks.some((entry) => /^Starts left: 0 of/.test(entry))) return;
+    const payable = tasks.find((entry) => {
+      const [, cost, have] = /takes (\d+) [^,]+,you have (\d+),.*not started/.exec(entry) ?? [];
       return Number(have) >= Number(cost);
     });
     if (!payable || !(await ear.open(new RegExp(payable.slice(0, 25)), /^Crew/))) return;
-    const crew = await ear.all();
-    const free = crew.find((one) => /,free\b/.test(one))?.replace('Choose who goes,', '');
-    // Only the main task is worth a kitchen that stands still.
-    if (!free && !/bounties/.test(task)) return;
-    if (!free) return crew.forEach((one) => void (/at work\b/.test(one) && calls.add(startOf(one))));
-    await ear.open(new RegExp(`^${startOf(free)}`), /^Done choosing/, /^Set off/);
+    // Who is free comes first.
+    if (!/,free\b/.test(ear.here)) {
+      // Only the main task is worth a kitchen that stands still.
+      if (!/bounties/.test(task)) return;
+      for (const one of await ear.all()) if (/at work\b/.test(one)) calls.add(startOf(one));
+      return;
+    }
+    await ear.press();
+    await ear.open(/^Done choosing/, /^Set off/);
     tell(`sets off: ${payable} => ${ear.here}`);
     calls.clear();
     await player.wait(1000);
+    await ear.back();
   }
 };
 
@@ -259,16 +264,16 @@ export const sell: Errand = async (town) => {
   const { ear, tell } = town;
   await town.enter(/^Stall/);
   if (await ear.open(/^Collect the takings/)) tell(`takings: ${ear.here}`);
-  const places = (await ear.open(/^Market stall/)) ? (await ear.all()).filter((place) => /empty/.test(place)) : [];
-  for (const place of places) {
-    if (!(await ear.open(new RegExp(`^${startOf(place)},empty`), /^All goods/))) return;
-    const goods = (await ear.all()).map(startOf).filter((name) => town.has(name) > (town.isFull ? 5 : 12));
-    const most = goods.sort((a, b) => town.has(b) - town.has(a))[0];
-    if (!most) return;
-    await ear.open(new RegExp(`^${most},`), /^Put some up/);
-    tell(`sells ${most}, ${town.has(most)}: ${ear.here}`);
-    town.stock.delete(most);
-    await town.enter(/^Stall/, /^Market stall/);
+  if (!(await ear.open(/^Market stall/))) return;
+  while (await ear.open(/place,empty/, /^All goods/)) {
+    for await (const goods of ear.list())
+      if (Number(/,you have (\d+)/.exec(goods)?.[1]) > (town.isFull ? 5 : 12)) {
+        await ear.open(/^./, /^Put some up/);
+        tell(`sells ${goods}: ${ear.here}`);
+        break;
+      }
+    if (!/on sale here/.test(ear.here)) return;
+    await ear.backTo(/ place,/);
   }
 };
 

@@ -3,20 +3,12 @@ import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { CHARACTER } from '../harness/devices.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
-import { toHandOver } from './ear.ts';
+import { HEARD, news, QUICK, toHandOver } from './ear.ts';
 import { type Evening, evening } from './evening.ts';
 import { startOf } from './words.ts';
 
-/** 400 words a minute: how long a character takes, in milliseconds. */
-const QUICK = 25;
-/** So much was heard while the finger came back for the next gesture, in milliseconds. */
-const HEARD = 350;
-
 /** The server's answer takes a moment to come, in milliseconds. */
 const ANSWER = 200;
-
-/** The name of an entry and its state: the rest is known, or can wait. */
-const news = /^([^,]*,){0,2}[^,]*/;
 
 /** Panels that go on with a double tap. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog'];

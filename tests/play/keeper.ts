@@ -51,12 +51,13 @@ export abstract class Keeper {
 
   /** Collects the reward of every main task that is done; returns what the next one asks for. */
   abstract collectTask(): Promise<string>;
-  /** Goes through the store and remembers what lies there. */
-  abstract takeStock(): Promise<void>;
   /** Goes through the houses in which there is something to do. */
   abstract runHouses(): Promise<void>;
   /** Hands over every order for which everything is there, and remembers the others. */
   abstract deliver(): Promise<void>;
+
+  /** Goes through the store. By ear that takes long, and each thing tells how much there is of it where it is needed. */
+  async takeStock(): Promise<void> {}
 
   /** The player goes round once more. */
   protected begin(): void {

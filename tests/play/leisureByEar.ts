@@ -24,7 +24,9 @@ const collect =
   };
 
 export const meal = collect(/^Activities/);
-export const ordersOfTheDay = collect(/^Buildings/, /^All buildings/, /^Order Board/);
+export const ordersOfTheDay: Errand = async (town) => {
+  await town.enter(/^Order Board/, /^Orders of the day.*reward to collect/);
+};
 
 export const album: Errand = async ({ ear }) => {
   if (!(await ear.go(/^More.*new/, /^Album.*new/, /reward to collect/))) return;

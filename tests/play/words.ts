@@ -51,19 +51,26 @@ export interface Product {
   readonly have: number;
   readonly seconds: number;
   readonly needs: readonly (readonly [name: string, count: number])[];
+  /** What there is of the needs, as far as it counts. */
+  readonly stock?: readonly (readonly [name: string, count: number])[];
   /** For an order, a ship or a bounty. */
   readonly isWanted: boolean;
 }
 
 /** A product from the words about it, if it can be made. */
 export function productIn(entry: string): Product | undefined {
-  const [, needs, time, have] = /(?:,needs (.+?))?,takes ([^,]+),makes .*?,you have (\d+)/.exec(entry) ?? [];
+  const [, have, time, needs] =
+    /,makes .*?,you have (\d+),takes ([^,]+)(?:,needs (.+?)(?=,[^\d]|$))?/.exec(entry) ?? [];
   if (!time || /takes skill/.test(entry)) return undefined;
   return {
     name: startOf(entry),
     have: Number(have),
     seconds: secondsIn(time),
     needs: thingsIn(needs),
+    stock: [...(needs ?? '').matchAll(/(\d+)(?: of \d+)? ([^,]+)/g)].map(([, count, name = '']) => [
+      singly.get(name) ?? name,
+      Number(count),
+    ]),
     isWanted: /wanted for/.test(entry),
   };
 }

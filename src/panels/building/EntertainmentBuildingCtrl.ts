@@ -49,8 +49,9 @@ export class EntertainmentBuildingCtrl extends Panel {
     game.Utilities.checkGameIntro(this, buildingId);
   }
 
-  /** The entry that waits for the player: the idle reward, or the gifts for the building's levels. */
+  /** The entry that waits for the player: the idle reward, or the gifts for the building's levels; there, the next one. */
   get #waiting(): number {
+    if (this.#showsGifts) return this.curButtonList.findIndex(({ data }) => data?.isReady);
     const { haveRankReward } = game.BuildingManager.getHaveRankReward(this.curBuildingId);
     const hasGift = game.SceneManager.hasEntertainmentReward(this.#building);
     const name = haveRankReward ? 'RewardBtn' : hasGift ? 'RewardPageBtn' : '';
@@ -77,10 +78,16 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.enter(this.curLevel);
   }
 
+  /** Something was collected: the focus goes to the next thing that waits. */
+  #goOn(): void {
+    this.#refresh();
+    this.selectButton(this.#waiting);
+  }
+
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_BuildingLevelReward: () => this.#refresh(),
-    S2C_BuildingAFKReward: () => this.#refresh(),
+    S2C_BuildingLevelReward: () => this.#goOn(),
+    S2C_BuildingAFKReward: () => this.#goOn(),
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
   };
 

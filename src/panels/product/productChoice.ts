@@ -204,15 +204,15 @@ function productWords(line: Line, product: ProductChoice, needs: OrderNeeds): st
     nameOf(itemTable),
     ...(against ? [against] : []),
     ...(wanted.length ? [spoken(11426, wanted.join(','))] : []),
-    ...(owned && materials.length ? [spoken(10961, amountsOf(materials))] : []),
+    ...(owned ? [spoken(11398, table.itemNum)] : []),
+    ...(extra > 0 ? [spoken(11399, extra)] : []),
     ...(owned
       ? [
+          spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0),
           spoken(10532, game.Utilities.formatDurationBSeconds(makingTime(table, line.speed))),
-          spoken(11398, table.itemNum),
         ]
       : []),
-    ...(extra > 0 ? [spoken(11399, extra)] : []),
-    ...(owned ? [spoken(10351, game.ItemManager.getItem(itemTable.id)?.count ?? 0)] : []),
+    ...(owned && materials.length ? [spoken(10961, amountsOf(materials))] : []),
     ...(against || line.isFull ? [] : [spoken(11490)]),
   ];
 }

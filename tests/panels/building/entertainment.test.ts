@@ -92,6 +92,22 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   expect([player.heard(), player.panel]).toEqual(['Level gifts', 'EntertainmentBuilding']);
 });
 
+test('by ear: whoever collects comes to the next thing that waits', async () => {
+  const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }), PAVILION, since(HOUR));
+  expect(player.heard()).toMatch(/^While you were away,.*double tap to collect/);
+  const heard: string[] = [];
+  for (const gesture of ['collect', 'open', 'collect'] as const) {
+    await player.doubleTap();
+    if (gesture === 'collect') await player.swipe('up');
+    heard.push(player.heard().split('\n').at(-1) ?? '');
+  }
+  expect(heard).toEqual([
+    'Level gifts，new',
+    expect.stringMatching(/^Gift for level 1,ready,/),
+    expect.stringMatching(/^Gift for level 3,ready,/),
+  ]);
+});
+
 test('the finger finds what is told at length, and the reward', async () => {
   const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }), PAVILION, { reward_record: [1] });
   await player.explore('Box.Bg_2.StoryBtn4Bind');

@@ -75,7 +75,7 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
 
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^Pancakes,.*needs 1 Egg,1 Rice Ear,takes 38 seconds,makes 2,.*double tap to make it,swipe for more$/,
+    /^Pancakes,.*makes 2,.*takes 38 seconds,needs 1 Egg,1 Rice Ear,double tap to make it,swipe for more$/,
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Started,Line 1,products,next one in 37 seconds,0 free,/);
@@ -119,7 +119,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Line 1,products,2 free/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Pancakes,not enough yet,.*needs 0 of 1 Egg,0 of 1 Rice Ear,takes 40 seconds,/);
+  expect(player.heard()).toMatch(/^Pancakes,not enough yet,.*takes 40 seconds,needs 0 of 1 Egg,0 of 1 Rice Ear,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 1 Egg: From Farmyard\. 1 Rice Ear: From Kitchen Garden/);
 });
@@ -485,7 +485,7 @@ test('a finger that explores finds the entry of what it touches, on each page', 
   expect(await find('ProductList.List_11.0.Button_List_11')).toBe('Bowl of Rice,waits its turn');
   expect(await find('ProductList.CurBox.CurOrderBtn')).toMatch(/^Pancakes,\d+ seconds left/);
   expect(await find('ProductList.List_12.1.Button_List_12')).toMatch(
-    /^Bowl of Rice,.*needs 3 Rice Ears,takes 1 minute,makes 3,you have 0$/,
+    /^Bowl of Rice,.*makes 3,you have 0,takes 1 minute,needs 3 Rice Ears$/,
   );
   await player.doubleTap();
   expect(player.heard()).toBe('The line is full');
