@@ -39,7 +39,10 @@ export class AppFocusHandler {
     const { speeches } = game.TTSManager;
     // The speech that goes on now may open another panel.
     game.TTSManager.endStopped();
-    const greet = () => game.TTSManager.speeches === speeches && game.PanelManager.curCtrl?.speakCurTTS();
+    const greet = () => {
+      if (game.TTSManager.speeches === speeches) game.PanelManager.curCtrl?.speakCurTTS();
+      game.TTSManager.goOn();
+    };
     // Repeated speech that came due while the player was away waits its whole time again.
     game.PanelManager.curCtrl?.repeatTTS();
     // A screen reader names the window first.

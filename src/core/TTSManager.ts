@@ -98,10 +98,11 @@ export class TTSManager {
   /** Runs something once the player is here and the game is silent. An owner's new request replaces the last one. */
   whenQuiet(owner: unknown, run: () => void): void {
     this.#next.set(owner, run);
-    this.#goOn();
+    this.goOn();
   }
 
-  #goOn(): void {
+  /** Runs what waits, one after the other, as far as the game stays silent. */
+  goOn(): void {
     for (const [owner, run] of this.#next) {
       if (this.isBusy || this.#stopped) return;
       this.#next.delete(owner);
@@ -155,7 +156,7 @@ export class TTSManager {
     this.#isSpeaking = false;
     game.Perception.silence(true);
     this.#end(request);
-    this.#goOn();
+    this.goOn();
   }
 
   /** Opens the system's field for typing, with what was typed before. The text comes as the event "EventListener_InputCallback". */

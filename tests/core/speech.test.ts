@@ -162,6 +162,17 @@ test('what can wait comes one after the other, when nothing is being said and th
   expect(services.heard()).toEqual(['Entry', 'Later']);
 });
 
+test('by sight, too, what came while the player was away waits for the return', async () => {
+  game.TouchHandler.operationMode = TouchType.Common;
+  void game.AppFocusHandler;
+  stage.raise('blur');
+  game.TTSManager.whenQuiet('news', note('news'));
+  expect(events).toEqual([]);
+  stage.raise('focus');
+  await services.time.advance(1000);
+  expect(events).toEqual(['news']);
+});
+
 describe('a phone', () => {
   /** Players leave the app while the panel says something, and come back. */
   function leave(): void {

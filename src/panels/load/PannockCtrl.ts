@@ -151,16 +151,21 @@ export class PannockCtrl extends PannockPan {
   protected override showResult(): void {
     const { panel } = this;
     if (!this.hp) {
-      return kitchen.later(panel, 1500, () => {
-        PannockMethod.initStarUI(panel, 0);
-        PannockMethod.initFailUI(panel);
-        this.#say(PannockMethod.initResultUIByA11y());
-      });
+      // By ear the reason is heard to its end.
+      return kitchen.later(panel, 1500, () => game.TTSManager.whenQuiet(this, () => this.#showFailure()));
     }
     fill(panel, { 'UI.Role': { visible: false } });
     PannockMethod.initStarUI(panel, this.hp);
     PannockMethod.initSuccessUI(panel, this.curMoney);
     this.#say(PannockMethod.initResultUIByA11y(this.curMoney));
+  }
+
+  #showFailure(): void {
+    const { panel } = this;
+    if (panel.destroyed) return;
+    PannockMethod.initStarUI(panel, 0);
+    PannockMethod.initFailUI(panel);
+    this.#say(PannockMethod.initResultUIByA11y());
   }
 
   /** Reports a level that was won. The answer brings the next one. */
