@@ -5,6 +5,7 @@ import { levelOf } from '../../server/features/levels.ts';
 import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { ENERGY } from '../../src/rules/things.ts';
+import { dice } from '../harness/dice.ts';
 import { Player } from '../harness/player.ts';
 import { HOUR } from '../harness/time.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
@@ -40,15 +41,6 @@ const NEWS = 10;
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
 const COUNTED = Math.min(10, DAYS);
 const MOST = { gestures: 220, seconds: 180 };
-
-/** Chance, the same each time. */
-function dice(): () => number {
-  let last = 1;
-  return () => {
-    last = (last * 1_664_525 + 1_013_904_223) % 2 ** 32;
-    return last / 2 ** 32;
-  };
-}
 
 /** The client logs more in all these hours than anybody reads. */
 console.log = console.info = () => {};
@@ -144,7 +136,7 @@ export const month = (way: keyof typeof senses) =>
       await sense.start(player);
       await sense.chooseCraft(player);
       await player.wait(3000);
-      useRandom(dice());
+      useRandom(dice(1));
       const diary: string[] = [];
       const broken: string[] = [];
       const stolen = new Set<string>();

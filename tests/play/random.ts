@@ -6,6 +6,7 @@ import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { Button, loader, type Node, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
+import { dice } from '../harness/dice.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
@@ -214,15 +215,6 @@ function choose(habits: Habits): [name: string, does: Deed] {
     if (left < 0) return [name, does];
   }
   return choose(habits);
-}
-
-/** Chance, the same for the same player. */
-function dice(seed: number): () => number {
-  let last = seed * 7919;
-  return () => {
-    last = (last * 48_271) % 2_147_483_647;
-    return last / 2_147_483_647;
-  };
 }
 
 /** The beginnings of the players: in the middle of the game, in their first minutes, or with nothing but a phone. */
