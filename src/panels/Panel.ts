@@ -187,6 +187,13 @@ export class Panel extends PanelControl {
     if (!this.isSteady && !this.answers.S2C_EnterGameResponse) this.openAnew();
   }
 
+  /** Says the focused entry after the present words, unless the player has heard it by then. */
+  protected tellAfterwards(): void {
+    game.TTSManager.whenQuiet(this, () => {
+      if (game.PanelManager.curCtrl === this && !game.TTSManager.isLast(this.getTTS())) this.speakCurTTS();
+    });
+  }
+
   /**
    * Does the same as when a panel over this one has closed. But the player stays at the focused entry, and hears it only
    * if it has changed.

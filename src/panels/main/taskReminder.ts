@@ -2,9 +2,8 @@ import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 
-/** Milliseconds until the next word about the main task: for a reward and for new players, and for all else. */
-const SOON = 60_000;
-const LATE = 600_000;
+/** Milliseconds until the next word about the main task. */
+const PAUSE = 60_000;
 
 // The words, in "TextTTS".
 const DONE = 78023;
@@ -27,8 +26,9 @@ export class TaskReminder {
     const task = game.RoleManager.getMainTaskInfo();
     if (!task || task.finishFlag || game.RookieManager.isRookie()) return '';
     const isDone = game.TaskManager.isMainTaskFinish();
-    const pause = isDone || task.MainTaskCfgData?.isTips ? SOON : LATE;
-    if (isDone === this.#wasDone && clock.now - this.#last < pause) return '';
+    // Players who have come this far know the way. They only hear of a reward.
+    if (!isDone && !task.MainTaskCfgData?.isTips) return '';
+    if (isDone === this.#wasDone && clock.now - this.#last < PAUSE) return '';
     this.rest();
     return spoken(isDone ? DONE : NEXT);
   }

@@ -282,7 +282,7 @@ export class ChatCtrl extends Panel {
     if (this.curLevel === 3) this.enter(3, 0);
     if (this.#hasField) return;
     this.refuse(errorText(215));
-    game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
+    this.tellAfterwards();
   }
 
   // ---- lines that are heard ----

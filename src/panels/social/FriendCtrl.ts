@@ -212,7 +212,7 @@ export class FriendCtrl extends HeartShop {
     if (this.#tab === Tab.Shop || this.curLevel < 3) return;
     const isGone = this.curLevel === 4 && !this.#isListed(this.#player);
     this.enter(isGone ? 3 : this.curLevel);
-    if (isGone) game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
+    if (isGone) this.tellAfterwards();
   }
 
   /** Whether a player still has the same relation as the entry says: a friend, one who asks, or neither. */

@@ -163,11 +163,8 @@ test('by ear the way to the task is told to those who come home, when it is done
   await at(player, COLLECT, 10);
   await player.wait(5000);
   expect(await comeHome()).toBe('Done!');
-  // Later tasks leave players alone for longer.
+  // Later the way is known.
   await at(player, 1000047);
-  await swipeTo(player, 'Main task');
   await player.wait(60_000);
   expect(await comeHome()).toBeUndefined();
-  await player.wait(600_000);
-  expect(await comeHome()).toBe('Swipe left until you hear your main task');
 });
