@@ -1,5 +1,8 @@
+import { RENAME_CARD } from '../../src/rules/names.ts';
+import { SPEED_UP_ITEM } from '../../src/rules/speedUp.ts';
 import { COINS, currency, GEMS, item, type Thing } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
+import { HOUR } from '../seconds.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -11,8 +14,8 @@ declare module '../role.ts' {
 /** The gift codes of this server. Each player can use each code once. */
 const gifts = new Map<string, readonly Thing[]>([
   ['WELCOME', [...currency(COINS, 5000), ...currency(GEMS, 50)]],
-  ['HURRYUP', item(107001, 3600)],
-  ['NEWNAME', item(105001, 1)],
+  ['HURRYUP', item(SPEED_UP_ITEM, HOUR)],
+  ['NEWNAME', item(RENAME_CARD, 1)],
 ]);
 
 /** The results of a code, as the client knows them. */

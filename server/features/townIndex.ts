@@ -1,12 +1,14 @@
 import type { GetHotGraph_Spot } from '../../src/net/proto.gen.ts';
 import { isUsable, levelId } from '../../src/rules/buildings.ts';
 import { nextDay } from '../../src/rules/days.ts';
+import { HEAT } from '../../src/rules/heat.ts';
 import { TOWN_VALUES } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Deeds } from '../deeds.ts';
 import type { Feature } from '../feature.ts';
 import { remembered } from '../remembered.ts';
 import type { Role } from '../role.ts';
+import { DAY } from '../seconds.ts';
 import { find, rows } from '../tables.ts';
 import type { Town } from '../town.ts';
 import type { Turn } from '../turn.ts';
@@ -29,14 +31,11 @@ declare module '../town.ts' {
   }
 }
 
-/** In seconds. */
-const SPAN = 600;
-/** The number of spans in a day. */
-const SPANS = 144;
-const MOST = 120;
+/** The seconds between two values of the heat. */
+const SPAN = DAY / HEAT.daily;
 const EACH = 5;
 /** After an absence of all players, at most this time is caught up. */
-const LONGEST = 30 * SPANS * SPAN;
+const LONGEST = 30 * DAY;
 
 /** The activity of the townspeople, every two hours from midnight on: they eat at noon and meet in the evening. */
 const bustle = [
@@ -64,12 +63,12 @@ function counts({ players, role, mayOwn }: Turn): number[] {
 }
 
 /** The number of the day's spans at the end of one. */
-const place = (begin: number): number => SPANS + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
+const place = (begin: number): number => HEAT.daily + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
 
 /** The townspeople's part of a value in one span. */
 function bustleAt(value: number, place: number): number {
   const hours = bustle[value] ?? [];
-  const at = ((place - 1) / SPANS) * hours.length;
+  const at = ((place - 1) / HEAT.daily) * hours.length;
   const [before = 0, after = 0] = [hours[Math.floor(at)], hours[Math.ceil(at) % hours.length]];
   return before + (after - before) * (at % 1);
 }
@@ -80,12 +79,12 @@ function townNow(turn: Turn): Town['index'] {
   const now = turn.now - (turn.now % SPAN);
   if (index.since === now) return index;
   // A new town begins with the activity of its townspeople.
-  const begin = index.since ? Math.max(index.since, now - LONGEST) : now - SPANS * SPAN;
+  const begin = index.since ? Math.max(index.since, now - LONGEST) : now - DAY;
   const buildings = index.since ? counts(turn) : [];
   for (const [i, value] of index.values.entries()) {
     for (let time = begin; time < now; time += SPAN) {
       const spot = place(time);
-      const heat = Math.min(value.heat + bustleAt(i, spot), MOST);
+      const heat = Math.min(value.heat + bustleAt(i, spot), HEAT.most);
       value.result += ((buildings[i] ?? 0) * heat) / 100;
       value.curve = value.curve.filter(({ index }) => index !== spot);
       value.curve.push({ index: spot, count: Math.round(100 * heat) });
@@ -119,7 +118,7 @@ const warm =
   (id: number) =>
   (turn: Turn): void => {
     const value = townNow(turn).values[TOWN_VALUES.indexOf(id)];
-    if (value) value.heat = Math.min(value.heat + EACH, MOST);
+    if (value) value.heat = Math.min(value.heat + EACH, HEAT.most);
   };
 
 const deeds: Partial<Record<keyof Deeds, number>> = {
@@ -150,7 +149,7 @@ export const townIndex: Feature = {
           count: buildings[i] ?? 0,
           level: value.level,
           result: Math.floor(value.result),
-          hotspot: Math.round(100 * Math.min(value.heat + share * value.before + bustleAt(i, place(since)), MOST)),
+          hotspot: Math.round(100 * Math.min(value.heat + share * value.before + bustleAt(i, place(since)), HEAT.most)),
         })),
       });
     },

@@ -1,13 +1,12 @@
 import { type Drawing, Label, Node, Shape } from '../../engine/index.ts';
 import type { HotSpot } from '../../managers/login/ServerManager.ts';
+import { HEAT } from '../../rules/heat.ts';
 
 // The axes: to the right the day in steps of ten minutes, upwards the value.
 const LEFT = 42;
 const BASE = 320;
 const WIDTH = 530;
 const HEIGHT = 215;
-const SPANS = 144;
-const MOST = 120;
 /** The ends of the arrows. */
 const RIGHT = 610;
 const TOP = 75;
@@ -22,8 +21,8 @@ const WORDS = '#a0573f';
 /** The colour of a curve without its own. */
 const CURVE = '#ff6b6b';
 
-const xOf = (index: number): number => LEFT + (index / SPANS) * WIDTH;
-const yOf = (value: number): number => BASE - (Math.min(Math.max(value, 0), MOST) / MOST) * HEIGHT;
+const xOf = (index: number): number => LEFT + (index / HEAT.daily) * WIDTH;
+const yOf = (value: number): number => BASE - (Math.min(Math.max(value, 0), HEAT.most) / HEAT.most) * HEIGHT;
 const xOfHour = (hour: number): number => xOf(hour * 6);
 
 const line = (points: readonly number[], stroke: string): Drawing => ({ line: points, stroke, strokeWidth: 3 });
