@@ -3,7 +3,6 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { Ask, type Candidate, flawOf, lackOf, mostCards, namedCard } from '../../rules/mapEvents.ts';
-import { total } from '../../rules/total.ts';
 import { BigEventMethod } from './BigEventMethod.ts';
 import { type Choice, eventWith, initOpenCardListByA11y, titleOf } from './mapEvents.ts';
 
@@ -64,7 +63,7 @@ export class EventCrew {
     if (this.#refusesAway(card.id)) return false;
     if (this.#picked.includes(card.id)) {
       this.#picked = this.#picked.filter((id) => id !== card.id);
-      this.#tell(11275);
+      game.TTSManager.publicTTS(11275);
       return true;
     }
     const flaw = flawOf(this.choice, candidate(card));
@@ -72,25 +71,15 @@ export class EventCrew {
     else if (flaw) this.ctrl.refuse(text(flaws[flaw][0]), spoken(flaws[flaw][1]));
     else {
       this.#picked = [...this.#picked, card.id];
-      this.#tell(11274);
+      game.TTSManager.publicTTS(11274);
       return true;
     }
     return false;
   }
 
-  get #crew(): CardRecord[] {
-    return this.#cards.filter(({ id }) => this.#picked.includes(id));
-  }
-
-  /** Says what was done with a card. Where the crew needs a score together, the player hears how far it is. */
-  #tell(done: number): void {
-    const score = total(this.#crew, (card) => card.score);
-    const isTeam = this.choice.eventfunctionType === Ask.Team;
-    game.TTSManager.TTSSpeak([spoken(done), ...(isTeam ? [spoken(10668, score)] : [])].join(','));
-  }
-
   isEnough(): boolean {
-    const lack = lackOf(this.choice, this.#crew.map(candidate));
+    const crew = this.#cards.filter(({ id }) => this.#picked.includes(id));
+    const lack = lackOf(this.choice, crew.map(candidate));
     if (lack) this.ctrl.refuse(text(lacks[lack][0]), spoken(lacks[lack][1]));
     return !lack;
   }

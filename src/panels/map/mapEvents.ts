@@ -172,7 +172,7 @@ function choiceWords(choice: Choice, isOneOfMany: boolean): string {
 export function initEventResultUIByA11y(outcome: Choice): FocusItem[] {
   const rewards = rewardsOf(outcome);
   const won = rewards.length ? [spoken(11242, game.ItemManager.getListTTSByItemList(rewards))] : [];
-  return [entry('DetailBtn', words(outcome.textId), spoken(10094)), ...won.map((prize) => entry('RewardBtn', prize))];
+  return [entry('DetailBtn', words(outcome.textId)), ...won.map((prize) => entry('RewardBtn', prize))];
 }
 
 export function initOpenCardListByA11y(

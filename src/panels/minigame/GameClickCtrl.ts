@@ -81,10 +81,10 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
   }
 
   protected override get aim(): Aim {
-    const time = game.Utilities.formatCountdownTwoUnits(this.playTimeLeft);
-    const task = spoken(11176, this.#rules.goal) + spoken(11177, time);
-    const start = this.#progress ? this.score + this.timeWords : task;
-    return { how: [spoken(11297)], count: [start, ...[11071, 11072, 11073].map((id) => spoken(id))] };
+    const { goal } = this.#rules;
+    const left = game.Utilities.formatCountdownTwoUnits(1000 * this.#left);
+    const task = spoken(11176, goal) + spoken(11177, left);
+    return { how: [spoken(11297)], count: [task, ...[11071, 11072, 11073].map((id) => spoken(id))] };
   }
 
   protected override play(): void {

@@ -279,15 +279,12 @@ export abstract class GamePanel<Args> extends Panel {
     return 0;
   }
 
-  /** A swipe with two fingers tells the time that is left, and how far the player is. */
+  /** A swipe with two fingers tells the time that is left. */
   override doubleSwipeEvent(_direction: Direction): void {
-    if (!this.isPlaying || this.playTimeLeft <= 0) return this.refuseSwipe();
+    const { playTimeLeft } = this;
+    if (!this.isPlaying || playTimeLeft <= 0) return this.refuseSwipe();
     this.repeatTTS();
-    game.TTSManager.TTSSpeak([this.timeWords, this.score].join(','));
-  }
-
-  protected get timeWords(): string {
-    return spoken(10937, game.Utilities.formatCountdownTwoUnits(this.playTimeLeft));
+    game.TTSManager.TTSSpeak(spoken(10937, game.Utilities.formatCountdownTwoUnits(playTimeLeft)));
   }
 
   /** All nodes of a result belong to its only entry. */

@@ -49,9 +49,7 @@ export class BountyResultsMethod extends PanelMethod {
   }
 
   static initOrderRewardByA11y(result: S2C_BountyTaskResults): FocusItem[] {
-    const stories = storiesOf(result).map(({ said }, i) =>
-      entry(`info${i + 1}Button`, said, ...(i ? [] : [spoken(78032)])),
-    );
+    const stories = storiesOf(result).map(({ said }, i) => entry(`info${i + 1}Button`, said));
     const reward = game.ItemManager.getListTTSByRewardInfo(result.task_reward);
     return [...stories, entry('CityBtn', spoken(11384), reward, spoken(11385))];
   }

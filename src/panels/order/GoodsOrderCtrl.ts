@@ -25,9 +25,8 @@ import { tellCount, useTickets } from './tickets.ts';
 
 const AT_BOARD = 1;
 
-/** The places of entries on the first level. */
+/** The entry "all orders" of the first level. */
 const ALL_ORDERS = 1;
-const DAY_TASK = 2;
 
 /** The order board, and the favour of the neighbours. */
 export class GoodsOrderCtrl extends GuidedPanel {
@@ -58,8 +57,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
-    const waiting = dayTask()?.isReached ? DAY_TASK : ALL_ORDERS;
-    const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? waiting);
+    const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
     this.#draw();
@@ -82,7 +80,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** Goes to the day's reward, or else to the next order that can be delivered. */
   #leadOn(): void {
     const next = placesAtBoard().findIndex(hasGoods);
-    if (dayTask()?.isReached) this.selectButton(DAY_TASK);
+    if (dayTask()?.isReached)
+      this.selectButton(this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'DailyBtn'));
     else if (next >= 0) {
       this.enter(2, next);
       this.#show(next);

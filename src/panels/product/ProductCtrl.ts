@@ -49,7 +49,7 @@ export class ProductCtrl extends ProductPanel {
       this.show(this.page);
       this.toQueue();
       game.SoundManager.playEffectById(SPED_UP);
-      this.say(spentText(data.cost_info));
+      game.TTSManager.TTSSpeak(spentText(data.cost_info));
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;

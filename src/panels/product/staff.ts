@@ -114,10 +114,6 @@ function busyAt(card: CardRecord | CardHire): string {
   return line ? spoken(11492, name, text(line.nameId)) : spoken(10666, name);
 }
 
-/** Who works at another line can be called back there; a crew comes home by itself. */
-const wayOut = ({ bountyTaskId, table }: CardRecord | CardHire): string[] =>
-  bountyTaskId ? [] : [spoken(10625, nameOf(table as { nameId: number }))];
-
 // ---- what is done ----
 
 /** Sends a card to a line, takes it back, or hires a helper. */
@@ -134,7 +130,7 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
     hire_stationed: isHire,
     produce_line_id: line.id,
   };
-  if (where === 'busy') ctrl.refuse('', [spoken(10667), ...wayOut(card)].join(','));
+  if (where === 'busy') ctrl.refuse('', spoken(10667));
   else if (where === 'here') {
     if (line.isWorking) ctrl.refuse(text(10486), spoken(10626));
     else game.SenderService.C2S_CardStationedCancel(work);

@@ -6,15 +6,11 @@ export class Handwork {
   #progress = 0;
   /** The last place of the finger, while it is down. */
   #last?: Touch;
-  /** The progress when the finger came down. */
-  #landed = 0;
 
   constructor(
     private readonly panel: Node,
     private readonly isRubbed: boolean,
     private readonly tell: (progress: number) => void,
-    /** Called when a finger that should rub only tapped. */
-    private readonly explain: () => void,
   ) {
     this.#listen('on');
   }
@@ -31,7 +27,6 @@ export class Handwork {
   }
 
   #press(touch: Touch): void {
-    if (!this.#last) this.#landed = this.#progress;
     this.#last ??= touch;
     if (!this.isRubbed) this.tell(++this.#progress);
   }
@@ -44,8 +39,6 @@ export class Handwork {
   }
 
   #lift({ id }: Touch): void {
-    if (id !== this.#last?.id) return;
-    this.#last = undefined;
-    if (this.#progress === this.#landed) this.explain();
+    if (id === this.#last?.id) this.#last = undefined;
   }
 }

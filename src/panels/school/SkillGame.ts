@@ -114,12 +114,7 @@ export class SkillGame {
     this.ctrl.isStopRepeat = true;
     this.#isMuted = true;
     game.Utilities.muteGestures();
-    this.#handwork = new Handwork(
-      this.ctrl.panel,
-      this.#craft.isRubbed,
-      (progress) => this.#work(progress),
-      () => game.TTSManager.isBusy || this.ctrl.speakCurTTS(),
-    );
+    this.#handwork = new Handwork(this.ctrl.panel, this.#craft.isRubbed, (progress) => this.#work(progress));
     this.#draw();
     // Muted effects have no end that could be reported.
     if (game.SoundManager.getEffectMuted()) this.ctrl.speakCurTTS();

@@ -17,7 +17,7 @@ const GLAD_KEEPER = 20012;
 const KEEPER_VOICE = 10121;
 
 /** The place of each stall's entry in the first list. */
-const entrances = { [COMMON]: 1, [SPECIAL]: 2 } as const;
+const entrances: Readonly<Record<number, number>> = { [COMMON]: 1, [SPECIAL]: 2 };
 /** The place of the entry that collects the takings, with which players begin if there are any. */
 const TAKINGS = 3;
 
@@ -140,8 +140,6 @@ export class StallCtrl extends GuidedPanel {
     S2C_RemoveGoods: () => this.#goOn(),
     S2C_PushReward: (event) => {
       if (!game.AccessHandler.isAccessibility) this.#cheer();
-      // After the takings comes what to sell next.
-      else if (this.curLevel === 1) this.selectButton(entrances[COMMON]);
       game.Utilities.showRewardInfo(event, this);
     },
   };
@@ -200,7 +198,7 @@ export class StallCtrl extends GuidedPanel {
     return StallManager.getGoodsListByItemType(kind, place).length > 0 || !!StallManager.getGoodsInfo(kind, place);
   }
 
-  #choosePlace(kind: keyof typeof entrances, place: number): void {
+  #choosePlace(kind: number, place: number): void {
     if (!this.#hasGoods(kind, place)) return this.refuse(text(10622), spoken(10796));
     this.#leaveBoxes();
     this.shopType = kind;

@@ -108,7 +108,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
     expect.stringMatching(/\nGather the onions.*\n.*15 Experience,60 Coins/),
   ]);
   await player.doubleTap();
-  expect(player.heard()).toBe('All the onions but one. The farmer weeps, and not from them.,Swipe up to go back');
+  expect(player.heard()).toBe('All the onions but one. The farmer weeps, and not from them.');
   await player.swipe('up');
   expect(player.heard()).toMatch(/^On the road,Footprints in Flour,begins in 9 minutes 5\d seconds$/);
   await player.swipe('up');
@@ -196,7 +196,7 @@ describe('those who are sent', () => {
       await player.swipe('left');
       await player.doubleTap();
     }
-    expect(player.heard()).toMatch(/picked,staff score 240\n.*picked,staff score 350\n.*\nThat's as many as can go$/s);
+    expect(player.heard()).toMatch(/picked\n.*picked\n.*\nThat's as many as can go$/s);
     await player.swipe('right');
     expect(player.heard()).toMatch(/,picked$/);
     for (let i = 0; i < 2; i++) await player.swipe('right');

@@ -184,7 +184,7 @@ describe('tapping', () => {
     await player.wait(UNTIL_START + WORDS + 2000);
     expect(player.heard()).toBe('30 points in 1 minute 10 seconds\nPlace 1');
     await player.swipe('right', 2);
-    expect(player.heard()).toMatch(/^1 minute \d seconds left,0 of 30 points\. $/);
+    expect(player.heard()).toMatch(/^1 minute \d seconds left$/);
     await player.swipe('left');
     await player.doubleTap();
     await player.doubleTap();

@@ -158,15 +158,6 @@ test('the day is rewarded: the third delivery goes out at once, the fourth asks 
   expect(game.RedPointManager.checkRedPoint(16)).toBe(false);
 });
 
-test('by ear whoever comes for the reward of the day begins there', async () => {
-  const player = await Player.blind();
-  await player.change(({ role }) => {
-    role.ordersFinished.day = { 101: 3 };
-  });
-  await toBoard(player, two);
-  expect(player.heard()).toMatch(/^Orders of the day: 3,3 handed over,.*,reward to collect$/);
-});
-
 test('a day that begins while a page lies over the board has its own task', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(player, two);

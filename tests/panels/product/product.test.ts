@@ -351,7 +351,7 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
-  expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else,Call Auntie Plum back first', []]);
+  expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
   for (let i = 0; i < 4; i++) await player.swipe('left');
   expect(player.heard().split('\n').at(-1)).toBe(
     "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",

@@ -237,10 +237,5 @@ describe('by ear', () => {
     await player.explore('Profit');
     await player.doubleTap();
     expect(player.heard()).toMatch(/\nWaiting for you: 7 coins,0 gems$/);
-    // With the takings in the purse, the player goes on to what can be sold next.
-    await player.explore('Common.moneyButton');
-    await player.doubleTap();
-    await player.doubleTap();
-    expect(player.heard()).toMatch(/\nMarket stall, 4 places,nothing is on sale$/);
   });
 });
