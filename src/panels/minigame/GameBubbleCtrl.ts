@@ -6,7 +6,7 @@ import { type Actions, numbered } from '../Panel.ts';
 import { Drift } from './Drift.ts';
 import { type BubbleItem, GameBubbleMethod, thought } from './GameBubbleMethod.ts';
 import { REACTION } from './GameMethod.ts';
-import { type Aim, GamePanel } from './GamePanel.ts';
+import { type Aim, GamePanel, MOMENT } from './GamePanel.ts';
 
 /** With the results of earlier rounds: true or 1 was won. */
 type GameBubbleArgs = readonly [level: number, skill: number, results: readonly (boolean | number)[]];
@@ -192,8 +192,9 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
     });
   }
 
-  /** The last thought was heard to its end. */
+  /** Why the round was lost is heard to its end. */
   #goOn(): void {
+    if (game.TTSManager.isBusy) return frames.once(MOMENT, this, this.#goOn);
     if (this.#results.length === this.#level.LevelRounds) return game.TTSManager.TTSSpeak(this.#lastRound.join());
     this.#prepare();
     this.start();

@@ -22,6 +22,9 @@ const RETURN = 1000;
 /** Milliseconds from the reward to the result. */
 const PAUSE = 3000;
 
+/** Milliseconds between two looks whether all has been said. */
+export const MOMENT = 100;
+
 /** Tells how to ask for the time that is left. */
 const ASK_TIME = 72042;
 
@@ -62,7 +65,7 @@ export abstract class GamePanel<Args> extends Panel {
   readonly #reports = new Reports(
     (reward) => {
       this.#reward = reward;
-      frames.once(PAUSE, this, this.#showResult);
+      frames.once(PAUSE, this, this.#awaitResult);
     },
     () => this.#leave(),
   );
@@ -320,10 +323,16 @@ export abstract class GamePanel<Args> extends Panel {
     });
   }
 
+  /** The last words about the game are heard to their end. */
+  #awaitResult(): void {
+    if (game.TTSManager.isBusy) frames.once(MOMENT, this, this.#awaitResult);
+    else this.#showResult();
+  }
+
   /** The result waits while another panel lies over the game. */
   #showResult(): void {
     if (!this.#reward || game.PanelManager.curCtrl !== this) return;
-    frames.clear(this, this.#showResult);
+    frames.clear(this, this.#awaitResult);
     this.freeGestures();
     this.playResult();
     GameMethod.showResult(this.resultBox, this.isWon, this.#reward);
