@@ -174,11 +174,11 @@ class Frames {
   #sort(): void {
     if (this.#isSorted) return;
     this.#isSorted = true;
-    const tasks = [...this.#tasks];
-    this.#moving = tasks.filter(({ every }) => every);
+    this.#moving = [...this.#tasks].filter(({ every }) => every);
     this.#quick = this.#moving.filter(({ every }) => every === 1);
+    this.#next = Number.POSITIVE_INFINITY;
     // A time that isn't a number holds up no other task.
-    this.#next = Math.min(...tasks.map(({ due }) => due || Number.POSITIVE_INFINITY));
+    for (const { due } of this.#tasks) if (due < this.#next) this.#next = due;
   }
 }
 

@@ -174,10 +174,10 @@ class Stage extends Events {
 
   #move(id: number, x: number, y: number): void {
     const finger = this.#fingers.get(id);
+    if (finger?.x === x && finger.y === y) return;
     const carried = finger?.carries && !finger.over?.destroyed ? finger.over : undefined;
     const target = carried ?? this.root.hit(x, y);
     if (!finger) return this.#tell('move', id, x, y, target);
-    if (finger.x === x && finger.y === y) return;
     finger.x = x;
     finger.y = y;
     finger.drags ||= wayOf(finger) > STILL;
