@@ -7,7 +7,7 @@ import { timeLeft } from '../../rules/speedUp.ts';
 import { Panel } from '../Panel.ts';
 import { canBeRepaired } from './buildings.ts';
 import * as entries from './entries.ts';
-import { buildingOf, FACADE, findOnScreen, isSame, type Way, ways, wordsAt } from './finding.ts';
+import { buildingOf, FACADE, findOnScreen, houseUnder, isSame, type Way, ways, wordsAt } from './finding.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 
 const WORK_END = 'MainUI_WorkEnd';
@@ -108,15 +108,17 @@ export abstract class MainLists extends Panel {
   }
 
   /** The finger finds entries of all lists, and the buildings. */
-  override focusFound(node: Node): void {
+  override focusFound(found: Node): void {
+    const node = houseUnder(found) ?? found;
     const way = findOnScreen(node);
     const words = wordsAt(node);
     if (words) return game.TTSManager.TTSSpeak(words);
     if (!way) return super.focusFound(node);
     const before = this.way;
     if (!this.goTo(way)) return void this.goTo(before);
-    this.speakCurTTS();
-    if (buildingOf(node)) this.addAccessibilityBorder(node, FACADE.x, FACADE.y, FACADE);
-    else this.addAccessibilityBorder(node);
+    if (!buildingOf(node)) return this.pointOut(node);
+    // The finger may only have moved on over the same building.
+    this.tellCurrent();
+    this.addAccessibilityBorder(node, FACADE.x, FACADE.y, FACADE);
   }
 }

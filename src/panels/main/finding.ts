@@ -49,8 +49,14 @@ export function buildingOf({ name }: Node): Building | undefined {
   return cell && game.BuildingManager.getUtil('Home')?.getBuildingByGrid(cell.x, cell.y);
 }
 
-export const buildingUnder = (node: Node | undefined): Building | undefined =>
-  node && (buildingOf(node) ?? buildingUnder(node.parentNode));
+/** The node of the building to which a node belongs, such as a bubble. */
+export const houseUnder = (node: Node | undefined): Node | undefined =>
+  node && (buildingOf(node) ? node : houseUnder(node.parentNode));
+
+export function buildingUnder(node: Node | undefined): Building | undefined {
+  const house = houseUnder(node);
+  return house && buildingOf(house);
+}
 
 /** The place of the visitor to whom a node belongs, from 1 to 3. */
 export const visitorOf = ({ name, parentNode }: Node): number =>

@@ -50,6 +50,20 @@ test('a finger that moves over the screen finds what is there, in the town as we
   expect(player.panel).toBe('Product');
 });
 
+test('a finger finds a building by its bubble, and lets its words go on while it moves over both', async () => {
+  const player = await Player.blind();
+  await learnAll(player);
+  await settle(player, [building(1, KITCHEN, 30, 30, { last_receive_time: 1 })]);
+  game.BuildingManager.setViewPortByBuildingId(KITCHEN);
+  const bubble = home().getBuildingByDataId(KITCHEN)?.sprite.made('Product_Recive');
+  expect(bubble?.visible).toBe(true);
+  await player.explore(bubble);
+  expect(player.heard()).toMatch(/\nSnack Kitchen,.*$/);
+  await player.wait(5000);
+  await player.explore(middleOf(KITCHEN), bubble);
+  expect(player.heard().match(/^Snack Kitchen/gm)).toHaveLength(1);
+});
+
 test('by ear a finished building comes first in the list of buildings, and its ribbon is cut there', async () => {
   const player = await Player.blind();
   const done = { state: 1, build_time: 1 };

@@ -56,7 +56,7 @@ const counter = layers({ name: 'Currency', ground: 'inset', width, height: COUNT
 ]);
 
 const restock = (name: string, x: number, ...caption: readonly NodeSpec[]): Part => {
-  const part = button(name, { color: name === 'FreshBtn' ? 'jade' : 'gold', width: 240, x, y: 948 });
+  const part = button(name, { color: name === 'FreshBtn' ? 'jade' : 'cream', width: 240, x, y: 948 });
   const face = row({ width: 240, height: touch - 8, pad: [space.m, 0], gap: space.s, x: 0, y: 0 }, caption);
   return {
     ...part,
