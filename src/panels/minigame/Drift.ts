@@ -7,9 +7,13 @@ const PAUSE = [500, 2000] as const;
 /** The least gap between two bubbles, in units of the stage. */
 const GAP = 4;
 
-/** A bubble looks at so many ways before it rests again, and at each of them in steps of so many milliseconds. */
-const TRIES = 100;
+/**
+ * A bubble looks at so many ways at once, and at each of them in steps of so many milliseconds. If none is free, it
+ * looks again a moment later, so that a slow phone never halts.
+ */
+const TRIES = 8;
 const STEP = 100;
+const SOON = 100;
 
 interface Way {
   readonly from: Point;
@@ -60,7 +64,7 @@ export class Drift {
     const rest = () => frames.once(within(PAUSE), bubble, this.#move, bubble);
     const { now } = clock;
     const way = Array.from({ length: TRIES }, () => anyWay(bubble, now)).find((one) => this.#isFree(bubble, one));
-    if (!way) return rest();
+    if (!way) return frames.once(SOON, bubble, this.#move, bubble);
     this.#ways.set(bubble, way);
     tweens.to(bubble, way.to, way.end - way.start, { ease: ease.Quadratic.InOut, done: rest });
   };
@@ -69,10 +73,13 @@ export class Drift {
   #isFree(bubble: Node, way: Way): boolean {
     const others = [...this.#ways].filter(([one]) => one !== bubble).map(([, other]) => other);
     const end = Math.max(way.end, ...others.map((other) => other.end));
-    for (let time = way.start; time < end + STEP; time += STEP) {
+    const meets = (time: number) => {
       const place = placeOn(way, time);
-      if (others.some((other) => distance(place, placeOn(other, time)) < bubble.width + GAP)) return false;
-    }
+      return others.some((other) => distance(place, placeOn(other, time)) < bubble.width + GAP);
+    };
+    // Most ways are taken at their end, so a slow phone looks there first.
+    if (meets(end)) return false;
+    for (let time = way.start; time < end; time += STEP) if (meets(time)) return false;
     return true;
   }
 }
