@@ -1,5 +1,6 @@
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
 
 /** Panels that come in between, and go on with a double tap. */
@@ -42,6 +43,23 @@ export const toHandOver = (here: string): RegExp[] => [
   /you have it all,needs/,
   /^Hand over/,
 ];
+
+/**
+ * The swipes from one entry of a list to another, the shorter way round. Two fingers take bigger steps, as far as the
+ * list's end.
+ */
+export function* swipesTo(from: number, to: number, length: number): Generator<[way: Way, fingers: number]> {
+  const onward = (to - from + length) % length;
+  const way = onward <= length / 2 ? 'right' : 'left';
+  const big = length > 30 ? 10 : 5;
+  let room = length > 10 ? (way === 'right' ? length - 1 - from : from) : 0;
+  for (let left = Math.min(onward, length - onward); left > 0; ) {
+    const isBig = Math.min(room, left) >= big;
+    yield [way, isBig ? 2 : 1];
+    left -= isBig ? big : 1;
+    room -= isBig ? big : 1;
+  }
+}
 
 /** Plays by swipes and double taps alone, led only by what is heard, with a quick voice and the lists in mind. */
 export class Ear {
@@ -97,7 +115,7 @@ export class Ear {
    * The place of a name is known, and so the shorter way. What only some news tells has to be looked for.
    */
   async find(entry: RegExp): Promise<string | undefined> {
-    const name = /^\^([A-Z][\w' ]+)/.exec(entry.source)?.[1];
+    const name = /^\^([A-Z][A-Za-z' ]+)/.exec(entry.source)?.[1];
     const isThere = entry.test(this.here) || (name && (await this.#goTo(entry, name)));
     if (isThere) return this.here;
     if (isThere !== false) for await (const heard of this.list()) if (entry.test(heard)) return heard;
@@ -113,19 +131,8 @@ export class Ear {
     const words = list.map(({ TTS, RedPointTTS }) => (RedPointTTS ? `${TTS}，${RedPointTTS}` : TTS));
     const exact = words.findIndex((each) => entry.test(each));
     const to = exact < 0 ? words.findIndex((each) => each.startsWith(name)) : exact;
-    if (to === from) return exact === to;
-    if (to < 0) return undefined;
-    const onward = (to - from + list.length) % list.length;
-    const way = onward <= list.length / 2 ? 'right' : 'left';
-    // Two fingers take bigger steps, as far as the list's end.
-    const step = list.length > 30 ? 10 : 5;
-    let room = way === 'right' ? list.length - 1 - from : from;
-    for (let left = Math.min(onward, list.length - onward); left > 0; ) {
-      const isBig = list.length > 10 && room >= step && left >= step;
-      await this.player.swipe(way, isBig ? 2 : 1);
-      left -= isBig ? step : 1;
-      room -= isBig ? step : 1;
-    }
+    if (to < 0 || to === from) return exact >= 0;
+    for (const swipe of swipesTo(from, to, list.length)) await this.player.swipe(...swipe);
     return entry.test(await this.#listen()) || (exact < 0 ? false : undefined);
   }
 

@@ -3,7 +3,7 @@ import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { CHARACTER } from '../harness/devices.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
-import { HEARD, news, QUICK, toHandOver } from './ear.ts';
+import { HEARD, news, QUICK, swipesTo, toHandOver } from './ear.ts';
 import { type Evening, evening } from './evening.ts';
 import { startOf } from './words.ts';
 
@@ -45,16 +45,7 @@ class Regular {
     const list = [...curButtonList.slice(curIndex), ...curButtonList.slice(0, curIndex)];
     const onward = list.findIndex(({ TTS }) => entry.test(TTS));
     if (onward < 0) return false;
-    const back = list.length - onward;
-    const way = onward <= back ? 'right' : 'left';
-    // Two fingers take bigger steps, as far as the list's end.
-    const room = way === 'right' ? list.length - 1 - curIndex : curIndex;
-    const isLong = list.length > 10 && room >= 5;
-    for (let left = Math.min(onward, back); left > 0; ) {
-      const isBig = isLong && left >= 5;
-      await this.swipe(way, isBig ? 2 : 1);
-      left -= isBig ? 5 : 1;
-    }
+    for (const swipe of swipesTo(curIndex, (curIndex + onward) % list.length, list.length)) await this.swipe(...swipe);
     return this.hear(entry);
   }
 

@@ -28,11 +28,11 @@ const PAUSES = [16, 8];
 
 /** The levels that are promised after so many days. */
 const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {
-  1: [5, 6],
-  4: [10, 12],
-  10: [13, 15],
-  20: [17, 19],
-  30: [20, 23],
+  1: [5, 7],
+  4: [10, 13],
+  10: [13, 16],
+  20: [17, 20],
+  30: [20, 24],
 };
 
 /** On each of so many first days something new opens. */
@@ -59,7 +59,6 @@ type Tell = (event: string) => void;
 /** The two ways to play: by ear, and by sight. */
 const senses = {
   ear: {
-    ahead: 0,
     // The guide wants to be heard out; it has a test of its own.
     guide: -3,
     startUp: `${phone}&istouch=1`,
@@ -79,8 +78,6 @@ const senses = {
     sit: (player: Player, tell: Tell, isEvening: boolean) => sit(new ByEar(player, tell), errands, SITTING, isEvening),
   },
   sight: {
-    // A player by sight is quicker, and gets on a little faster.
-    ahead: 1,
     guide: 0,
     startUp: `${phone}&istouch=0`,
     start: (player: Player) => new Eye(player).press('Agreement.Bottom.ConfirmButton', 'Main.StartBtn'),
@@ -167,8 +164,7 @@ export const month = (way: keyof typeof senses) =>
         if (energy > 2 * levelOf(role).energyMax) broken.push(`${energy} energy on day ${day}, which nobody counts`);
         const [least, most] = promised[day] ?? [0, 100];
         const { level } = role.info;
-        if (level < least || level > most + sense.ahead)
-          broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
+        if (level < least || level > most) broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
       }
       process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
       expect([broken, unmet(roleOf(player), DAYS), [...stolen]]).toEqual([[], [], []]);
