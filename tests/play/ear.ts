@@ -131,7 +131,8 @@ export class Ear {
     const words = list.map(({ TTS, RedPointTTS }) => (RedPointTTS ? `${TTS}，${RedPointTTS}` : TTS));
     const exact = words.findIndex((each) => entry.test(each));
     const to = exact < 0 ? words.findIndex((each) => each.startsWith(name)) : exact;
-    if (to < 0 || to === from) return exact >= 0;
+    if (to < 0) return undefined;
+    if (to === from) return exact === to;
     for (const swipe of swipesTo(from, to, list.length)) await this.player.swipe(...swipe);
     return entry.test(await this.#listen()) || (exact < 0 ? false : undefined);
   }
