@@ -71,12 +71,12 @@ const LOST = 2 / 5;
 
 /**
  * Sets a text in lines; a text without letters has none. A single word on the last line takes others along. Two lines of
- * Chinese part where a reader pauses, if both have room.
+ * Chinese part where a reader pauses, or else between two words, if both have room.
  */
 export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   const lines = broken(runs, face, face.room);
   const { room = 0 } = face;
-  const parted = lines.length === 2 && partedAtPause(runs, face);
+  const parted = lines.length === 2 && partedEvenly(runs, face);
   if (parted) return parted;
   const isOnePiece = runs.every((run) => !('text' in run && run.text.includes('\n')));
   if (lines.length < 2 || !isOnePiece || (lines.at(-1) as Line).width > room * LOST) return lines;
@@ -91,14 +91,28 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
 /** Where a reader of Chinese pauses: between sentences, or else at commas, or in a list. */
 const pauses = ['。？！', '，：；', '、'].map((marks) => new RegExp(`[${marks}](?![${closing}]|$)`, 'g'));
 
-/** Two lines that part at a pause near the middle; undefined when there is none, or one line would be lost or full. */
-function partedAtPause([run, ...more]: readonly Run[], face: Typeface): Line[] | undefined {
+/** Knows the words of Chinese, which have no blanks between them. Older browsers lack it. */
+const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter('zh', { granularity: 'word' }) : undefined;
+/** Two letters that stay together: a number and its unit, or a word and its punctuation. */
+const joined = new RegExp(`^[\\d${opening}]|[${closing}]$`);
+
+/** The places where a Chinese text can part, the best kind first. */
+function* partings(text: string): Generator<number[]> {
+  for (const pause of pauses) yield Array.from(text.matchAll(pause), ({ index }) => index + 1);
+  if (!segmenter || !/\p{Script=Han}/u.test(text)) return;
+  yield Array.from(segmenter.segment(text), ({ index }) => index).filter(
+    (at) => at && !joined.test(text.slice(at - 1, at + 1)),
+  );
+}
+
+/** Two lines that part near the middle; undefined when there is no place for it, or one line would be lost or full. */
+function partedEvenly([run, ...more]: readonly Run[], face: Typeface): Line[] | undefined {
   if (more.length || !run || !('text' in run) || run.text.includes('\n')) return undefined;
   const { text } = run;
   const { room = 0 } = face;
-  for (const pause of pauses) {
-    const ways = Array.from(text.matchAll(pause), ({ index }) =>
-      [text.slice(0, index + 1), text.slice(index + 1)].flatMap((part) => broken([{ ...run, text: part }], face, room)),
+  for (const places of partings(text)) {
+    const ways = places.map((at) =>
+      [text.slice(0, at), text.slice(at)].flatMap((part) => broken([{ ...run, text: part }], face, room)),
     );
     const [best] = ways
       .filter((lines) => lines.length === 2 && lines.every(({ width }) => width > room / 4))
