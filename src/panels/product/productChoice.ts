@@ -16,7 +16,7 @@ import { amountsOf, artOf, priceCells } from '../shared/thing.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
 import { placeCells, placeEntries, withExtra, workCells } from './productLines.ts';
 
-/** Items that are still missing for goods orders, cargo ships and bounty tasks. */
+/** Items that goods orders, cargo ships and bounty tasks ask for. */
 export type OrderNeeds = readonly [
   orders: ReadonlySet<number>,
   ships: ReadonlySet<number>,

@@ -57,7 +57,7 @@ export function workplaceOf({ buildingId, productionLineId }: CardRecord | CardH
 
 /** The entries of the staff for a line, after their common effect. */
 export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [
-  ...staff.map((member, index) => rowEntry('PostBtn', index, member, ...memberWords(member, line))),
+  ...staff.map((member, index) => staffEntry(member, index, line)),
   entry(
     'RepeatBtn',
     spoken(11586, line.name),
@@ -68,7 +68,15 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
   ),
 ];
 
-/** After the name comes the state and the possible action, so that players know it early. */
+const isForHire = (member: Member): boolean => member.isHire && !member.isHired;
+
+function staffEntry(member: Member, index: number, line: Line): FocusItem {
+  const words = memberWords(member, line);
+  const item = rowEntry('PostBtn', index, member, ...words);
+  return isForHire(member) ? { ...item, price: words.slice(0, 2).join(',') } : item;
+}
+
+/** After the name comes the state or the price, and the possible action, so that players know it early. */
 const memberWords = (member: Member, line: Line): string[] => [
   nameOf(member.card.table as { nameId: number }),
   ...dutyWords(member, line),
@@ -78,9 +86,13 @@ const memberWords = (member: Member, line: Line): string[] => [
 function dutyWords(member: Member, line: Line): string[] {
   if (member.where === 'busy') return [busyAt(member.card)];
   if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
+  if (isForHire(member)) return [spoken(10903, priceWords(member.card.table)), spoken(10904)];
   // A line has one place.
-  return member.isHire && !member.isHired ? [] : [spoken(line.worker ? 11489 : 10154)];
+  return [spoken(line.worker ? 11489 : 10154)];
 }
+
+const priceWords = (table: Member['card']['table']): string =>
+  game.ItemManager.getListTTSByItemList(entriesOf(table as Parameters<typeof entriesOf>[0]));
 
 const qualityName = ({ quality = 0 }: Member['card']['table']): string => game.CardManager.getTextByQuality(quality);
 
@@ -98,13 +110,8 @@ function helperWords({ card, isHired }: Member & { isHire: true }): string[] {
     spoken(11298, qualityName(table)),
     spoken(11587, percents(table.upPercentage ?? 0, 1)),
     spoken(11601, table.productionCapacity),
-    ...(isHired ? [spoken(table.tempType === GIVEN ? 11223 : 10906, time)] : offer(card, time)),
+    spoken(!isHired ? 10902 : table.tempType === GIVEN ? 11223 : 10906, time),
   ];
-}
-
-function offer({ table }: CardHire, time: string): string[] {
-  const price = entriesOf(table as Parameters<typeof priceOf>[0]);
-  return [spoken(10902, time), spoken(10903, game.ItemManager.getListTTSByItemList(price)), spoken(10904)];
 }
 
 function busyAt(card: CardRecord | CardHire): string {
@@ -119,9 +126,12 @@ function busyAt(card: CardRecord | CardHire): string {
 /** Sends a card to a line, takes it back, or hires a helper. */
 export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   const { card, isHire, where } = member;
-  if (isHire && !member.isHired) {
+  if (isForHire(member)) {
     const price = priceOf(card.table as Tables['TempCardCfg']);
-    if (allowsPayment(ctrl, price, undefined, firstMissing)) game.SenderService.C2S_CardHire({ card_id: card.id });
+    // The way to a product leads through here by habit, so by ear nobody is hired before the price was heard.
+    const isSure = () => !game.AccessHandler.isAccessibility || ctrl.isSureToPay();
+    if (allowsPayment(ctrl, price, undefined, firstMissing) && isSure())
+      game.SenderService.C2S_CardHire({ card_id: card.id });
     return;
   }
   const work = {

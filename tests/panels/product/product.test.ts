@@ -354,8 +354,13 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
   for (let i = 0; i < 4; i++) await player.swipe('left');
   expect(player.heard().split('\n').at(-1)).toBe(
-    "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
+    "Neighbour's Son,costs 150 Coins,double tap to hire,helper,R,speed +5%,skill 2,stays for 8 hours",
   );
+  player.sent();
+  await player.doubleTap();
+  // Out of habit, before the price was heard.
+  expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Neighbour's Son,costs 150 Coins,/), []]);
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.heard()).toMatch(
     /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another (8 hours|7 hours 59 minutes)$/,
