@@ -4,7 +4,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
 import type { Label, Node } from '../../engine/index.ts';
 import { getListByArray, getListByRewardInfo, rowOf } from '../../managers/items/itemLists.ts';
 import type { BountyTaskEventAffectInfo, BountyTaskEventInfo, S2C_BountyTaskResults } from '../../net/proto.gen.ts';
@@ -162,7 +162,7 @@ function findStory(row: Tables['BountyTaskChanceLibrary']): Story {
     said: [
       spoken(11631),
       text(row.desId),
-      spoken(11362, things.map(({ count, table }) => soMany(count, table)).join(',')),
+      spoken(11362, things.map((thing) => `${nameOf(thing.table)},${exactCount(thing)}`).join(',')),
     ].join(','),
     picture: row.imageId,
     isGood: true,

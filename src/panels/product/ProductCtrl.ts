@@ -13,7 +13,7 @@ import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
 import { collect, collectAll, make } from './productChoice.ts';
 import type { QueuePlace } from './productLines.ts';
-import { assign, staffNews, staffOf, tellStaffLevel } from './staff.ts';
+import { assign, isForHire, type Member, staffNews, staffOf, tellStaffLevel } from './staff.ts';
 
 const POINTER = 'Product_Cursor';
 const POINT_TIME = 830;
@@ -159,9 +159,10 @@ export class ProductCtrl extends ProductPanel {
     if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
     this.show('Post');
     this.panel.find<List>('Post.Bg_2.List_7')?.scrollTo(0);
-    // The present worker comes first in the list, or else somebody who is free.
+    // The focus is on the present worker, or else on somebody who is free, but never on a price.
     const staff = staffOf(this.line);
-    const first = staff.find(({ where }) => where === 'here') ?? staff.find(({ where }) => where !== 'busy');
+    const isFree = (member: Member) => member.where === 'free' && !isForHire(member);
+    const first = staff.find(({ where }) => where === 'here') ?? staff.find(isFree);
     this.enter(2, first ? staff.indexOf(first) : 0);
     this.firstTTS(undefined, 10103, 10094);
   }

@@ -18,6 +18,8 @@ export type Member = { readonly where: Where } & (
   | { readonly isHire: true; readonly card: CardHire; readonly isHired: boolean }
 );
 
+export const isForHire = (member: Member): boolean => member.isHire && !member.isHired;
+
 /** The type of helpers that are given. All others are hired. */
 export const GIVEN = 2;
 
@@ -28,18 +30,18 @@ function whereIs({ buildingId, productionLineId, bountyTaskId }: CardRecord | Ca
   return buildingId ? 'here' : 'free';
 }
 
-/** The player's cards with a trade of the building, the best ones first; then the helpers. Who is busy comes last. */
+/** The player's cards with a trade of the building, first those who aren't busy, the best ones first; then the helpers. */
 export function staffOf(line: Line): Member[] {
   const { cardCareer } = line.building.table;
   const own = game.CardManager.getAllCards()
     .filter(({ table }) => cardCareer.includes(table.career ?? 0))
     .map((card): Member => ({ card, isHire: false, where: whereIs(card, line) }))
-    .sort((a, b) => b.card.score - a.card.score);
+    .sort((a, b) => Number(a.where === 'busy') - Number(b.where === 'busy') || b.card.score - a.card.score);
   const helpers = game.CardManager.getAllCardHire()
     .map((card) => ({ card, isHire: true as const, isHired: card.expiredTime > 0, where: whereIs(card, line) }))
     .filter(({ card, isHired }) => isHired || card.table.tempType !== GIVEN)
     .sort((a, b) => (a.card.table.order ?? 0) - (b.card.table.order ?? 0));
-  return [...own, ...helpers].sort((a, b) => Number(a.where === 'busy') - Number(b.where === 'busy'));
+  return [...own, ...helpers];
 }
 
 /** The time that a hired helper has left; for others the time that they would stay. */
@@ -57,7 +59,7 @@ export function workplaceOf({ buildingId, productionLineId }: CardRecord | CardH
 
 /** The entries of the staff for a line, after their common effect. */
 export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] => [
-  ...staff.map((member, index) => staffEntry(member, index, line)),
+  ...staff.map((member, index) => rowEntry('PostBtn', index, member, ...memberWords(member, line))),
   entry(
     'RepeatBtn',
     spoken(11586, line.name),
@@ -68,15 +70,7 @@ export const staffEntries = (line: Line, staff: readonly Member[]): FocusItem[] 
   ),
 ];
 
-const isForHire = (member: Member): boolean => member.isHire && !member.isHired;
-
-function staffEntry(member: Member, index: number, line: Line): FocusItem {
-  const words = memberWords(member, line);
-  const item = rowEntry('PostBtn', index, member, ...words);
-  return isForHire(member) ? { ...item, price: words.slice(0, 2).join(',') } : item;
-}
-
-/** After the name comes the state or the price, and the possible action, so that players know it early. */
+/** After the name comes the state and the possible action, so that players know it early. */
 const memberWords = (member: Member, line: Line): string[] => [
   nameOf(member.card.table as { nameId: number }),
   ...dutyWords(member, line),
@@ -86,13 +80,9 @@ const memberWords = (member: Member, line: Line): string[] => [
 function dutyWords(member: Member, line: Line): string[] {
   if (member.where === 'busy') return [busyAt(member.card)];
   if (member.where === 'here') return [spoken(line.isWorking ? 78014 : 78013)];
-  if (isForHire(member)) return [spoken(10903, priceWords(member.card.table)), spoken(10904)];
   // A line has one place.
-  return [spoken(line.worker ? 11489 : 10154)];
+  return isForHire(member) ? [] : [spoken(line.worker ? 11489 : 10154)];
 }
-
-const priceWords = (table: Member['card']['table']): string =>
-  game.ItemManager.getListTTSByItemList(entriesOf(table as Parameters<typeof entriesOf>[0]));
 
 const qualityName = ({ quality = 0 }: Member['card']['table']): string => game.CardManager.getTextByQuality(quality);
 
@@ -110,8 +100,13 @@ function helperWords({ card, isHired }: Member & { isHire: true }): string[] {
     spoken(11298, qualityName(table)),
     spoken(11587, percents(table.upPercentage ?? 0, 1)),
     spoken(11601, table.productionCapacity),
-    spoken(!isHired ? 10902 : table.tempType === GIVEN ? 11223 : 10906, time),
+    ...(isHired ? [spoken(table.tempType === GIVEN ? 11223 : 10906, time)] : offer(card, time)),
   ];
+}
+
+function offer({ table }: CardHire, time: string): string[] {
+  const price = entriesOf(table as Parameters<typeof priceOf>[0]);
+  return [spoken(10902, time), spoken(10903, game.ItemManager.getListTTSByItemList(price)), spoken(10904)];
 }
 
 function busyAt(card: CardRecord | CardHire): string {
@@ -128,10 +123,7 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   const { card, isHire, where } = member;
   if (isForHire(member)) {
     const price = priceOf(card.table as Tables['TempCardCfg']);
-    // The way to a product leads through here by habit, so by ear nobody is hired before the price was heard.
-    const isSure = () => !game.AccessHandler.isAccessibility || ctrl.isSureToPay();
-    if (allowsPayment(ctrl, price, undefined, firstMissing) && isSure())
-      game.SenderService.C2S_CardHire({ card_id: card.id });
+    if (allowsPayment(ctrl, price, undefined, firstMissing)) game.SenderService.C2S_CardHire({ card_id: card.id });
     return;
   }
   const work = {

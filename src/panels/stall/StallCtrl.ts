@@ -140,8 +140,6 @@ export class StallCtrl extends GuidedPanel {
     S2C_RemoveGoods: () => this.#goOn(),
     S2C_PushReward: (event) => {
       if (!game.AccessHandler.isAccessibility) this.#cheer();
-      // After the takings, new goods come next.
-      else if (this.curLevel === 1 && this.curIndex === TAKINGS) this.selectButton(entrances[COMMON] ?? 0);
       game.Utilities.showRewardInfo(event, this);
     },
   };

@@ -325,16 +325,16 @@ test('somebody has one place at a time, and leaves it only when the work is done
     await player.tap(`Post.Bg_2.List_7.${row}.Button_List_7`);
     return [player.toasts().at(-1), player.sent().at(-1)];
   };
-  // Who is busy comes last.
-  expect([staff(0), staff(5)]).toEqual([
+  // Who is busy comes after the others, and helpers after them.
+  expect([staff(0), staff(1)]).toEqual([
     expect.stringMatching(/Chestnut.*Assign/),
     expect.stringMatching(/Plum.*At work\nLine 1/),
   ]);
-  expect(await press(1)).toEqual(['Hired!', 'C2S_CardHire']);
-  expect(staff(1)).toMatch(/Neighbour's Son.*Assign$/);
-  expect(await press(2)).toEqual(['Not enough: Coins', undefined]);
+  expect(await press(2)).toEqual(['Hired!', 'C2S_CardHire']);
+  expect(staff(2)).toMatch(/Neighbour's Son.*Assign$/);
+  expect(await press(3)).toEqual(['Not enough: Coins', undefined]);
   expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
-  expect(await press(1)).toEqual(['Somebody works here already', undefined]);
+  expect(await press(2)).toEqual(['Somebody works here already', undefined]);
   game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });
   await player.wait(10);
   expect(await press(0)).toEqual(['Wait until the work here is done', 'C2S_ProductProduction']);
@@ -347,24 +347,32 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   await employ(player, PLUM, [GREENS], GARDEN);
   await enter(player);
   await player.doubleTap();
-  for (let i = 0; i < 5; i++) await player.swipe('right');
+  await player.swipe('right');
   expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
-  for (let i = 0; i < 4; i++) await player.swipe('left');
+  await player.swipe('right');
   expect(player.heard().split('\n').at(-1)).toBe(
-    "Neighbour's Son,costs 150 Coins,double tap to hire,helper,R,speed +5%,skill 2,stays for 8 hours",
+    "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
   );
-  player.sent();
-  await player.doubleTap();
-  // Out of habit, before the price was heard.
-  expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Neighbour's Son,costs 150 Coins,/), []]);
-  await player.learnPrice();
   await player.doubleTap();
   expect(player.heard()).toMatch(
     /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another (8 hours|7 hours 59 minutes)$/,
   );
+});
+
+test('by ear no hasty double tap hires a helper when all others are busy', async () => {
+  const player = await Player.blind({ coins: 1000 });
+  // The cousins stay for a week.
+  await goOnTo(player, game.ServerTimeManager.serverTime + 8 * 86_400_000);
+  await employ(player, PLUM, [GREENS], GARDEN);
+  await employ(player, CHESTNUT, [], SUGAR_BENCH);
+  await enter(player);
+  // Collects what the house earned, closes the reward, opens the staff, and goes on.
+  for (let i = 0; i < 4; i++) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nBusy somewhere else$/);
+  expect(player.sent()).not.toContain('C2S_CardHire');
 });
 
 test('news of other buildings leaves an open box alone, and so does its own until the product is done', async () => {

@@ -226,12 +226,11 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/^Market stall/);
   });
 
-  test('after the takings the places for new goods come next', async () => {
+  test('whoever has collected the takings is still there', async () => {
     const player = await enter(await Player.blind(), { coins: 7 });
-    expect(player.heard()).toMatch(/^Collect the takings$/);
     await player.doubleTap();
     await player.doubleTap();
-    expect(player.heard()).toMatch(/7 Coins,.*\nMarket stall, 4 places,nothing is on sale$/);
+    expect(player.heard()).toMatch(/7 Coins,.*\nCollect the takings$/);
   });
 
   test('a place for which there is nothing is refused; the finger finds what stands for the rest', async () => {
