@@ -34,6 +34,8 @@ export class Unanswered {
   #heard = 0;
   /** The number of all requests so far. */
   count = 0;
+  /** Milliseconds that the last answer took. */
+  pace = 0;
 
   get names(): (keyof Requests)[] {
     return [...this.#asked.keys()];
@@ -58,8 +60,9 @@ export class Unanswered {
    */
   hear(answer: keyof Answers): void {
     this.#heard = clock.now;
-    for (const name of this.#asked.keys()) {
+    for (const [name, times] of this.#asked) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
+      if (answer === own) this.pace = this.#heard - Math.max(...times.values());
       const isRefused = answer === 'S2C_CheckName' || (answer === 'S2C_ErrorResponse' && !paying.has(name));
       if (answer === own || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
     }

@@ -116,6 +116,11 @@ export class WebSocketManager {
     return this.#unanswered.names.some((name) => !renewed.has(name) && !asking.has(name));
   }
 
+  /** Milliseconds that the last answer took. */
+  get pace(): number {
+    return this.#unanswered.pace;
+  }
+
   // ---- the first call ----
 
   StartConnect(host: string, port: number, connected: () => void, secure = false): void {

@@ -51,6 +51,8 @@ const WAIT = 'Panel_Wait';
 const SILENCE = 1000;
 /** Milliseconds in which a server answers on most lines. */
 const HUSH = 600;
+/** Milliseconds in which "One moment" is said. */
+const WORDS = 900;
 /** "One moment", in "TextTTS". */
 export const ONE_MOMENT = 11852;
 
@@ -61,12 +63,18 @@ function asksServer(run: () => void): boolean {
   return asked !== game.WebSocketManager.asked;
 }
 
+/** The time to say something while the server is silent. On a line whose answer would cut it off, that is later. */
+function whenToSay(usual: number): number {
+  const { pace } = game.WebSocketManager;
+  return pace > usual && pace < usual + WORDS ? usual + WORDS : usual;
+}
+
 /** What comes of an answer would cut these words off, so they wait for it a little, and are said if nothing else is. */
 export function sayMeanwhile(say: () => void): void {
   const { PanelManager, TTSManager } = game;
   const { curCtrl } = PanelManager;
   const { speeches } = TTSManager;
-  clock.after(HUSH, () => {
+  clock.after(whenToSay(HUSH), () => {
     if (speeches === TTSManager.speeches && curCtrl === PanelManager.curCtrl) say();
   });
 }
@@ -297,7 +305,7 @@ export class Panel extends PanelControl {
       if (WebSocketManager.isWaiting && !isTold) TTSManager.publicTTS(ONE_MOMENT);
     };
     TimerManager.removeTask(WAIT);
-    TimerManager.addTimeout(WAIT, SILENCE, () => TTSManager.whenQuiet(WAIT, tell));
+    TimerManager.addTimeout(WAIT, whenToSay(SILENCE), () => TTSManager.whenQuiet(WAIT, tell));
   }
 
   override doubleSwipeEvent(direction: Direction): void {

@@ -48,6 +48,21 @@ test.each([
   expect(player.heard()).toMatch(words);
 });
 
+test('by ear "One moment" is not said where the next answer is likely to cut it off', async () => {
+  const player = await Player.blind();
+  for (let i = 0; i < 5; i++) await player.swipe('left');
+  player.servers.line.delay = 650;
+  const visits = [];
+  for (let i = 0; i < 2; i++) {
+    player.heard();
+    await player.doubleTap();
+    await player.wait(5000);
+    visits.push(player.heard());
+    await player.swipe('up');
+  }
+  expect(visits).toEqual([expect.stringMatching(/^One moment\nThe town,/), expect.stringMatching(/^The town,/)]);
+});
+
 test.each([
   [300, []],
   [1200, ['One moment']],
