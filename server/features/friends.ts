@@ -232,6 +232,10 @@ export const friends: Feature = {
       role.friends.asked = 0;
       role.friends.applications = waiting(role);
     },
+    /** The friend can collect it at once. */
+    gift(turn, id) {
+      if (!isTownsperson(id)) tellFriends(turn.other(id));
+    },
   },
 
   answers: {

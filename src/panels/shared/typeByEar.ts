@@ -40,13 +40,13 @@ function take(ctrl: Typist, text: string): void {
   ctrl.speakCurTTS();
 }
 
-/** An entry that also tells the text in the field. A double tap takes only a text that was heard. */
+/** An entry that also tells the text in the field. A double tap takes only a text that was heard; an empty field has none. */
 export const typedEntry = (field: TextInput, name: string, ...words: string[]): FocusItem => ({
   get TTS() {
     return [words[0], escapeText(field.text), ...words.slice(1)].filter(Boolean).join(',');
   },
   gameObj: { name },
   get about() {
-    return field.text;
+    return field.text || undefined;
   },
 });

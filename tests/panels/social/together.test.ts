@@ -131,6 +131,18 @@ test('by ear the own line is heard, and the answer to it, wherever the player is
   await letter(bob, 'Come in');
   await player.wait(5000);
   expect(player.heard().split('\n')).toEqual(['Ann: Good day', 'Bob: Come in']);
+  await player.wait(10_000);
+  await player.doubleTap();
+  expect(player.heard()).toBe('Write something first');
+});
+
+test('the gift of a friend can be collected at once', async () => {
+  const player = await Player.sighted({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  await visit(player, 'Friend');
+  await bob.ask('C2S_Friend_SendCoin', { targetId: own() });
+  await player.tap('Main.MyFriend.List_2.0.Button_List_2_Receive');
+  expect(player.sent()).toContain('C2S_Friend_ReciveCoin');
 });
 
 test('a friend who leaves takes along what only friends can do', async () => {
