@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { PanelControl } from '../../core/PanelControl.ts';
 import { stage } from '../../engine/index.ts';
 import { type Requests, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -48,14 +49,19 @@ function ask(lists: Lists): void {
   for (const request of (curCtrl && lists[curCtrl.name]) ?? []) game.SenderService[request]();
 }
 
-/** Players in the middle of something finish it first. */
-function showNewDay(): void {
-  if (game.RookieManager.isRookie()) return;
+/**
+ * Players in the middle of something finish it first. What stays open under another panel follows as soon as it is in
+ * front again.
+ */
+function showNewDay(under?: PanelControl): void {
   const { curCtrl } = game.PanelManager;
   game.TimerManager.removeTask(LATER);
-  if (curCtrl?.isSteady) return game.TimerManager.addTimeout(LATER, 1000, showNewDay);
+  if (game.RookieManager.isRookie() || (under && !under.panel?.visible)) return;
+  const later = (next?: PanelControl) => game.TimerManager.addTimeout(LATER, 1000, showNewDay, next);
+  if (curCtrl?.isSteady || (under && under !== curCtrl)) return later(under);
   ask(orders);
   askForCounts(() => game.PanelManager.curCtrl?.renew());
+  if (curCtrl?.parent?.panel?.visible) later(curCtrl.parent);
 }
 
 /** The server answers in order: with the answer to a heartbeat, all earlier answers are here. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
@@ -256,13 +257,16 @@ test('whose line has died by midnight finds the new day as soon as there is anot
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
 });
 
-test('who answers a question at midnight finds the new day right after it', async () => {
+test.each([
+  ['Dialog', 'TextBox.Cancel', 1, ['Really?']],
+  ['Recharge', 'BackButton'],
+] as const)('who is in "%s" at midnight finds the new day right after it', async (over, back, ...args) => {
   const player = await atMidnight();
   await visit(player, 'HonorRank');
-  await player.openOver('Dialog', 1, ['Really?']);
+  await player.openOver<PanelKey>(over, ...args);
   await player.wait(10_000);
-  expect(player.panel).toBe('Dialog');
-  await player.tap('TextBox.Cancel');
+  expect(player.panel).toBe(over);
+  await player.tap(back);
   await player.wait(1000);
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
 });
