@@ -145,10 +145,16 @@ export class Node extends Look {
 
   /** Draws a node further down over all others here. Its place and its touches don't change. */
   lift(node: Node): void {
-    this.#front ??= this.addChild(new RenderLayer());
+    // Two lifted nodes are drawn in the order in which touches find them: that of the nodes here that hold them.
+    const inOrder = (one: Container, other: Container) => Node.inOrder(this.#holderOf(one), this.#holderOf(other));
+    this.#front ??= this.addChild(new RenderLayer({ sortableChildren: true, sortFunction: inOrder }));
     this.#front.zIndex = FRONT;
     this.#front.attach(node);
     this.emit('lifted', node);
+  }
+
+  #holderOf(node: Container): Container {
+    return !node.parent || node.parent === this.body ? node : this.#holderOf(node.parent);
   }
 
   /** The nodes that are drawn over all others here. */

@@ -1,6 +1,6 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { Button, frames, tweens } from '../engine/index.ts';
+import { area, Button, frames, tweens } from '../engine/index.ts';
 
 const ANGLE = 15;
 /** Milliseconds between two waves of the ribbon. */
@@ -12,6 +12,8 @@ export class Ribbon extends Button {
     super();
     this.skin = uiPicture(10989);
     this.resize(109, 110);
+    // The corners of the picture are empty, and there may be the bubble of the next house.
+    this.hitArea = area.circle(54, 55, 50);
     this.anchorX = this.anchorY = 0.5;
     this.scale.set(1.2);
     this.angle = ANGLE;

@@ -102,6 +102,9 @@ test('the stage draws what it holds, as large as the screen', async () => {
     const below = stage.root.add(new Node(), 0).add(new Shape());
     below.draw({ rect: [100, 100, 40, 40], fill: '#00ff00' });
     stage.root.lift(below);
+    const lowest = stage.root.add(new Node(), 0).add(new Shape());
+    lowest.draw({ rect: [120, 100, 40, 40], fill: '#ffff00' });
+    stage.root.lift(lowest);
     place(new Image(), 500, 100).skin = 'resources/image/kit/back.png';
     Object.assign(place(new Label(), 100, 400), { text: 'Snack Town', fontSize: 80, color: '#0000ff' });
     const figure = place(new Skeleton(), 360, 1000);
@@ -115,6 +118,8 @@ test('the stage draws what it holds, as large as the screen', async () => {
   expect(colors(5, 5, 1, 1)).toEqual(['#fdfbda']);
   expect(colors(75, 75, 65, 65)).toEqual(['#ff0000']);
   expect(colors(55, 55, 10, 10)).toEqual(['#00ff00']);
+  expect(colors(62, 55, 6, 10)).toEqual(['#00ff00']);
+  expect(colors(72, 55, 6, 10)).toEqual(['#ffff00']);
   expect(colors(50, 200, 200, 40)).toContain('#0000ff');
   expect(colors(160, 400, 40, 90).length).toBeGreaterThan(3);
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);

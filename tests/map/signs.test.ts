@@ -3,7 +3,7 @@ import { place } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import { type Node, stage } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
-import { THEATRE } from '../harness/things.ts';
+import { GARDEN, KITCHEN, THEATRE } from '../harness/things.ts';
 import { building, cornerOf, home, settle } from '../panels/main/town.ts';
 
 test('a sign of the town hides where a button would cut it off, and while houses are moved', async () => {
@@ -45,4 +45,20 @@ test('while houses are moved, no names flash over a town that is dragged', async
   await player.wait(100);
   expect([ruin.child('Name')?.visible, ruin.child('Name')?.veiled]).toEqual([true, true]);
   stage.touch('up', 1, 360, 880);
+});
+
+test('where the ribbon of a house is not seen, a finger presses the bubble of the house behind it', async () => {
+  const player = await Player.sighted({ level: 5 });
+  const last_receive_time = game.ServerTimeManager.serverTime / 1000 - 7200;
+  await settle(player, [
+    building(2, KITCHEN, 30, 26, { last_receive_time }),
+    building(3, GARDEN, 34, 28, { state: 1, build_time: last_receive_time }),
+  ]);
+  await player.wait(1000);
+  cornerOf(KITCHEN);
+  const ribbon = home().getBuildingById(3)?.sprite.find('Ribbon_Cutting_Button') as Node;
+  await player.fingers.longPress(50, ribbon.toStage(8, 8));
+  expect(player.sent()).toEqual(['C2S_BuildingAFKReward']);
+  await player.tap(ribbon);
+  expect(player.sent()).toEqual(['C2S_ConstructionStop']);
 });
