@@ -38,7 +38,7 @@ export class SelectGameCtrl extends GuidedPanel {
     const [career = this.careerId, resumes = true] = openArgs;
     if (career !== this.careerId) this.subIndex = 0;
     this.careerId = career;
-    if (resumes && this.#resumeArrowGame()) return;
+    if (resumes && (this.#resumeArrowGame() || this.#resumeCardGame() || this.#resumeBubbleGame())) return;
     if (this.#has('FlopGame')) game.SenderService.C2S_FlopGame_Info();
     if (this.#has('DistractingGame')) game.SenderService.C2S_DistractingGame_Info();
     this.#draw();

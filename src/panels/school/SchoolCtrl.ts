@@ -84,6 +84,9 @@ export class SchoolCtrl extends SchoolPanel {
     PlayBtn: () => {
       if (!allowsFeature(this, FEATURE.skillGames) || !this.career.attrList.length) return;
       this.#asksGames = true;
+      // The list knows an unfinished game when it opens, and doesn't begin to speak before it.
+      game.SenderService.C2S_FlopGame_Info();
+      game.SenderService.C2S_DistractingGame_Info();
       game.SenderService.C2S_MetronomeGame_Open({});
     },
     CloseButton: () => this.#leave(),

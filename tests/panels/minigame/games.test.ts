@@ -5,6 +5,7 @@ import { stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import type { Player } from '../../harness/player.ts';
 import { BOILING, PATTERNS, PRESSING } from '../../harness/things.ts';
+import { enter, find } from '../school/craft.ts';
 import { inList, openList, UNTIL_START } from './play.ts';
 import '../../harness/exact.ts';
 
@@ -379,7 +380,11 @@ describe('bubbles', () => {
       role.skillGames[BOILING] = { level: 901, isOver: false, playing: 901, rounds, board: '', time: 0 };
     });
     game.PanelManager.closeAllPanel();
-    await openList(player);
+    await enter(player);
+    await find(player, 'Skill games');
+    await player.doubleTap();
+    // Nothing of the list is heard before.
+    expect([player.panel, player.heard()]).toEqual(['GameBubble', expect.stringMatching(/^Pop the gloomy thoughts/)]);
     await player.wait(11_500);
     player.heard();
     useRandom(() => 0.9);

@@ -20,6 +20,8 @@ export async function inList(way: 'blind' | 'sighted', does: (turn: Turn) => voi
 
 /** As the school opens it: when the server has told how far the player is. */
 export async function openList(player: Player): Promise<void> {
+  game.SenderService.C2S_FlopGame_Info();
+  game.SenderService.C2S_DistractingGame_Info();
   game.SenderService.C2S_MetronomeGame_Open();
   await player.wait(0);
   await player.openOver('SelectGame', 101);
