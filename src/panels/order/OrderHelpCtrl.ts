@@ -126,6 +126,11 @@ export class OrderHelpCtrl extends Panel {
     this.#list('List_1').refresh();
   }
 
+  override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
+    this.#leave();
+    super.backLastPage(level, speak, clear);
+  }
+
   #showNothing(words: string): void {
     this.#leave();
     this.#show(Page.None);

@@ -132,6 +132,21 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   expect(player.heard()).toMatch(/\nWho has helped you$/);
 });
 
+test('by ear help that was heard is no news any more', async () => {
+  const player = await Player.blind();
+  await player.change(({ role, send }) => {
+    const seq_id = role.orders[0]?.seq_id ?? 0;
+    role.helps.received.push(came('Ten', 2, 10, seq_id));
+    send('S2C_OrdersHelpNotice', { seq_id, index: 1 });
+  });
+  await toHelp(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toBe('Who has helped you');
+});
+
 test.each([
   ['goes on to the other tab', ['List_1.0.Button_List_1']],
   ['reads how to play', ['QueryBtn', 'GamePlay.BackButton']],
