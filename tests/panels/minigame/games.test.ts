@@ -395,5 +395,9 @@ describe('bubbles', () => {
     await player.wait(6000);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ rid: 3, win: true, over: true, pass: false });
     expect(player.heard()).toMatch(/Not this time. 2 of 3 rounds won. Double tap to go on$/);
+    // It is over, so the list doesn't continue it once more.
+    await player.doubleTap();
+    await player.wait(2000);
+    expect(player.panel).toBe('SelectGame');
   });
 });
