@@ -5,7 +5,7 @@ import type { S2C_Role_Detail } from '../../net/proto.gen.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { Relation } from '../../rules/friends.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { askForFriendship, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
+import { askForFriendship, isFriend, showRefusal, tellAsked, tellFriendship } from '../shared/friendship.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
 
@@ -44,6 +44,9 @@ export class FriendInfoCtrl extends Panel {
     if (this.curType === curType) return;
     FriendInfoMethod.initUI(this.panel, playerInfo, this.curType);
     this.#list();
+    if (this.curType !== Relation.Friend) return;
+    tellFriendship(this, playerInfo);
+    this.tellAfterwards();
   }
 
   protected override readonly answers: Hearing = {

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { spoken, text } from '../../core/words.ts';
+import { errorText, spoken, text } from '../../core/words.ts';
 import { APPLICATIONS, MOST_FRIENDS } from '../../rules/friends.ts';
 
 export const hasAllFriends = (): boolean => game.FriendManager.getFriendList().length >= MOST_FRIENDS;
@@ -22,6 +22,13 @@ export function tellAsked(sound: number): void {
   game.SoundManager.playEffectById(sound);
   game.TipsManager.showTip(text(10279));
   game.TTSManager.publicTTS(10466);
+}
+
+/** By ear the lists change unnoticed: tells that the other player has accepted or ended a friendship. */
+export function tellFriendship(ctrl: PanelControl, player: { readonly roleId: number }): void {
+  const words = isFriend(player) ? spoken(10413) : errorText(215);
+  const tell = () => game.PanelManager.curCtrl === ctrl && game.TTSManager.TTSSpeak(words);
+  game.TTSManager.whenQuiet(tellFriendship, tell);
 }
 
 /** Errors that only panels about friends show: words in "Text", and in "TextTTS". */

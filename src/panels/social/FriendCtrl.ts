@@ -7,7 +7,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type Answers, type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
-import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked } from '../shared/friendship.ts';
+import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked, tellFriendship } from '../shared/friendship.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { FriendMethod, Tab } from './FriendMethod.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';
@@ -210,9 +210,12 @@ export class FriendCtrl extends HeartShop {
   #renewLists(): void {
     if (this.#tab === Tab.Newcomers) this.#drawNewcomers();
     if (this.#tab === Tab.Shop || this.curLevel < 3) return;
-    const isGone = this.curLevel === 4 && !this.#isListed(this.#player);
+    const player = this.#player;
+    const isGone = this.curLevel === 4 && !this.#isListed(player);
     this.enter(isGone ? 3 : this.curLevel);
-    if (isGone) this.tellAfterwards();
+    if (!isGone) return;
+    if (player && (this.#tab === Tab.Friends || isFriend(player))) tellFriendship(this, player);
+    this.tellAfterwards();
   }
 
   /** Whether a player still has the same relation as the entry says: a friend, one who asks, or neither. */

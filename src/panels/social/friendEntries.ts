@@ -49,7 +49,7 @@ export const searchEntries = (field: TextInput, found?: readonly FriendData[]): 
 const choices =
   (...buttons: readonly (readonly [name: string, words: number])[]) =>
   (player: FriendData): FocusItem[] =>
-    buttons.map(([name, words]) => ({ ...entry(name, spoken(words)), data: player }));
+    buttons.map(([name, words]) => ({ ...entry(name, spoken(words)), data: player, about: name }));
 
 const card = ['Button_List_2_Head', 10405] as const;
 

@@ -11,6 +11,7 @@ import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
 import type { Client } from '../../server/client.ts';
 import { swipeTo } from '../main/town.ts';
+import { choose } from './people.ts';
 import { hush, INPUT, LINES, letters, own, SEND, town } from './talk.ts';
 
 beforeEach(hush);
@@ -134,6 +135,27 @@ test('by ear the own line is heard, and the answer to it, wherever the player is
   await player.wait(10_000);
   await player.doubleTap();
   expect(player.heard()).toBe('Write something first');
+});
+
+test('by ear whoever looks at somebody hears a friendship begin and end', async () => {
+  const player = await Player.blind({ level: 12 });
+  const bob = await other(player, 'Bob');
+  await visit(player, 'Friend');
+  await choose(player, 1);
+  await choose(player, 2);
+  expect(await choose(player)).toBe('Add friend');
+  await player.doubleTap();
+  await player.wait(3000);
+  player.heard();
+  await bob.ask('C2S_Friend_Agree', { targetId: own(), agree: 1 });
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/^You are friends now\n/);
+  await player.swipe('down');
+  await visit(player, 'Friend');
+  for (let i = 0; i < 3; i++) await choose(player);
+  await bob.ask('C2S_Friend_Delete', { targetId: own() });
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/^You two are not friends any more/);
 });
 
 test('the gift of a friend can be collected at once', async () => {
