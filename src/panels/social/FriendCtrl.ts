@@ -7,7 +7,14 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type Answers, type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
-import { askForFriendship, hasAllFriends, isFriend, showRefusal, tellAsked, tellFriendship } from '../shared/friendship.ts';
+import {
+  askForFriendship,
+  hasAllFriends,
+  isFriend,
+  showRefusal,
+  tellAsked,
+  tellFriendship,
+} from '../shared/friendship.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { FriendMethod, Tab } from './FriendMethod.ts';
 import { FriendShopMethod } from './FriendShopMethod.ts';
