@@ -142,6 +142,8 @@ export class BuildingSprite extends Node {
     const list = this.#hidden(PrefabsConfig[1001], 200) as List | undefined;
     if (!list) return;
     list.array = tools.map((icon, Index) => ({ Icon: uiPicture(icon), Index: `${Index}` }));
+    // They grow upwards when the town is far away.
+    Object.assign(list, { anchorY: 1, y: list.y + list.height });
     return this.#add('List', list);
   }
 

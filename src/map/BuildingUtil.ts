@@ -65,6 +65,7 @@ export class BuildingUtil extends TownBuildings {
     stage.on('release', this.onGridMouseUp, this);
     // The map reports that it has moved under the finger, or that nothing may be moved any more.
     root.parentNode?.on('scrolled', this.onGridMouseMove, this).on('release', this.onGridMouseUp, this);
+    root.parentNode?.on('moved', this.#placeTools, this);
   }
 
   getViewRoot(): Node {
@@ -311,6 +312,19 @@ export class BuildingUtil extends TownBuildings {
     const tools = sprite.child('List') as List | undefined;
     tools?.refresh();
     if (tools) Object.assign(tools, { visible: true, zOrder: 10 });
+    this.#placeTools();
+  }
+
+  /** Fingers find the buttons as large as others however far away the town is, also at the edge of the screen. */
+  #placeTools(): void {
+    const { sprite } = this.#current ?? {};
+    const tools = sprite?.made('List');
+    if (!sprite || !tools) return;
+    const scale = this.root.parentNode?.scale.x ?? 1;
+    const { x } = sprite.toStage(0, 0);
+    const seen = Math.min(Math.max(x, tools.width / 2), stage.width - tools.width / 2);
+    tools.scale.set(1 / scale);
+    tools.x = (seen - x) / scale;
   }
 
   /** Lets the finger move a building. Gripped buildings keep their distance from the finger, others move under it. */
@@ -345,6 +359,7 @@ export class BuildingUtil extends TownBuildings {
     const tick = (building.sprite.child('List') as List | undefined)?.cellAt(TICK);
     if (tick) tick.alpha = colors.includes(TAKEN) ? 0.4 : 1;
     this.float(building);
+    this.#placeTools();
   }
 
   #letGo(): void {

@@ -165,6 +165,27 @@ async function move(player: Player, id: number, x: number, y: number): Promise<v
   await player.fingers.drag(cornerOf(id), home().getWorldPositionByGrid(x, y));
 }
 
+test('the buttons over a building in hand are as large as others, and wholly on the screen', async () => {
+  const player = await withTown(await Player.sighted());
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  await player.fingers.longPress(50, cornerOf(KITCHEN));
+  const { sprite } = inHand() as Building;
+  const tools = sprite.child('List') as List;
+  const { x, y } = home().getGridRoot().parentNode as Node;
+  const endsAt = (scale: number, aside: number) => {
+    home().getDragHandler().setScale(scale, { x: (x + sprite.x) * scale + aside, y: (y + sprite.y) * scale });
+    return [0, tools.width].map((end) => Math.round(tools.toStage(end, 0).x));
+  };
+  expect([endsAt(0.62, 0), endsAt(1.5, 0)]).toEqual([
+    [200, 520],
+    [200, 520],
+  ]);
+  expect([endsAt(0.62, 340), endsAt(0.62, -340)]).toEqual([
+    [0, 320],
+    [400, 720],
+  ]);
+});
+
 test('a building follows the finger over places where it cannot stand, and returns from there', async () => {
   const player = await withTown(await Player.sighted());
   await player.tap('RightUI.List_5.0.Button_List_5');
