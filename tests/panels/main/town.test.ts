@@ -173,7 +173,9 @@ test('the buttons over a building in hand are as large as others, and wholly on 
   const tools = sprite.child('List') as List;
   const { x, y } = home().getGridRoot().parentNode as Node;
   const endsAt = (scale: number, aside: number) => {
-    home().getDragHandler().setScale(scale, { x: (x + sprite.x) * scale + aside, y: (y + sprite.y) * scale });
+    home()
+      .getDragHandler()
+      .setScale(scale, { x: (x + sprite.x) * scale + aside, y: (y + sprite.y) * scale });
     return [0, tools.width].map((end) => Math.round(tools.toStage(end, 0).x));
   };
   expect([endsAt(0.62, 0), endsAt(1.5, 0)]).toEqual([
