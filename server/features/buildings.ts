@@ -1,7 +1,7 @@
 import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.ts';
 import { THEATRE } from '../../src/rules/buildingKinds.ts';
 import type { Feature } from '../feature.ts';
-import { isFree, somePlace } from '../land.ts';
+import { isFree, nextPlot, somePlace } from '../land.ts';
 import { firstLines } from '../lines.ts';
 import { whole } from '../messages.ts';
 import type { Role } from '../role.ts';
@@ -34,7 +34,16 @@ export function settleIn(role: Role, career: number): void {
   const isThere = (id: number) => role.buildings.some(({ building_id }) => building_id === id);
   for (const { id, x, y } of rows('BuildingInit'))
     if (!isThere(id) && row('Building', id).careerId.includes(career))
-      addBuilding(role, id, isFree(role, id, { x, y }) ? undefined : somePlace(role, id));
+      addBuilding(role, id, isFree(role, id, { x, y }) ? undefined : roomFor(role, id));
+}
+
+/** A place for a house that the player needn't pay for. In a full town it brings the land, too. */
+function roomFor(role: Role, building_id: number): LocationInfo | undefined {
+  const place = somePlace(role, building_id);
+  const plot = place ? undefined : nextPlot(role);
+  if (!plot) return place;
+  role.terrains.push(plot.id);
+  return roomFor(role, building_id);
 }
 
 /** The player's own town. */

@@ -7,7 +7,7 @@ import { UNDER_CONSTRUCTION } from '../rules/buildings.ts';
 import { type Cell, type Footprint, HOUSE, placesFor, type Tiles, thriftiest } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { FREE, TAKEN } from './BuildingSprite.ts';
-import type { DragHandler } from './DragHandler.ts';
+import { type DragHandler, within } from './DragHandler.ts';
 import { LockedLand } from './LockedLand.ts';
 import { Signs } from './Signs.ts';
 import { TownBuildings } from './TownBuildings.ts';
@@ -322,9 +322,11 @@ export class BuildingUtil extends TownBuildings {
     if (!sprite || !tools) return;
     const scale = this.root.parentNode?.scale.x ?? 1;
     const { x } = sprite.toStage(0, 0);
-    const seen = Math.min(Math.max(x, tools.width / 2), stage.width - tools.width / 2);
+    const half = tools.width / 2;
+    // They leave the screen together with the building.
+    const aside = within(within(x, half, stage.width - half) - x, -half, half);
     tools.scale.set(1 / scale);
-    tools.x = (seen - x) / scale;
+    tools.x = aside / scale;
   }
 
   /** Lets the finger move a building. Gripped buildings keep their distance from the finger, others move under it. */

@@ -38,7 +38,7 @@ export interface View {
   readonly bottom: number;
 }
 
-const within = (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max);
+export const within = (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max);
 
 /** Lets the player move a large map within a view, and come nearer to it. */
 export class DragHandler extends Script {

@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { addBuilding } from '../../server/features/buildings.ts';
+import { somePlace } from '../../server/land.ts';
 import { type Place, place } from '../../server/place.ts';
 import { HOUR } from '../../server/seconds.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
@@ -107,6 +109,17 @@ test('the studio of a second career stands beside the house that has taken its p
   expect(await refusal('C2S_UnlockProfession', { profession_id: 102 })).toBeUndefined();
   for (const { building_seq_id, location: own } of [record(GARDEN), record(WORKSHOP)])
     expect(await refusal('C2S_BuildingChangePosition', { building_seq_id, location: own })).toBeUndefined();
+});
+
+test('a full town gets land for the studio of a second career', async () => {
+  machine.servers.game.act('pat', ({ role }) => {
+    role.info.breakthrough_level = 4;
+    for (let place = somePlace(role, GARDEN); place; place = somePlace(role, GARDEN)) addBuilding(role, GARDEN, place);
+  });
+  expect(await refusal('C2S_UnlockProfession', { profession_id: 102 })).toBeUndefined();
+  const { building_seq_id, location } = record(WORKSHOP);
+  expect(pat.got('S2C_PushSceneInfo')?.unlock_terrain_id_list).toEqual([1003]);
+  expect(await refusal('C2S_BuildingChangePosition', { building_seq_id, location })).toBeUndefined();
 });
 
 test('a building rises a level: the first step at once, others when the ribbon is cut', async () => {

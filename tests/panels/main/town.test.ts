@@ -186,6 +186,8 @@ test('the buttons over a building in hand are as large as others, and wholly on 
     [0, 320],
     [400, 720],
   ]);
+  // It has left the screen, and they with it.
+  expect(endsAt(0.62, 800)[1]).toBeLessThan(0);
 });
 
 test('a building follows the finger over places where it cannot stand, and returns from there', async () => {
