@@ -18,6 +18,8 @@ const FLASH = 1000;
 
 /** Milliseconds without a touch until the hand shows the movement again. */
 const REST = 1500;
+/** The same by ear, until the hint is said again. It also helps whoever taps what wants to be rubbed. */
+const REMINDER = 5000;
 
 /** The places to which the mascot jumps, with its direction. The first one is its own. */
 const points = [
@@ -86,6 +88,7 @@ export class SkillGame {
   #stage = 0;
   #lastJump = 0;
   #lastWork = 0;
+  #lastHint = 0;
   #handwork?: Handwork;
 
   constructor(private readonly ctrl: PanelControl) {}
@@ -117,9 +120,14 @@ export class SkillGame {
     this.#handwork = new Handwork(this.ctrl.panel, this.#craft.isRubbed, (progress) => this.#work(progress));
     this.#draw();
     // Muted effects have no end that could be reported.
-    if (game.SoundManager.getEffectMuted()) this.ctrl.speakCurTTS();
-    else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.ctrl.speakCurTTS());
+    if (game.SoundManager.getEffectMuted()) this.#giveHint();
+    else game.SoundManager.playEffectById(10116, () => this.isPlaying && this.#giveHint());
     game.TimerManager.addInterval(this.ctrl.own(PACE), this.#rules.triggerTime, () => this.#measure());
+  }
+
+  #giveHint(): void {
+    this.#lastHint = clock.now;
+    game.TTSManager.publicTTS(this.#craft.hint);
   }
 
   #giveBack(): void {
@@ -245,11 +253,12 @@ export class SkillGame {
   }
 
   #rest(): void {
-    const { hand, hint, sound } = this.#craft;
+    const { hand, sound } = this.#craft;
     if (this.#lastWork && clock.now - this.#lastWork >= REST) fill(this.#box, { [hand]: { visible: true } });
-    if (this.#figure.animation === 'Idle') return;
+    const isWaiting = this.#figure.animation === 'Idle';
+    if (!isWaiting || (this.#lastHint && clock.now - this.#lastHint >= REMINDER)) this.#giveHint();
+    if (isWaiting) return;
     this.#figure.animation = 'Idle';
-    game.TTSManager.publicTTS(hint);
     game.SoundManager.stopEffect(sound);
   }
 

@@ -62,6 +62,9 @@ test('a blind player finds out a recipe, makes it with her own hands, and is the
   expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
   await player.wait(4000);
   expect(player.heard().trim()).toBe('Rub the screen to and fro');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  await player.wait(5000);
+  expect(player.heard()).toBe('Rub the screen to and fro');
   await rub(player, 34);
   await player.wait(1000);
   expect(lines(player)).toEqual([
