@@ -6,6 +6,7 @@ import {
   getSecondCareerId,
   initBuildingByType,
   isSeconeCareerBuilding,
+  priceOfLevel,
 } from '../managers/town/catalogue.ts';
 import { type TileMap, tilesOf } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
@@ -49,6 +50,7 @@ export class BuildingManager {
   readonly isSeconeCareerBuilding = isSeconeCareerBuilding;
   readonly getCareerCostConsume = getCareerCostConsume;
   readonly getCareerCostList = getCareerCostList;
+  readonly priceOfLevel = priceOfLevel;
 
   readonly updateBuilding = updateBuilding;
   readonly updateEntertainmentState = updateEntertainmentState;

@@ -310,7 +310,8 @@ test('a price is paid only when its conditions are met and all is there', async 
   expect(player.toasts()).toContain('Not enough: Bricks');
   expect(pay).not.toHaveBeenCalled();
   player.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: BRICKS, count: 18 }]));
-  await player.wait(10);
+  await ask(player, 6, price(1), pay);
+  await player.learnPrice();
   await player.doubleTap();
   expect(pay).toHaveBeenCalledOnce();
 });
