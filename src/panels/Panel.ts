@@ -95,6 +95,8 @@ export class Panel extends PanelControl {
   protected readonly answers: Hearing = {};
   /** A request is on its way that must not go out twice. A refusal or a new opening ends that, else the panel itself. */
   protected isAsked = false;
+  /** The level and the entry at which a player by ear last asked the server. */
+  #askedAt?: string;
 
   /** Nodes whose spoken entry has another name. */
   protected readonly found: Readonly<Record<string, string>> = {};
@@ -133,7 +135,7 @@ export class Panel extends PanelControl {
 
   override onClose(): void {
     super.onClose();
-    this.#errand = undefined;
+    this.#errand = this.#askedAt = undefined;
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
@@ -276,8 +278,19 @@ export class Panel extends PanelControl {
     return false;
   }
 
+  get #place(): string {
+    return `${this.curLevel} ${this.curIndex}`;
+  }
+
+  /** On a thin line the player may be elsewhere before the answer comes. It doesn't lead on then. */
+  protected get hasGoneOn(): boolean {
+    return this.#askedAt !== undefined && this.#askedAt !== this.#place;
+  }
+
   override doubleClickEvent(): void {
-    if (asksServer(() => super.doubleClickEvent())) this.#tellWait();
+    if (!asksServer(() => super.doubleClickEvent())) return;
+    this.#askedAt = this.#place;
+    this.#tellWait();
   }
 
   /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */

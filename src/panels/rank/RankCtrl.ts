@@ -73,7 +73,7 @@ export class RankCtrl extends BoardPanel {
     const isFirst = !this.isfirst;
     this.isfirst = true;
     if (this.openReward) return;
-    if (isFirst && !this.isChange) return this.enter(this.curLevel);
+    if ((isFirst && !this.isChange) || this.hasGoneOn) return this.enter(this.curLevel);
     this.#goToLines();
     if (!this.isChange) return this.speakCurTTS();
     this.isChange = false;

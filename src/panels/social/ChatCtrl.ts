@@ -236,7 +236,7 @@ export class ChatCtrl extends Panel {
       if (this.curType !== CHANNEL.letters) return;
       this.selectedFriendId = 0;
       this.#drawLetters();
-      this.enterAloud(2);
+      if (this.curLevel > 1 || !this.hasGoneOn) this.enterAloud(2);
     },
     S2C_DelPrivateChatMessage: () => {
       if (this.curType === CHANNEL.letters) this.#deleted();

@@ -174,7 +174,7 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_ReciveCoin: () => this.#drawFriends(),
     S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
     S2C_Friend_OpenSearch: () => {
-      if (this.#isRenewing) this.#renewLists();
+      if (this.#isRenewing || this.hasGoneOn) this.#renewLists();
       else this.#showNewcomers();
       this.#isRenewing = false;
     },
@@ -185,9 +185,9 @@ export class FriendCtrl extends HeartShop {
       if (this.#tab !== Tab.Newcomers || this.#menu !== SEARCH) return;
       this.seatchInfo = data;
       this.#drawNewcomers();
-      this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
+      if (!this.hasGoneOn) this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
     },
-    S2C_Friend_OpenShop: () => this.#showShop(),
+    S2C_Friend_OpenShop: () => (this.curLevel === 1 && this.hasGoneOn) || this.#showShop(),
     S2C_FriendShopBuy: () => {
       game.SoundManager.playEffectById(10083);
       this.#showShop();
@@ -206,8 +206,9 @@ export class FriendCtrl extends HeartShop {
 
   #showFriends(): void {
     this.#drawFriends();
-    if (!this.#wantsFriends) return this.#renewLists();
+    const isAwaited = this.#wantsFriends && !this.hasGoneOn;
     this.#wantsFriends = false;
+    if (!isAwaited) return this.#renewLists();
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
     else this.refuse('', spoken(10402));

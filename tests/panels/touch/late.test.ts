@@ -5,9 +5,11 @@ import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { clock, type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { Player } from '../../harness/player.ts';
-import { SMALL_GIFT } from '../../harness/things.ts';
+import { MAPLE, SMALL_GIFT } from '../../harness/things.ts';
+import { visit } from '../../harness/visit.ts';
+import { choose } from '../social/people.ts';
 
-const choose = (player: Player) =>
+const openGift = (player: Player) =>
   player.openOver('Dialog', 3, { data: game.ItemManager.getItem(SMALL_GIFT) as ItemRecord }, () => {});
 
 test('keys that a busy page hears late are all heard', async () => {
@@ -21,9 +23,27 @@ test('keys that a busy page hears late are all heard', async () => {
   expect((game.PanelManager.curCtrl?.curIndex ?? 0) - curIndex).toBe(3);
 });
 
+test.each([
+  ['Friend', undefined, [0, 0], 'Gifts for everybody'],
+  ['Friend', undefined, [1, 0], 'Find a player'],
+  ['Friend', undefined, [2], 'My friends'],
+  ['Rank', [102, 103], [0], 'Sugar Painters'],
+  ['Chat', undefined, [2], 'Town'],
+] as const)('by ear a late answer on %s %s %j leaves who has gone on at %s', async (panel, args, ways, next) => {
+  const player = await Player.blind({ level: 12 });
+  await player.change(({ role }) => void role.friends.list.push(MAPLE));
+  await visit(player, panel, args as never);
+  player.servers.line.delay = 900;
+  await player.wait(2000);
+  for (const steps of ways) await choose(player, steps);
+  await player.swipe('right');
+  await player.wait(5000);
+  expect(player.heard().split('\n').at(-1)).toBe(next);
+});
+
 test('by sight two taps told together count as two', async () => {
   const player = await Player.sighted();
-  await choose(player);
+  await openGift(player);
   await player.wait(1000);
   const add = player.node('UseBox.Number.AddButton');
   const { x, y } = add.toStage(add.width / 2, add.height / 2);
@@ -52,7 +72,7 @@ test('a slow drag told at once scrolls a list as far as the finger went', async 
 
 test.each([15, 25])('a palm that shifts by %i units is no second finger', async (shift) => {
   const player = await Player.blind();
-  await choose(player);
+  await openGift(player);
   await player.doubleTap();
   player.heard();
   stage.touch('down', 1, 200, 800);
