@@ -29,7 +29,10 @@ test('a touch anywhere stops the needle at once, and the gestures come back with
     await page.waitForTimeout(500);
   };
 
-  for (let i = 0; i < 3; i++) await doubleTap();
+  for (const next of ['curLevel === 2', 'curLevel === 3', "name === 'GameArrow'"]) {
+    await doubleTap();
+    await page.waitForFunction(`game.PanelManager.curCtrl?.${next}`);
+  }
   for (const more of ['2 rounds to go', 'one round to go', '']) {
     await page.waitForFunction(swings);
     await Promise.all(tap());
@@ -40,6 +43,6 @@ test('a touch anywhere stops the needle at once, and the gestures come back with
   }
   await hear(/^(You won!|Not this time)/);
   await doubleTap();
-  expect(await page.evaluate(() => window.game.PanelManager.curCtrl?.name)).toBe('SelectGame');
+  await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'SelectGame');
   expect(phone.errors).toEqual([]);
 });

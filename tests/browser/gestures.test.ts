@@ -44,6 +44,6 @@ test('fingers on a real screen swipe alone and in pairs, explore, and find the w
   await send(['touchEnd']);
   const tap = [['touchStart', at(200, 800)], ['touchEnd']] satisfies Parameters<typeof phone.touch>[];
   await send(...tap, ...tap);
-  expect(await phone.page.evaluate(() => window.game.PanelManager.curCtrl?.name)).toBe('MainUI');
+  await phone.page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'MainUI');
   expect(phone.errors).toEqual([]);
 });

@@ -18,7 +18,7 @@ test.each([
 ])('a double tap by %s opens a field that a screen reader knows', { timeout: 60_000 }, async (_, doubleTap) => {
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
-  await page.waitForTimeout(1000);
+  await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'Input');
   await page.evaluate(
     "game.PanelManager.curCtrl.onClick({ name: 'RandomBtn' }); game.PanelManager.curCtrl.speakCurTTS()",
   );
