@@ -77,6 +77,7 @@ export class OrderHelpCtrl extends Panel {
       game.SenderService.C2S_GetSeekHelpOrders({});
     },
     S2C_OrdersSeekHelpRecord: () => {
+      if (this.#isElsewhere) return;
       OrderHelpMethod.initTimes(this.panel);
       this.#page = Page.Records;
       if (!game.OrderManager.getHelpRecordList().length) {
@@ -91,9 +92,14 @@ export class OrderHelpCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
+  /** By ear the player has gone on from the tab whose list now comes. */
+  get #isElsewhere(): boolean {
+    return this.curLevel === 1 && this.hasGoneOn;
+  }
+
   /** Draws the list. The focus stays on the tabs until the player has chosen one. Returns the announcement. */
   #drawRequests(): () => void {
-    const isChosen = this.#isFirst;
+    const isChosen = this.#isFirst && !this.#isElsewhere;
     this.#isFirst = true;
     OrderHelpMethod.initTimes(this.panel);
     // The tab has just been said, so only what is new follows it, unless the player has gone on.

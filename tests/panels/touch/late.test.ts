@@ -29,6 +29,7 @@ test.each([
   ['Friend', undefined, [2], 'My friends'],
   ['Rank', [102, 103], [0], 'Sugar Painters'],
   ['Chat', undefined, [2], 'Town'],
+  ['OrderHelp', undefined, [0], 'Who has helped you'],
 ] as const)('by ear a late answer on %s %s %j leaves who has gone on at %s', async (panel, args, ways, next) => {
   const player = await Player.blind({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
