@@ -11,9 +11,6 @@ const TELLING = 20;
 /** No voice takes so many milliseconds for a character. A longer time means that the end was never reported. */
 const SLOWEST = 500;
 
-/** The number of earlier speeches that a player remembers. */
-const MEMORY = 100;
-
 /** A text with the part of it that was said. */
 interface Speech {
   readonly text: string;
@@ -49,8 +46,6 @@ export class Perception {
   #came = 0;
   /** The speeches since the focus came to its entry. */
   #speeches: Speech[] = [];
-  /** What was said before, as far as it was heard. */
-  #remembered: readonly string[] = [];
   /** Milliseconds for a character. Only a speech that was heard to its end tells them. */
   #pace = 80;
 
@@ -121,8 +116,6 @@ export class Perception {
 
   /** The focus moved, or something was paid: earlier speeches don't tell the next price. */
   forget(): void {
-    const heard = this.#speeches.map((speech) => speech.text.slice(0, this.#lengthOf(speech, clock.now)));
-    this.#remembered = [...this.#remembered, ...heard].slice(-MEMORY);
     this.#speeches = [];
   }
 
@@ -134,19 +127,10 @@ export class Perception {
 
   /** Whether these words had been said to their end when the touch began. Later speeches change nothing. */
   hasHeard(words: string): boolean {
-    return this.#speeches.some((speech) => this.touched - speech.start >= LOOK && this.#isSaid(words, speech));
-  }
-
-  /** Whether these words were heard now or some time ago. */
-  remembers(words: string): boolean {
-    return (
-      this.#speeches.some((speech) => this.#isSaid(words, speech)) ||
-      this.#remembered.some((text) => endOf(words, text) <= text.length)
+    return this.#speeches.some(
+      (speech) =>
+        endOf(words, speech.text) <= this.#lengthOf(speech, this.touched) && this.touched - speech.start >= LOOK,
     );
-  }
-
-  #isSaid(words: string, speech: Speech): boolean {
-    return endOf(words, speech.text) <= this.#lengthOf(speech, this.touched);
   }
 
   /** The characters that had been said at a time. */

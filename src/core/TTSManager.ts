@@ -66,11 +66,6 @@ export class TTSManager {
     return game.Perception.hasHeard(plain(words));
   }
 
-  /** Whether the player has heard these words, perhaps some time ago. */
-  isKnown(words: string): boolean {
-    return game.Perception.remembers(plain(words));
-  }
-
   /** Whether nothing else was said since these words, which may still be heard. */
   isLast(words: string): boolean {
     return game.Perception.isLast(plain(words));

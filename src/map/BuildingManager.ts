@@ -6,7 +6,6 @@ import {
   getSecondCareerId,
   initBuildingByType,
   isSeconeCareerBuilding,
-  priceOfLevel,
 } from '../managers/town/catalogue.ts';
 import { type TileMap, tilesOf } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
@@ -50,7 +49,6 @@ export class BuildingManager {
   readonly isSeconeCareerBuilding = isSeconeCareerBuilding;
   readonly getCareerCostConsume = getCareerCostConsume;
   readonly getCareerCostList = getCareerCostList;
-  readonly priceOfLevel = priceOfLevel;
 
   readonly updateBuilding = updateBuilding;
   readonly updateEntertainmentState = updateEntertainmentState;

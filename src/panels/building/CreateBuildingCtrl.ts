@@ -14,7 +14,7 @@ import { GOAL } from '../../rules/goals.ts';
 import { ways } from '../main/finding.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
-import { allows, allowsPrice } from '../shared/allows.ts';
+import { allows } from '../shared/allows.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts';
 import { Placing } from './Placing.ts';
@@ -178,9 +178,9 @@ export class CreateBuildingCtrl extends GuidedPanel {
   #build(): void {
     const kind = this.#kind;
     if (!kind || !mayBuild(this, kind)) return;
-    const price = game.BuildingManager.priceOfLevel(kind.id, 1, true);
-    if (!allowsPrice(this, price, game.ItemManager.getGainListTTSByItemList, () => text(10462))) return;
-    if (this.#placing.begin(kind)) this.#look(0);
+    const missing = game.BuildingManager.getCareerCostConsume(kind.id, 1, true);
+    if (missing.length) this.refuse(text(10462), game.ItemManager.getGainListTTSByItemList(missing));
+    else if (this.#placing.begin(kind)) this.#look(0);
   }
 
   /** A main task may want the player to look at a building. Returns whether it is this one. */

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { errorText, inRow, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import { type ConsumeEntry, isStored, rowOf, type ThingLists } from '../../managers/items/itemLists.ts';
+import { errorText, inRow, nameOf, spoken, text } from '../../core/words.ts';
+import { type ConsumeEntry, isStored, type ThingLists } from '../../managers/items/itemLists.ts';
 import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { Conditions } from '../../rules/conditions.ts';
 import { COINS, CURRENCY, GEMS } from '../../rules/things.ts';
@@ -30,7 +30,10 @@ const TOKENS = [107004, 107007];
 /** Coins that are soon earned again: on a screen that has just come, and on one that the player knows. */
 const SMALL = { atFirst: 500, later: 1000 };
 
-/** In play by sight a quick tap that was meant for the town, or for a button before, may land on a price in coins. */
+/**
+ * In play by sight a quick tap that was meant for the town, or for a button before, may land on a price in coins. By ear
+ * a double tap means the entry that was heard.
+ */
 function isDear({ types, ids, counts }: ThingLists): boolean {
   if (game.AccessHandler.isAccessibility) return false;
   const purse = game.ItemManager.getCurrencyCount(COINS);
@@ -38,25 +41,11 @@ function isDear({ types, ids, counts }: ThingLists): boolean {
   return ids.some((id, i) => types[i] === CURRENCY && id === COINS && (counts[i] ?? 0) > small);
 }
 
-/**
- * By ear a hurried double tap may come before the price. More than a tenth of the coins is paid only when the price was
- * heard, now or some time ago. The guide tells by itself what to pay.
- */
-function knowsCoins(ctrl: PanelControl, { types, ids, counts }: ThingLists): boolean {
-  const small = game.ItemManager.getCurrencyCount(COINS) / 10;
-  const place = ids.findIndex((id, i) => types[i] === CURRENCY && id === COINS && (counts[i] ?? 0) > small);
-  if (place < 0 || !game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return true;
-  const words = soMany(counts[place], rowOf(CURRENCY, COINS));
-  const isKnown = game.TTSManager.isKnown(words);
-  if (!isKnown) ctrl.refuse('', spoken(10903, words));
-  return isKnown;
-}
-
 /** Whether the player has enough for a price. If not, they are told. For questions that come before a payment. */
 export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean {
   const things = game.ItemManager.checkConsumeItem(price);
   if (things.length) ctrl.refuse(shown(things), said(things));
-  return !things.length && knowsCoins(ctrl, price);
+  return !things.length;
 }
 
 /** Whether the player can pay a price, and knows a high one. If not, they are told. All payments in gems pass here. */

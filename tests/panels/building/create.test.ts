@@ -71,9 +71,7 @@ test('what takes no time stands at once', async () => {
   const player = await open(await Player.blind(newcomer));
   await player.swipe('right');
   await player.swipe('right');
-  for (let taps = 0; taps < 2; taps++) await player.doubleTap();
-  await player.learnPrice();
-  await player.doubleTap();
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
   expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,double tap .*\nDone, it stands in town$/);
   expect(standing(LAMP)?.state).toBe(0);
 });
@@ -231,9 +229,7 @@ test('by ear, what the server refuses goes from the map, and something else can 
   await player.swipe('up');
   await player.swipe('left');
   await player.swipe('left');
-  for (let taps = 0; taps < 2; taps++) await player.doubleTap();
-  await player.learnPrice();
-  await player.doubleTap();
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
   expect(standing(LAMP)).toBeDefined();
 });
 

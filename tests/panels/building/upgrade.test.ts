@@ -17,18 +17,12 @@ const open = (player: Player, kind: number) => player.openOver('UpgradeBuilding'
 const confirm = (player: Player) => player.tap('Upgrade.UpgradeBtn');
 
 test('by ear: what the next level brings and costs, and then the work', async () => {
-  const player = await Player.blind({ ...rich, coins: 1000, buildings: { [PAVILION]: 2 } });
+  const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
   await open(player, PAVILION);
   expect(player.heard()).toBe(
     'Upgrade,to level 3,comfort from 6 to 9,joy from 8 to 12,score from 20 to 30,4 Coins every 10 minutes,' +
       'You need,490 Coins,1 Stone,Double tap to confirm,Swipe up to go back',
   );
-  await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['UpgradeBuilding', 'costs 490 Coins']);
-  await player.learnPrice();
-  // Whoever has heard the price once may hurry.
-  await player.doubleTap();
-  await player.swipe('up');
   await player.doubleTap();
   expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
   await player.doubleTap();

@@ -310,8 +310,7 @@ test('a price is paid only when its conditions are met and all is there', async 
   expect(player.toasts()).toContain('Not enough: Bricks');
   expect(pay).not.toHaveBeenCalled();
   player.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: BRICKS, count: 18 }]));
-  await ask(player, 6, price(1), pay);
-  await player.learnPrice();
+  await player.wait(10);
   await player.doubleTap();
   expect(pay).toHaveBeenCalledOnce();
 });

@@ -31,7 +31,6 @@ describe('a direct recipe', () => {
       ['Festival Mask', 'not ready yet'],
     ]);
     await player.swipe('right');
-    await player.learnPrice();
     await player.doubleTap();
     expect([player.panel, game.ItemManager.getItem(SHELL_CHARM)?.count]).toEqual(['RewardDialog', 1]);
     await player.doubleTap();

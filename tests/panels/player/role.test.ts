@@ -305,7 +305,6 @@ describe('looks', () => {
       expect.stringMatching(/^Look,Plain Frame,you wear it,Yours: for good,Swipe/),
       'Look,Golden Ladle,locked,double tap to buy for 800000 Coins',
     ]);
-    await player.learnPrice();
     await player.doubleTap();
     await player.doubleTap();
     await player.doubleTap();

@@ -306,7 +306,6 @@ test('a new line is built before the eyes of the player, who has the gestures ba
   await player.swipe('right');
   await player.swipe('right');
   expect(player.heard()).toMatch(/\nLine 2,costs 600 Coins, you have 1000 Coins,double tap to open it$/);
-  await player.learnPrice();
   await player.doubleTap();
   await player.swipe('right');
   expect(player.heard()).toBe('');
@@ -357,7 +356,6 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   expect(player.heard().split('\n').at(-1)).toBe(
     "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
   );
-  await player.learnPrice();
   await player.doubleTap();
   expect(player.heard()).toMatch(
     /^Hired,Neighbour's Son,free, double tap to assign,.*,stays for another (8 hours|7 hours 59 minutes)$/,

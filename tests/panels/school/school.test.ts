@@ -55,7 +55,6 @@ test('a lesson of the second craft has its own price and time', async () => {
   await find(player, 'Lessons');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Pouring,costs 500 Coins,brings 4 points,double tap to study/);
-  await player.learnPrice();
   await player.doubleTap();
   await player.wait(6000);
   expect(lines(player).at(0)).toBe('The lesson begins');

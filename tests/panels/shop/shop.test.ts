@@ -238,7 +238,6 @@ describe('the other shops', () => {
     await player.explore(`List_1.${SEASON}.Button_List_1`);
     await player.doubleTap();
     expect(player.heard()).toMatch(/\n5 Timber,Today: 2 of 3,for 900 Coins,you have 5000 Coins$/);
-    await player.learnPrice();
     await player.doubleTap();
     await player.doubleTap();
     expect(player.panel).toBe('RewardDialog');
