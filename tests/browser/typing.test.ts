@@ -19,6 +19,8 @@ test.each([
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
   await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'Input');
+  // What is tapped at the very moment at which a panel comes isn't meant for it.
+  await page.waitForTimeout(1000);
   await page.evaluate(
     "game.PanelManager.curCtrl.onClick({ name: 'RandomBtn' }); game.PanelManager.curCtrl.speakCurTTS()",
   );
