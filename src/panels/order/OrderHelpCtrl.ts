@@ -124,16 +124,20 @@ export class OrderHelpCtrl extends Panel {
     return () => (isChosen ? this.firstTTS(undefined, 10321, ...moving) : add(10321, ...moving));
   }
 
-  /** Help counts as news until the player has looked at the records. */
   #leave(): void {
+    this.#markSeen();
+    if (this.#page === Page.Records) this.#page = Page.None;
+  }
+
+  /** Help counts as news until the player has looked at the records. */
+  #markSeen(): void {
     if (this.#page !== Page.Records) return;
-    this.#page = Page.None;
     game.RedPointManager.removeRedPointInfo('orderHelp');
     this.#list('List_1').refresh();
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
-    this.#leave();
+    this.#markSeen();
     super.backLastPage(level, speak, clear);
   }
 

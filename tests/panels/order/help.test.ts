@@ -145,6 +145,9 @@ test('by ear help that was heard is no news any more', async () => {
   player.heard();
   await player.swipe('up');
   expect(player.heard()).toBe('Who has helped you');
+  // The record still shows, and a finger finds it.
+  await player.explore('List_2.0');
+  expect(player.heard()).toMatch(/\nTen,/);
 });
 
 test.each([
