@@ -46,7 +46,7 @@ export class StringUtil {
   /** A clock and the time left. */
   getTimeText(ms: number): string {
     const clockIcon = game.JsonTool.getExcelData('ResourceUI', 10152)?.url;
-    return `<img src='${clockIcon}' width='32' height='31'/> ${game.Utilities.formatCountdownTwoUnits(ms)}`;
+    return `<img src='${clockIcon}' width='32' height='31'/> ${game.Utilities.shortCountdown(ms)}`;
   }
 
   formatNumber(n: number): string {

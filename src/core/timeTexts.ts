@@ -14,23 +14,26 @@ const second = units[3];
 
 type Unit = (typeof units)[number];
 
-/** An amount of a unit. Players by ear hear the spoken words, and see them too. */
-function amount(count: number, unit: Unit): string {
-  const words = game.AccessHandler.isAccessibility
-    ? game.StringUtil.getString('TextTTS', unit.spoken)
-    : game.StringUtil.getString('Text', unit.text) || unit.letter;
+/** An amount of a unit. Players by ear hear the spoken words, and see them too where there is room. */
+function amount(count: number, unit: Unit, isShort = !game.AccessHandler.isAccessibility): string {
+  const words = isShort
+    ? game.StringUtil.getString('Text', unit.text) || unit.letter
+    : game.StringUtil.getString('TextTTS', unit.spoken);
   return count + wordsFor(count, words);
 }
 
 /** The time left in its two largest units: 1d 0h, but 2h and 4m when nothing follows. */
-export function formatCountdownTwoUnits(ms: number): string {
+export function formatCountdownTwoUnits(ms: number, isShort?: boolean): string {
   const left = Math.max(Math.floor(ms / 1000), 0);
   const large = units.find((unit) => left >= unit.seconds) ?? second;
-  const text = amount(Math.floor(left / large.seconds), large);
+  const text = amount(Math.floor(left / large.seconds), large, isShort);
   const small = units[units.indexOf(large) + 1];
   const rest = small ? Math.floor((left % large.seconds) / small.seconds) : 0;
-  return (small && (rest || large === day) ? text + amount(rest, small) : text).trimEnd();
+  return (small && (rest || large === day) ? text + amount(rest, small, isShort) : text).trimEnd();
 }
+
+/** The same for the eye alone, where there is little room. */
+export const shortCountdown = (ms: number): string => formatCountdownTwoUnits(ms, true);
 
 /** A length of time in at most two units, or in all of them; units that are 0 are left out. */
 export function formatDurationBSeconds(seconds: number, all = false): string {

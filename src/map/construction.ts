@@ -66,7 +66,7 @@ export function startBuildingAnim(building: Building): void {
   title?.fill(text(10221));
   button?.fill({ label: text(10221) } satisfies Partial<Button>);
   game.TimerManager.addCountdown(countdownOf(building), left, (now) =>
-    (time as Label | undefined)?.fill(game.Utilities.formatCountdownTwoUnits(now)),
+    (time as Label | undefined)?.fill(game.Utilities.shortCountdown(now)),
   );
   game.TimerManager.addTimeout(completionOf(building), left, () => {
     finish(building);

@@ -86,7 +86,7 @@ export class CreateBuildingMethod extends PanelMethod {
       'Info.Count': count ? text(10076, count) : '',
       'Info.List_3': cost.map((thing) => ({ Icon: artOf(thing).Icon, Number: owned(thing) })),
       Time: { visible: time > 0 },
-      'Time.Label': game.Utilities.formatCountdownTwoUnits(time),
+      'Time.Label': game.Utilities.shortCountdown(time),
       Des: words(kind.desId),
     });
     if (game.AccessHandler.isAccessibility) return void Object.assign(box, ASIDE);

@@ -98,7 +98,7 @@ export class IdleReward {
     if (!building || !reward) return game.TimerManager.removeTask(CLOCK);
     const time = elapsed(building);
     fill(box, {
-      'RewardBox.AFKTimeLabel': game.Utilities.formatCountdownTwoUnits(Math.min(time, IDLE_FULL)),
+      'RewardBox.AFKTimeLabel': game.Utilities.shortCountdown(Math.min(time, IDLE_FULL)),
       'RewardBox.CountLabel': game.StringUtil.formatNumber(earnedBy(building, reward)),
       'RewardBox.Tips': { visible: time >= IDLE_FULL },
       'RewardBox.RewardBtn': { gray: time < IDLE_READY },

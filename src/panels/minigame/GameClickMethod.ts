@@ -75,7 +75,7 @@ export class GameClickMethod extends GameMethod {
   }
 
   static showTime(root: Node, ms: number): void {
-    fill(root, { 'GameClick.Bottom_2.Label': game.Utilities.formatCountdownTwoUnits(ms) });
+    fill(root, { 'GameClick.Bottom_2.Label': game.Utilities.shortCountdown(ms) });
   }
 
   /** Shows the progress from 0 to 1: hearts fill up one after the other, and the picture changes. */

@@ -31,7 +31,7 @@ export class BountyOrderMethod extends PanelMethod {
 
   static refreshOrderTime(root: Node): void {
     const { left, limit, nextIn } = bounty.startsLeft();
-    const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(10906, game.Utilities.formatCountdownTwoUnits(nextIn))}`;
+    const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(10906, game.Utilities.shortCountdown(nextIn))}`;
     fill(root, {
       'OrderPlace.OrderTimes': limit
         ? text(10912, left, `${limit} ${bounty.sign('resources/image/kit/plus.png')}`)

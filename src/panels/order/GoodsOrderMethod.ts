@@ -54,7 +54,7 @@ const picture = (id: number, size: number): string => `<img src='${uiPicture(id)
 export class GoodsOrderMethod extends PanelMethod {
   /** A time in minutes and seconds, if it is less than an hour. */
   static formatReturnTime(ms: number): string {
-    if (ms >= HOUR) return game.Utilities.formatCountdownTwoUnits(ms);
+    if (ms >= HOUR) return game.Utilities.shortCountdown(ms);
     const seconds = Math.round(ms / 1000);
     const two = (count: number) => String(count).padStart(2, '0');
     return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;

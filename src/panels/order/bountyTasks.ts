@@ -62,4 +62,4 @@ export const sign = (address: string, size = 34): string => `<img src='${address
 
 /** A time beside a clock. */
 export const clockText = (ms: number, size?: number): string =>
-  `${sign('resources/image/kit/clock.png', size)} ${game.Utilities.formatCountdownTwoUnits(ms)}`;
+  `${sign('resources/image/kit/clock.png', size)} ${game.Utilities.shortCountdown(ms)}`;

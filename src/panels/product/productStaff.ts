@@ -85,7 +85,7 @@ function helperCells(card: CardHire): Record<string, Value> {
     'Head.Bg': game.CardManager.getCardResByQuality(table as Tables['Card']).bg,
     'Head.Time': { visible: true },
     'Head.Time.Image': uiPicture(10152),
-    'Head.Time.Label': game.Utilities.formatCountdownTwoUnits(timeOfHire(card)),
+    'Head.Time.Label': game.Utilities.shortCountdown(timeOfHire(card)),
     Career: '',
     Name: { text: nameOf(table as Tables['TempCardCfg']), color: isGiven ? GIVEN_INK : INK, x: WITHOUT_TRADE },
     Speed: '',

@@ -71,7 +71,7 @@ export class StallMethod extends PanelMethod {
       ...artIn('Item', { table: game.JsonTool.getExcelData('ItemCfg', stack.itemId) }),
       'Item.Hot': { visible: isHot(stack) },
       'Item.Count': game.StringUtil.formatNumber(remainCount),
-      'Item.Time.Label': game.Utilities.formatCountdownTwoUnits(remainTime),
+      'Item.Time.Label': game.Utilities.shortCountdown(remainTime),
     });
   }
 

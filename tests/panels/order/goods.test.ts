@@ -78,6 +78,12 @@ test('by ear who has chosen an order stays at it when the line breaks', async ()
   expect(player.heard()).toBe('Hand over');
 });
 
+test('the time of an order fits on its card, also in play by ear', async () => {
+  const player = await Player.blind();
+  await toBoard(player, two);
+  expect(player.texts('Order.List_Order.0')).toEqual([expect.stringMatching(/ 7h 59m$/)]);
+});
+
 test('by sight: what is ready, what is missing and what comes later', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(player, none, two, six);
