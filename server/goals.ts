@@ -1,5 +1,5 @@
 import { isUsable } from '../src/rules/buildings.ts';
-import { GOAL } from '../src/rules/goals.ts';
+import { type DEED, GOAL, type STATE } from '../src/rules/goals.ts';
 import { COINS, CURRENCY, ENERGY, type Thing } from '../src/rules/things.ts';
 import { total } from '../src/rules/total.ts';
 import type { Deeds } from './deeds.ts';
@@ -31,7 +31,7 @@ const amountOf =
     kind === CURRENCY && id === currency ? count : 0;
 
 /** Types of goals that count deeds from the start of the task on. */
-const counted: Readonly<Record<number, Counting>> = {
+const counted: Readonly<Record<(typeof DEED)[keyof typeof DEED], Counting>> = {
   [GOAL.studies]: { study: once },
   [GOAL.deliveries]: { deliver: once },
   [GOAL.products]: { harvest: (_, _product, count) => count },
@@ -59,7 +59,7 @@ function levelOfBuilding({ buildings }: Role, id: number): number {
 }
 
 /** Types of goals that look at the present state of the role. */
-const standing: Readonly<Record<number, (role: Role, goal: Goal) => number>> = {
+const standing: Readonly<Record<(typeof STATE)[keyof typeof STATE], (role: Role, goal: Goal) => number>> = {
   [GOAL.level]: ({ info }) => info.level,
   [GOAL.recipes]: ({ recipes }) => recipes.filter(({ time }) => time > 0).length,
   [GOAL.cards]: ({ cards }) => cards.filter(({ level }) => level > 0).length,
@@ -94,13 +94,15 @@ export const deedsThatCount = [...new Set(Object.values(counted).flatMap(Object.
 
 /** The progress of a task after a deed. It never exceeds the goal. */
 export function afterDeed<K extends keyof Deeds>(goal: Goal, progress: number, deed: K, ...about: Deeds[K]): number {
-  const count = counted[goal.taskType]?.[deed] as ((goal: Goal, ...about: Deeds[K]) => number) | undefined;
+  const count = counted[goal.taskType as keyof typeof counted]?.[deed] as
+    | ((goal: Goal, ...about: Deeds[K]) => number)
+    | undefined;
   return Math.min(progress + (count?.(goal, ...about) ?? 0), goal.param1);
 }
 
 /** The progress of a task by the role's present state; types that count deeds keep theirs. */
 export function progressNow(role: Role, goal: Goal, progress: number): number {
   if (goal.taskType === GOAL.studies && knowsAll(role)) return goal.param1;
-  const look = standing[goal.taskType];
+  const look = standing[goal.taskType as keyof typeof standing];
   return look ? Math.min(look(role, goal), goal.param1) : progress;
 }

@@ -19,6 +19,7 @@ export function checkReach(tables: Tables, report: Report): void {
   checkGames(tables, report);
   checkItems(tables, report);
   checkOutcomes(tables, report);
+  checkNamed(tables, report);
 }
 
 /** Tasks and conditions can't ask for more than there is. */
@@ -59,7 +60,7 @@ function checkAsked(tables: Tables, report: Report): void {
 
   for (const { columns, rows } of tables.values()) {
     const nameOf = (is: string) => columns.find(({ type }) => type.is === is)?.name ?? '';
-    const [goal, condition] = [nameOf('goal'), nameOf('condition')];
+    const [goal, condition] = [nameOf('goal') || nameOf('deed'), nameOf('condition')];
     for (const { place, values } of goal || condition ? rows.values() : []) {
       const compare = (column: string, asked = 0, most = asked) => {
         if (asked > most) report(place, column, `asks for ${asked}, but the most is ${most}`);
@@ -129,4 +130,21 @@ function checkOutcomes(tables: Tables, report: Report): void {
     for (const column of ['nextandweightId1', 'nextandweightId2'])
       for (const [i, id] of numbers(values[column]).entries())
         if (i % 2 === 0 && !choices.has(`${id}`)) report(place, column, `EventSelect has no row ${id}`, true);
+}
+
+/** Sounds without a rank are drowned by all others. Crafts teach every recipe at a level, and only buildings on a rank board earn something by themselves. */
+function checkNamed(tables: Tables, report: Report): void {
+  const rows = (table: string) => [...(tables.get(table)?.rows ?? [])];
+  const named = (table: string, column: string) =>
+    new Set(rows(table).flatMap(([, { values }]) => numbers(values[column])));
+  for (const [, { place, values }] of rows('ResourceMusic'))
+    if (values.url && !values.order) report(place, 'order', 'is empty, so nobody hears it beside another sound');
+  const taught = named('CareerLevel', 'formulaList');
+  for (const [id, { place }] of rows('RecipeCfg'))
+    if (!taught.has(Number(id)))
+      report(place, 'id', 'no formulaList in CareerLevel has this recipe, so nobody learns it');
+  const ranked = named('RankConf', 'buildingIdList');
+  for (const [id, { place, values }] of rows('BuildingLevel'))
+    if (!isEmpty(values.afkRewardType) && !ranked.has(Math.floor(Number(id) / 1000)))
+      report(place, 'afkRewardType', 'is never paid, for no buildingIdList in RankConf has the building');
 }

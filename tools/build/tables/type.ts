@@ -1,5 +1,5 @@
 import { CONDITION } from '../../../src/rules/conditions.ts';
-import { GOAL } from '../../../src/rules/goals.ts';
+import { DEED, GOAL } from '../../../src/rules/goals.ts';
 
 export type Value = number | string | boolean | readonly (number | string | boolean)[];
 
@@ -103,6 +103,8 @@ export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> =
     [CONDITION.skillPoints]: 'SubAttributeCfg',
     [CONDITION.building]: 'Building',
   },
+  // New recipes count for the day, too.
+  deed: Object.fromEntries([...Object.values(DEED), GOAL.recipes].map((plain) => [plain, ''])),
   goal: {
     ...Object.fromEntries([0, ...Object.values(GOAL)].map((plain) => [plain, ''])),
     [GOAL.buildingLevel]: { param2: 'Building' },
