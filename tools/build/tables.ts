@@ -7,6 +7,7 @@ import { checkOrder } from './tables/order.ts';
 import { pack } from './tables/pack.ts';
 import { checkReach } from './tables/reach.ts';
 import { readTables, type Table } from './tables/read.ts';
+import { teach } from './tables/recipes.ts';
 import { checkTown } from './tables/town.ts';
 import { toTypeScript } from './tables/type.ts';
 
@@ -15,6 +16,7 @@ export function build(from = 'content/tables', to = '.'): void {
   const faults = new Faults();
   const lost = new Set<string>();
   const tables = readTables(from, faults.report, lost);
+  teach(tables);
   checkTables(tables, to, faults.report, lost);
   checkOrder(tables, faults.report);
   checkTown(tables, faults.report);
