@@ -62,6 +62,7 @@ const named = {
   ResourceMusic: 'url',
   RoleCareer: 'id',
   FunctionOpen: 'id',
+  Rookie: 'id',
 };
 
 function namesOf(tables: ReadonlyMap<string, Table>): string {

@@ -12,22 +12,23 @@ import { initMainTaskUI } from '../main/mainTask.ts';
 import { recordOf } from '../Panel.ts';
 import { LightBox } from './LightBox.ts';
 import type { Choice, Scenes } from './Scene.ts';
+import { STEP, WAITS } from './steps.ts';
 import { TipsBox } from './TipsBox.ts';
 
 /** The main task for which a stopped guide waits, and the step with which it continues. */
 const waiting: Readonly<Record<number, { readonly task: number; readonly step: number }>> = {
-  [-6]: { task: 1000006, step: 10021 },
-  [-7]: { task: 1000019, step: 10038 },
-  [-8]: { task: 1000010, step: 10091 },
-  [-4]: { task: 1000007, step: 10100 },
+  [WAITS.forOrders]: { task: 1000006, step: STEP.orderBoard },
+  [WAITS.forStaff]: { task: 1000019, step: STEP.staff },
+  [WAITS.forTrade]: { task: 1000010, step: STEP.kitchenCooks },
+  [WAITS.forKitchen]: { task: 1000007, step: STEP.build },
 };
 
 /** Ways through lists to one end, a step for each level. By ear the finger may leave a way and find it again. */
-const ways = [
-  [20001, 10065, 10064],
-  [10067, 10069],
-  [10039, 10040],
-  [10041, 10042],
+const ways: readonly (readonly number[])[] = [
+  [STEP.buildings, STEP.allBuildings, STEP.school],
+  [STEP.craft, STEP.lessons],
+  [STEP.staffList, STEP.chestnut],
+  [STEP.aboutChestnut, STEP.invite],
 ];
 
 /** The hand points a little higher where the light would end below it. */
@@ -110,7 +111,7 @@ export class Guide {
   /** Goes to the step after this one. In play by sight, steps that are only spoken are skipped. */
   nextRookieId(id: number): void {
     const rowOf = (step: number) => game.JsonTool.findRow('Rookie', step);
-    let next = id ? rowOf(id)?.nextId : 10001;
+    let next = id ? rowOf(id)?.nextId : STEP.mainTask;
     if (id && !this.byEar) while (next !== undefined && !rowOf(next)?.text) next = rowOf(next)?.nextId;
     if (next !== undefined) this.step = next;
   }
@@ -177,7 +178,7 @@ export class Guide {
   }
 
   onTouch({ name }: PanelControl): boolean {
-    return name === 'CreateBuilding' && this.step === 10102;
+    return name === 'CreateBuilding' && this.step === STEP.buildKitchen;
   }
 
   /** A step isn't begun again while gestures wait for its end, or by the gesture that began it. */

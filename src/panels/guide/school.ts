@@ -6,6 +6,7 @@ import type { List } from '../../engine/index.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { Guide } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
+import { STEP, WAITS } from './steps.ts';
 
 /** The words for the lessons that are still missing. */
 const PROGRESS = { shown: 12166, said: 11672 };
@@ -40,7 +41,7 @@ const sayLast = (guide: Guide, stopsAt: number): void => guide.say({ stopsAt, af
 
 function finishLessons(guide: Guide): void {
   goOn(guide);
-  sayLast(guide, -6);
+  sayLast(guide, WAITS.forOrders);
 }
 
 function showProgress(guide: Guide): void {
@@ -49,11 +50,11 @@ function showProgress(guide: Guide): void {
 }
 
 const opening: Readonly<Record<number, (guide: Guide) => void>> = {
-  10069(guide) {
+  [STEP.lessons](guide) {
     guide.tell({ after: guide.sayFocus });
     guide.point(STUDY);
   },
-  10070(guide) {
+  [STEP.study](guide) {
     const left = progress();
     if (!left) return finishLessons(guide);
     showProgress(guide);
@@ -76,17 +77,17 @@ const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   10089(guide) {
     if (!guide.byEar) return;
     goOn(guide);
-    sayLast(guide, -4);
+    sayLast(guide, WAITS.forKitchen);
   },
-  10090: (guide) => sayLast(guide, -6),
+  [STEP.studied]: (guide) => sayLast(guide, WAITS.forOrders),
 };
 
 /** The actions of buttons, by the step that asks for them. */
 const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) => void>>>> = {
-  CareerList_Button: { 10067: (guide) => guide.goOn() },
-  StudyBtn: { 10069: beginLessons },
-  CloseButton: { 10072: (guide) => goOn(guide, PLAY), 10086: (guide) => goOn(guide, RECIPE), 10090: leave },
-  BackButton: { 10090: leave },
+  CareerList_Button: { [STEP.craft]: (guide) => guide.goOn() },
+  StudyBtn: { [STEP.lessons]: beginLessons },
+  CloseButton: { 10072: (guide) => goOn(guide, PLAY), 10086: (guide) => goOn(guide, RECIPE), [STEP.studied]: leave },
+  BackButton: { [STEP.studied]: leave },
   PlayBtn: { 10073: (guide) => guide.goOn() },
   RecipeBtn: { 10087: beginSearch },
   Button_List_2: { 10087: beginSearch },
@@ -96,19 +97,19 @@ const buttons: Readonly<Record<string, Readonly<Record<number, (guide: Guide) =>
 };
 
 function leave(guide: Guide): void {
-  guide.stop(-6);
+  guide.stop(WAITS.forOrders);
 }
 
 function tryRecipe(guide: Guide): void {
   guide.hide();
-  guide.store(-4);
+  guide.store(WAITS.forKitchen);
 }
 
 const pointAtLesson = (guide: Guide): void =>
   guide.pointSoon(() => row(guide, 'Study.Bg.List_4')?.find('Bottom.Button_List_4'));
 
 function beginLessons(guide: Guide): void {
-  guide.store(-6);
+  guide.store(WAITS.forOrders);
   goOn(guide);
   pointAtLesson(guide);
   guide.say({ after: guide.sayFocus });
@@ -126,7 +127,7 @@ function hear(guide: Guide, event: string): void {
     if (!guide.byEar) guide.tips();
   }
   const task = game.RoleManager.getMainTaskInfo()?.currTaskId;
-  if (event !== 'School_Study' || guide.step !== 10070 || task !== STUDY_TASK) return;
+  if (event !== 'School_Study' || guide.step !== STEP.study || task !== STUDY_TASK) return;
   guide.hide();
   if (guide.byEar) return;
   if (!progress()) return goOn(guide);
@@ -140,7 +141,7 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     goOn(guide, STUDY);
     guide.say();
   },
-  10070(guide) {
+  [STEP.study](guide) {
     if (!progress()) return finishLessons(guide);
     // The hand may have scrolled out of sight with the first lesson.
     guide.ctrl.panel.find<List>('Study.Bg.List_4')?.scrollTo(0);
@@ -157,12 +158,12 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     guide.light('Study.Bg.CloseButton');
     guide.say();
   },
-  10090: leave,
+  [STEP.studied]: leave,
 };
 
 /** Whether the player only returns to the way that the finger had left. */
 const isOnTheWay = (guide: Guide, { name }: Choice): boolean =>
-  guide.step === 10070 && ['CareerList_Button', 'StudyBtn', 'Button_List_4'].includes(name);
+  guide.step === STEP.study && ['CareerList_Button', 'StudyBtn', 'Button_List_4'].includes(name);
 
 /** The player studies for the first time, plays a game, and looks for a recipe. */
 export const school: Scene = {
@@ -196,5 +197,5 @@ export const school: Scene = {
     return false;
   },
 
-  names: (step) => (step === 10067 ? [careerName(game.CareerManager.getCareerList()[0]?.id ?? 0)] : []),
+  names: (step) => (step === STEP.craft ? [careerName(game.CareerManager.getCareerList()[0]?.id ?? 0)] : []),
 };

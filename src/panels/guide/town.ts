@@ -9,6 +9,7 @@ import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import type { Guide, Saying } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
 import { hasStudied } from './school.ts';
+import { OVER, STEP, WAITS } from './steps.ts';
 
 /** The first building, and the first card that works there. */
 export const KITCHEN = 1008;
@@ -48,24 +49,32 @@ function tellOfTrade(guide: Guide): void {
   read(() => read(() => read()));
 }
 
-const toSchool = [10063, 20001, 10065, 10064, 10067, 10069, 10070];
+const toSchool: readonly number[] = [
+  STEP.toSchool,
+  STEP.buildings,
+  STEP.allBuildings,
+  STEP.school,
+  STEP.craft,
+  STEP.lessons,
+  STEP.study,
+];
 
 /** The player left the game after this part, so it is already done. */
 function doneBefore(step: number): number | undefined {
-  if (step >= 10038 && step <= 10043 && game.CardManager.getCard(CHESTNUT).level) return -3;
+  if (step >= STEP.staff && step <= STEP.joined && game.CardManager.getCard(CHESTNUT).level) return OVER;
   const stands = () => game.SceneManager.getBuildingList().some(({ buildingId }) => buildingId === KITCHEN);
-  if (step >= 10100 && step <= 10102 && stands()) return -8;
-  return (toSchool.includes(step) && hasStudied()) || step === 10090 ? -6 : undefined;
+  if (step >= STEP.build && step <= STEP.buildKitchen && stands()) return WAITS.forTrade;
+  return (toSchool.includes(step) && hasStudied()) || step === STEP.studied ? WAITS.forOrders : undefined;
 }
 
 /** The first steps of parts, and the further ones. After them the part begins again if its panel was left. */
 const parts: Readonly<Record<number, readonly number[]>> = {
   10010: [10014, 10015, 10016, 10018],
-  10021: [10024],
-  10038: [10039, 10040, 10041, 10042],
+  [STEP.orderBoard]: [STEP.firstOrder],
+  [STEP.staff]: [STEP.staffList, STEP.chestnut, STEP.aboutChestnut, STEP.invite],
   10051: [10057, 10058, 10059, 10060, 10061],
-  10064: [10067, 10069, 10070],
-  10100: [10101, 10102],
+  [STEP.school]: [STEP.craft, STEP.lessons, STEP.study],
+  [STEP.build]: [STEP.chooseKitchen, STEP.buildKitchen],
 };
 
 function end(guide: Guide, at: number): void {
@@ -74,35 +83,35 @@ function end(guide: Guide, at: number): void {
 }
 
 const opening: Readonly<Record<number, (guide: Guide) => void>> = {
-  10001(guide) {
+  [STEP.mainTask](guide) {
     guide.tell();
     if (!guide.byEar) guide.light('BottomUI.TaskBox.TaskBtn');
   },
   10010: (guide) => leadTo(guide, studio(), studioName()),
-  10021(guide) {
+  [STEP.orderBoard](guide) {
     announce(guide, () => guide.say());
     guide.pointAt(ORDER_BOARD);
   },
   10029: (guide) => leadTo(guide, studio()),
-  10038(guide) {
+  [STEP.staff](guide) {
     announce(guide, () => guide.say({ locked: false }));
     guide.point(button(guide, 'BottomUI.Bg.List_1', 0));
   },
   10047: (guide) => leadTo(guide, STALL),
   10051: tellOfStudio,
-  10064(guide) {
+  [STEP.school](guide) {
     guide.tell();
     guide.pointAt(SCHOOL);
   },
-  10091: tellOfTrade,
-  10100(guide) {
+  [STEP.kitchenCooks]: tellOfTrade,
+  [STEP.build](guide) {
     guide.tell();
     guide.point(button(guide, 'RightUI.List_5', 1));
   },
-  10103(guide) {
+  [STEP.kitchen](guide) {
     guide.hide();
     goToKitchen(guide);
-    guide.tellLast(-8);
+    guide.tellLast(WAITS.forTrade);
   },
 };
 
@@ -119,33 +128,33 @@ const signs = ['Building_School', 'Other_Bubble'];
 const entered: Readonly<Record<number, { readonly seen: readonly number[]; readonly heard: readonly number[] }>> = {
   [SUGAR_STUDIO]: { seen: [10053], heard: [10045, 10055] },
   [DOUGH_WORKSHOP]: { seen: [10053], heard: [10045, 10055] },
-  [ORDER_BOARD]: { seen: [10021], heard: [10021] },
+  [ORDER_BOARD]: { seen: [STEP.orderBoard], heard: [STEP.orderBoard] },
   [STALL]: { seen: [10047], heard: [10049] },
-  [SCHOOL]: { seen: [10064], heard: [10064] },
+  [SCHOOL]: { seen: [STEP.school], heard: [STEP.school] },
 };
 
 function fits(guide: Guide, { name, index, node, record }: Choice): boolean {
   if (name === 'Button_List_Building') return guide.at(...(entered[record?.buildingId]?.heard ?? []));
   const seen = node && entered[buildingOf(node)?.data.id ?? 0]?.seen;
   if (seen) return guide.at(...seen);
-  if (name === 'SchoolBubble') return guide.at(10064);
-  if (name === 'OrderBubble') return guide.at(10021);
-  if (name === 'BuildingListBtn') return guide.at(20001, 10053, 20002, 20003);
-  if (name === 'BuildingList_A11y') return guide.at(10065, 10022, 10044, 10048, 10054);
-  if (name === 'Button_List_1') return index === 0 && guide.at(10038);
-  return name === 'Button_List_5' && index === 1 && guide.at(10100);
+  if (name === 'SchoolBubble') return guide.at(STEP.school);
+  if (name === 'OrderBubble') return guide.at(STEP.orderBoard);
+  if (name === 'BuildingListBtn') return guide.at(STEP.buildings, 10053, 20002, 20003);
+  if (name === 'BuildingList_A11y') return guide.at(STEP.allBuildings, 10022, 10044, 10048, 10054);
+  if (name === 'Button_List_1') return index === 0 && guide.at(STEP.staff);
+  return name === 'Button_List_5' && index === 1 && guide.at(STEP.build);
 }
 
 /** Lists that the player opens on the way, with the steps at which they are allowed. */
 const between: Readonly<Record<string, readonly number[]>> = {
-  BuildingListBtn: [10021, 10100],
-  BuildingList_A11y: [10021],
+  BuildingListBtn: [STEP.orderBoard, STEP.build],
+  BuildingList_A11y: [STEP.orderBoard],
 };
 
 /** The words in those lists, by level. They name only the next part of the way. */
 const further: Readonly<Record<number, Readonly<Record<number, number>>>> = {
-  10021: { 2: 73065, 3: 73921 },
-  10100: { 2: 73922 },
+  [STEP.orderBoard]: { 2: 73065, 3: 73921 },
+  [STEP.build]: { 2: 73922 },
 };
 
 /** Players who choose the school by themselves needn't be led there. */
@@ -164,19 +173,19 @@ const anywhere: Readonly<Record<number, (guide: Guide) => void>> = {
     goOn(guide);
     guide.pointAt(studio());
   },
-  10063(guide) {
+  [STEP.toSchool](guide) {
     guide.goOn();
     goToStart(guide);
     guide.tell();
     guide.pointAt(SCHOOL);
   },
-  10091: goOn,
-  10092: goOn,
-  10093(guide) {
+  [STEP.kitchenCooks]: goOn,
+  [STEP.ordersPay]: goOn,
+  [STEP.noHurry](guide) {
     (guide.ctrl as MainUICtrl).goTo(ways.task);
-    leave(guide, -7);
+    leave(guide, WAITS.forStaff);
   },
-  10103: (guide) => leave(guide, -8),
+  [STEP.kitchen]: (guide) => leave(guide, WAITS.forTrade),
 };
 
 /** Ends this part of the guide. The player hears the focused entry. */
@@ -198,12 +207,12 @@ function bringBack(guide: Guide): undefined {
 }
 
 /** These steps wait for the main task, or for any double tap. The focus must not be on the buildings then. */
-const beforeBuildings: readonly number[] = [10001, 10063];
+const beforeBuildings: readonly number[] = [STEP.mainTask, STEP.toSchool];
 
 /** In play by ear each part begins at the start of the lists. */
 function goToStart(guide: Guide): void {
   (guide.ctrl as MainUICtrl).goTo(beforeBuildings.includes(guide.step) ? ways.start : ways.buildings);
-  guide.at(20001);
+  guide.at(STEP.buildings);
 }
 
 /** In play by ear the focus goes to the new kitchen, where the ribbon will be. */
@@ -227,21 +236,21 @@ export const town: Scene = {
 
   click(guide, choice) {
     if (choice.name === 'BackMainBtn') return false;
-    if (choice.name === 'TaskBtn' && guide.at(10001, 10008)) {
+    if (choice.name === 'TaskBtn' && guide.at(STEP.mainTask, 10008)) {
       guide.goOn();
-      guide.store(10063);
+      guide.store(STEP.toSchool);
       if (!guide.byEar) guide.tips();
       return false;
     }
-    if (guide.step === 10063 && leadsToSchool(choice)) guide.next();
+    if (guide.step === STEP.toSchool && leadsToSchool(choice)) guide.next();
     if (between[choice.name]?.includes(guide.step)) return false;
     if (fits(guide, choice)) {
       guide.goOn();
       return false;
     }
     // The words have told the finger to go there.
-    if (guide.step === 10103 && buildingUnder(choice.node)?.data.id === KITCHEN) {
-      end(guide, -8);
+    if (guide.step === STEP.kitchen && buildingUnder(choice.node)?.data.id === KITCHEN) {
+      end(guide, WAITS.forTrade);
       return false;
     }
     const act = anywhere[guide.step];

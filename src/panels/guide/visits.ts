@@ -4,6 +4,7 @@ import { type List, stage } from '../../engine/index.ts';
 import type { GameArrowCtrl } from '../minigame/GameArrowCtrl.ts';
 import type { Guide } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
+import { OVER, STEP, WAITS } from './steps.ts';
 import { CHESTNUT, KITCHEN } from './town.ts';
 
 // The guide on panels that it only visits.
@@ -31,16 +32,16 @@ const isFirst = ({ name, index }: Choice, list: string): boolean => name === lis
 /** The player builds the first kitchen. */
 export const building: Scene = {
   open(guide) {
-    if (guide.step === 10102) guide.hide();
-    if (guide.step !== 10101 && guide.step !== 10102) return;
+    if (guide.step === STEP.buildKitchen) guide.hide();
+    if (guide.step !== STEP.chooseKitchen && guide.step !== STEP.buildKitchen) return;
     guide.tell({ after: guide.sayFocus });
     const kitchen = guide.ctrl.panel.find<List>('RightUI.Bg_2.List_2')?.cellAt(0);
-    if (guide.step === 10101) guide.point(kitchen?.child('Button_List_2'));
+    if (guide.step === STEP.chooseKitchen) guide.point(kitchen?.child('Button_List_2'));
   },
 
   click(guide, choice) {
     const { name, index } = choice;
-    if (guide.at(10101)) {
+    if (guide.at(STEP.chooseKitchen)) {
       // In play by ear, the first type of buildings comes before the buildings.
       if (isFirst(choice, 'Button_List_1')) return false;
       if (!isFirst(choice, 'Button_List_2')) return undefined;
@@ -49,13 +50,13 @@ export const building: Scene = {
       guide.pointSoon(() => guide.ctrl.panel.find('BuildingInfo.CreateButton'));
       return false;
     }
-    if (guide.at(10102) && name === 'CreateButton') {
+    if (guide.at(STEP.buildKitchen) && name === 'CreateButton') {
       guide.goOn();
-      if (guide.byEar) guide.store(-8);
+      if (guide.byEar) guide.store(WAITS.forTrade);
       else guide.pointSoon(confirmButton);
       return false;
     }
-    if (!guide.at(10103)) return undefined;
+    if (!guide.at(STEP.kitchen)) return undefined;
     // If the server has refused the place, the player can try again.
     if (!inHand()) return false;
     // The main screen reports later whether the building fits.
@@ -68,7 +69,7 @@ export const building: Scene = {
 /** The player looks for a new card. */
 export const cardList: Scene = {
   open(guide) {
-    if (guide.step !== 10039 && guide.step !== 10040) return;
+    if (guide.step !== STEP.staffList && guide.step !== STEP.chestnut) return;
     if (guide.byEar) guide.say();
     else guide.tips();
     const list = guide.ctrl.panel.find<List>('List.List_2');
@@ -79,7 +80,7 @@ export const cardList: Scene = {
   click(guide, { name, index, record }) {
     const isTab = name === 'Button_List_1' && index === 0;
     const isCard = name === 'Button_List_2' && record?.id === CHESTNUT;
-    if (!(isTab && guide.at(10039)) && !(isCard && guide.at(10040))) return undefined;
+    if (!(isTab && guide.at(STEP.staffList)) && !(isCard && guide.at(STEP.chestnut))) return undefined;
     guide.next();
     if (isCard) guide.hide();
     return false;
@@ -89,8 +90,8 @@ export const cardList: Scene = {
 /** A new card joins the player. */
 export const cardInfo: Scene = {
   open(guide) {
-    if (guide.step === 10043) return guide.tellLast(-3);
-    if (guide.step !== 10041 && guide.step !== 10042) return;
+    if (guide.step === STEP.joined) return guide.tellLast(OVER);
+    if (guide.step !== STEP.aboutChestnut && guide.step !== STEP.invite) return;
     if (guide.byEar) guide.say();
     else guide.tips();
     guide.point('Info.Box_2.RecruitBtn');
@@ -98,21 +99,21 @@ export const cardInfo: Scene = {
 
   click(guide, { name, index, event }) {
     if (name === 'CloseBtn' || name === 'SpeakGainBtn') return false;
-    if (event === 'Recruit_Result' && guide.step === 10042) {
+    if (event === 'Recruit_Result' && guide.step === STEP.invite) {
       guide.goOn();
-      guide.store(-3);
-      guide.tellLast(-3);
+      guide.store(OVER);
+      guide.tellLast(OVER);
       return true;
     }
-    if (guide.step === 10043) {
-      guide.stop(-3);
+    if (guide.step === STEP.joined) {
+      guide.stop(OVER);
       return name !== 'BackButton';
     }
-    if (name === 'Button_List_1' && index === 0 && guide.at(10041)) {
+    if (name === 'Button_List_1' && index === 0 && guide.at(STEP.aboutChestnut)) {
       guide.next();
       return false;
     }
-    if (name !== 'RecruitBtn' || !guide.at(10042)) return undefined;
+    if (name !== 'RecruitBtn' || !guide.at(STEP.invite)) return undefined;
     guide.hide();
     return false;
   },
@@ -226,5 +227,5 @@ function introduced(step: number, after: number, help: number, before?: number):
   };
 }
 
-export const goodsOrder = introduced(10024, -4, 1004, 10021);
+export const goodsOrder = introduced(STEP.firstOrder, WAITS.forKitchen, 1004, STEP.orderBoard);
 export const stall = introduced(10050, -5, 1038);
