@@ -110,6 +110,9 @@ export class PanelControl extends FocusList {
     if (noNotice.has(this.name)) game.ChatManager.closeSystemNotice();
   }
 
+  /** Draws the marks of its news. */
+  showNews(): void {}
+
   /** May be called for a panel that is closed already. */
   onClose(): void {
     const wasOpen = this.panel.visible;

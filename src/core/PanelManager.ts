@@ -207,6 +207,7 @@ export class PanelManager {
     this.#next ??= [];
     try {
       ctrl.onOpen(openArgs);
+      ctrl.showNews();
       playSound();
       ctrl.clickAudio = 0;
     } finally {

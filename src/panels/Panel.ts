@@ -35,8 +35,11 @@ export function hear(ctrl: PanelControl, answers: Hearing): void {
   }
 }
 
-/** Prices on the screen may have changed. */
-const showAnew = () => game.Perception.showAnew();
+/** Prices on the screen may have changed, and there may be news. */
+function showAnew(this: PanelControl): void {
+  game.Perception.showAnew();
+  this.showNews();
+}
 
 /** The `data` of the tapped row or of the spoken entry. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
@@ -131,6 +134,11 @@ export class Panel extends PanelControl {
   /** Runs now and then every second, until the panel closes. */
   protected everySecond(run: () => void): void {
     game.TimerManager.addInterval(this.own(this.name), 1000, run);
+  }
+
+  /** Draws the dots of its news. Lists draw their own. */
+  override showNews(): void {
+    if (this.panel?.visible) game.RedPointManager.handleRedPoint(this);
   }
 
   override onClose(): void {
@@ -288,7 +296,9 @@ export class Panel extends PanelControl {
   }
 
   override doubleClickEvent(): void {
-    if (!asksServer(() => super.doubleClickEvent())) return;
+    const asks = asksServer(() => super.doubleClickEvent());
+    this.showNews();
+    if (!asks) return;
     this.#askedAt = this.#place;
     this.#tellWait();
   }
@@ -297,6 +307,7 @@ export class Panel extends PanelControl {
   override tapEvent(target: Node, touch: Touch): void {
     if (game.Perception.isNew && isGround(target)) return;
     if (asksServer(() => super.tapEvent(target, touch))) this.#showWait();
+    this.showNews();
   }
 
   #showWait(): void {

@@ -74,7 +74,6 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.#drawStory();
     fill(this.panel, { LevelReward: { visible: this.#showsGifts } });
     if (this.#showsGifts) this.#drawGifts();
-    game.RedPointManager.handleRedPoint(this);
     this.enter(this.curLevel);
   }
 

@@ -94,7 +94,6 @@ export class CardInfoCtrl extends CardGrowth {
     this.#pages[this.#page].draw(panel, card);
     CardInfoMethod.showLayer(panel, this.layer);
     if (this.layer) this.#layers[this.layer].draw(panel, card);
-    game.RedPointManager.handleRedPoint(this);
   }
 
   readonly #pages = {

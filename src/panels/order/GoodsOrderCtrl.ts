@@ -97,7 +97,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #drawTask(): void {
     if (game.OrderManager.getDailyOrderData()) GoodsOrderMethod.refreshDailyReward(this.panel);
-    game.RedPointManager.handleRedPoint(this);
   }
 
   /** The chosen place; before the first choice, the first place with an order. */
@@ -133,7 +132,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(1);
     },
     S2C_ChangePackageInfo: () => this.#redraw(),
-    S2C_OrdinaryOrdersRecord: () => game.RedPointManager.handleRedPoint(this),
+    S2C_OrdinaryOrdersRecord: () => {},
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_OrdersSeekHelp: ({ data }) => {
       this.#draw(placesAtBoard()[(data.orders_info?.index ?? 1) - 1]);
@@ -170,7 +169,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     GoodsOrderMethod.initMainInfoUI(this.panel, placesAtBoard());
     GoodsOrderMethod.onSelectOrder(this.panel, this.#place.index);
     GoodsOrderMethod.showOrderContent(this.panel, shown);
-    game.RedPointManager.handleRedPoint(this);
   }
 
   protected override readonly levels = [
@@ -330,7 +328,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #drawNeighbours(): void {
     NeighboursMethod.initNpcListInfoUI(this.panel, game.OrderManager.getOrderNpcListData());
-    game.RedPointManager.handleRedPoint(this);
   }
 
   /** Requests a neighbour's rewards. In play by ear the neighbour is chosen, in play by sight one reward. */

@@ -105,7 +105,6 @@ export class RoleCtrl extends Panel {
           [{ x: 0.9, y: 0.9 }, 500],
         ]);
       });
-    game.RedPointManager.handleRedPoint(this);
   }
 
   protected override readonly levels = [
@@ -168,7 +167,6 @@ export class RoleCtrl extends Panel {
       answer(event);
       if (!this.panel?.visible) return;
       for (const path of ['List_1', 'Decoration.List_5']) (this.panel.find(path) as List).refresh();
-      game.RedPointManager.handleRedPoint(this);
     };
     return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, wrap(answer as never)]));
   }

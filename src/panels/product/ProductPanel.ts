@@ -108,7 +108,6 @@ export abstract class ProductPanel extends Panel {
     ProductMethod.initMainInfoUI(panel, building);
     this.reward.draw(building);
     showCollect(panel, building);
-    game.RedPointManager.handleRedPoint(this);
     if (page === 'ProductList') this.drawProducts();
     if (page === 'Post') drawStaff(panel, line, staffOf(line));
     if (this.box === 'CapacityUp') ProductMethod.initCapUI(panel, line);

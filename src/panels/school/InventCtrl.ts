@@ -21,7 +21,6 @@ export class InventCtrl extends Panel {
     playCraftMusic();
     this.scrollTitleLabel(this.panel.find('Title') as Node, buildingName(studios[this.#career] ?? 0));
     InventMethod.initUI(this.panel, this.#career);
-    game.RedPointManager.handleRedPoint(this);
     this.enterAloud(1);
   }
 

@@ -155,7 +155,6 @@ export abstract class SchoolPanel extends GuidedPanel {
   protected drawRecipe(): void {
     const { career, recipe, panel } = this;
     drawDetails(panel, career, recipe);
-    game.RedPointManager.handleRedPoint(this);
   }
 
   /** Shows the time until the next lesson ends, and then that of the one after it. */
@@ -167,7 +166,6 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (!lesson) return;
     const show = (left: number) => fill(button, { 'Time.Label': game.StringUtil.getTimeText(left) });
     game.TimerManager.addCountdown(timer, lesson.left, show, () => {
-      game.RedPointManager.handleRedPoint(this);
       this.#countLesson();
     });
   }
