@@ -1,5 +1,5 @@
 import type { S2C_PushEnergyInfo } from '../../src/net/proto.gen.ts';
-import { MEAL, mealIn, recover, recoveryTime } from '../../src/rules/energy.ts';
+import { MEAL, mealIn, recoveryTime } from '../../src/rules/energy.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { currency, ENERGY } from '../../src/rules/things.ts';
 import { fromDrop } from '../drops.ts';
@@ -35,9 +35,8 @@ export const energy: Feature = {
     {
       when: (role) => (isEnough(role) ? undefined : role.energyTime + timeFor(role)),
       happen({ role, now }) {
-        const { energy, check_energy_time } = recover(energyOf(role), levelOf(role).energyMax, timeFor(role), now);
-        role.currencies[ENERGY] = energy;
-        role.energyTime = check_energy_time;
+        role.currencies[ENERGY] = (role.currencies[ENERGY] ?? 0) + 1;
+        role.energyTime = now;
       },
     },
   ],
