@@ -135,6 +135,14 @@ test('the device keeps a record for each role, written only when it changes', ()
   expect(record().roleImageList).toEqual([]);
 });
 
+test('what the device does not keep is forgotten with the connection', () => {
+  const known = () => [2, 26].map((notice) => red().checkRedPoint(notice, 5));
+  for (const notice of [2, 26]) red().addRedPointInfo(notice, 5);
+  expect(known()).toEqual([true, true]);
+  red().clearAll();
+  expect(known()).toEqual([true, false]);
+});
+
 test.each(['{"roleImageList":[5', '[5]', 'null'])('a damaged record, %s, starts a new one', (text) => {
   services.devices.stored.set('RedPointInfo_3_8', text);
   enter(8);

@@ -101,8 +101,14 @@ describe('orders at the board', () => {
     await wait(amy, DAY);
     expect(amy.got('S2C_PushOrdersTask')?.task_info).toEqual({ task_id: 1, finish_count: 0 });
     expect(amy.got('S2C_PushOrdersTaskCount')?.task_count_info?.task_count).toBe(57);
-    const { day_record, week_record, month_record } = amy.got('S2C_OrdinaryOrdersRecord') ?? {};
-    expect([day_record, week_record, month_record].map((one) => one?.all_finish_count)).toEqual([0, 3, 3]);
+    const finished = () => {
+      const { day_record, week_record, month_record } = amy.got('S2C_OrdinaryOrdersRecord') ?? {};
+      return [day_record, week_record, month_record].map((one) => one?.all_finish_count);
+    };
+    expect(finished()).toEqual([0, 3, 3]);
+    // To Monday.
+    await wait(amy, 3 * DAY);
+    expect(finished()).toEqual([0, 0, 3]);
   });
 
   test('a bookkeeper exchanges an order so many times a day', async () => {

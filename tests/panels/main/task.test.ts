@@ -134,6 +134,15 @@ test('by ear the end of a task is heard after the reward that came with it', asy
   expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.$/);
 });
 
+test('by ear the end of a task is said again if a swipe cut it off at once', async () => {
+  const player = await at(await Player.blind(), COLLECT, 9);
+  player.servers.game.act('pat', ({ did }) => did('harvest', 102007, 1, 1008));
+  while (!player.heard().includes('Done!')) await player.wait(50);
+  await player.swipe('right');
+  await player.wait(8000);
+  expect(player.heard()).toContain('Done!');
+});
+
 test('the screen to which a task points goes on pointing, once', async () => {
   const player = await at(await Player.sighted(), CAREER);
   await press(player);
