@@ -2,6 +2,7 @@ import type { OrdersInfo } from '../src/net/proto.gen.ts';
 import { Relation } from '../src/rules/friends.ts';
 import { OrderState } from '../src/rules/orders.ts';
 import { setSail, tellShip } from './features/ships.ts';
+import { isFriend } from './people.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
 import type { Turn } from './turn.ts';
@@ -23,6 +24,14 @@ const inState = ({ orders, ships }: Role, state: OrderState): Asked[] =>
 
 /** The orders for which the player asks for help. */
 export const callsOf = (role: Role): Asked[] => inState(role, OrderState.Asked);
+
+/** The friend who asks for the goods of an order. One who is away may have got them since they were saved. */
+export function callerOf({ role, players, other }: Turn, seq_id: number): Turn | undefined {
+  const asks = (player: Role) => callsOf(player).some(({ order }) => order.seq_id === seq_id);
+  const friend = players.find((player) => isFriend(role, player.info.role_id) && asks(player));
+  const caller = friend && other(friend.info.role_id);
+  return caller && asks(caller.role) ? caller : undefined;
+}
 
 const tellHelp = ({ send }: Turn, { seq_id, index, help_role_name }: OrdersInfo): void =>
   send('S2C_OrdersHelpNotice', { seq_id, index, help_role_name });

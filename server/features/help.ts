@@ -4,7 +4,7 @@ import { Relation } from '../../src/rules/friends.ts';
 import { helpsADay, OrderState, requestsADay } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import type { Feature } from '../feature.ts';
-import { type Asked, bringHelp, callsOf, tellNewHelp } from '../helpCalls.ts';
+import { bringHelp, callerOf, callsOf, tellNewHelp } from '../helpCalls.ts';
 import { rewardOf } from '../orderBook.ts';
 import { isFriend } from '../people.ts';
 import { mustBe, refuse } from '../refusal.ts';
@@ -98,14 +98,12 @@ export const help: Feature = {
 
     /** The helper gets the same reward as the player who asked, who still has to collect it. */
     C2S_OrdersHelp(turn, { seq_id }) {
-      const { role, players, other, need, pay, reward } = turn;
+      const { role, need, pay, reward } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
-      const isMeant = ({ order }: Asked) => order.seq_id === seq_id;
       const bring = (): number => {
-        const friend = players.find((player) => isFriend(role, player.info.role_id) && callsOf(player).some(isMeant));
-        const { info } = friend ?? refuse('not there', `nobody asks for order ${seq_id}`);
-        return bringHelp(other(info.role_id), seq_id, role.info.name);
+        const caller = callerOf(turn, seq_id) ?? refuse('not there', `nobody asks for order ${seq_id}`);
+        return bringHelp(caller, seq_id, role.info.name);
       };
       const goods = row('OrdersCfg', helpTown(role, seq_id) ?? bring());
       pay(priceOf(goods));

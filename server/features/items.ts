@@ -1,10 +1,12 @@
 import { chooseFromDrop } from '../../src/rules/drops.ts';
+import { isLoaded } from '../../src/rules/orders.ts';
 import { COINS, currency, ENERGY, GEMS, ITEM, item, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../src/rules/warehouse.ts';
 import { type Counts, currencyList, itemLists } from '../counts.ts';
 import { fromDrop } from '../drops.ts';
 import type { Feature } from '../feature.ts';
+import { callerOf } from '../helpCalls.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
@@ -46,6 +48,15 @@ export function hasRoom(role: Role): boolean {
 /** Refuses things that have no room. A warehouse that isn't full takes all of them. */
 export function needRoom(role: Role, given: readonly Thing[]): void {
   if (given.some(({ kind, id }) => kind === ITEM && isStored(id)) && !hasRoom(role)) refuse('full');
+}
+
+/** Whether goods are still missing: for an order, a load or a bounty of the player, or for one that others ask for. */
+function isWanted(turn: Turn, seq_id: number): boolean {
+  const { orders, ships, bounties, townHelp } = turn.role;
+  const isMeant = (one: { readonly seq_id: number }) => one.seq_id === seq_id;
+  const order = [...orders, ...ships.flatMap(({ orders_list }) => orders_list)].find(isMeant);
+  if (order) return !isLoaded(order.state);
+  return [...bounties.tasks, ...townHelp.calls].some(isMeant) || !!callerOf(turn, seq_id);
 }
 
 /** Purse, backpack and warehouse, and the use of items. */
@@ -96,9 +107,9 @@ export const items: Feature = {
       send('S2C_WarehouseAddNum', { addTimes: warehouse.addTimes });
     },
 
-    C2S_BuyGoods({ role, pay, give, send }, { goods_info, seq_id }) {
-      const wanting = [role.orders, ...role.ships.map((ship) => ship.orders_list), role.bounties.tasks].flat();
-      if (seq_id && !wanting.some((one) => one.seq_id === seq_id)) refuse('not there');
+    C2S_BuyGoods(turn, { goods_info, seq_id }) {
+      const { role, pay, give, send } = turn;
+      if (seq_id && !isWanted(turn, seq_id)) refuse('not there');
       const { item_id, item_count } = goods_info ?? refuse('not there');
       const { diamondPrice } = row('ItemCfg', item_id);
       if (!diamondPrice || item_count < 1) refuse('not there');

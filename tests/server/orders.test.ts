@@ -274,6 +274,23 @@ describe('ships', () => {
     expect(errorOf(ben)).toBe(203);
   });
 
+  test('goods are sold only for what still lacks them', async () => {
+    const amy = await loading();
+    await pack(amy, 1);
+    const [packed, load] = ship(amy)?.orders_list.map(({ seq_id }) => seq_id) ?? [];
+    const ben = await player('ben', { items: {}, gems: 99 });
+    befriend();
+    const buy = async (client: Client, seq_id = 0) => {
+      await client.ask('C2S_BuyGoods', { goods_info: { item_id: PANCAKES, item_count: 3 }, seq_id });
+      return errorOf(client);
+    };
+    expect([await buy(amy, packed), await buy(amy, load), await buy(ben, load)]).toEqual([203, undefined, 203]);
+    await amy.ask('C2S_OrdersSeekHelp', { orders_type: 2, cargo_ship_id: 1, index: 2 });
+    expect(await buy(ben, load)).toBeUndefined();
+    await ben.ask('C2S_OrdersHelp', { seq_id: load });
+    expect([errorOf(ben), await buy(ben, load), await buy(amy, load)]).toEqual([undefined, 203, 203]);
+  });
+
   test('three calls for help a day, and ten helps', async () => {
     const amy = await loading();
     const seek = async (orders_type: number, index: number) => {

@@ -174,10 +174,10 @@ export class OrderManager extends BountyRecords {
   readonly getDailyOrderData = () => this.#task;
   readonly getOrderNpcListData = () => this.#people;
 
-  /** Whether an order still exists: at the board, on a ship or as a bounty. */
+  /** Whether an order still exists: at the board, on a ship, as a bounty or as somebody's call for help. */
   isAsked(seqId: number): boolean {
     const orders = this.#orders.filter((slot) => !isLeaving(slot));
-    const slots = [...orders, ...this.#ships.flatMap(({ ordersList }) => ordersList)];
+    const slots = [...orders, ...this.#ships.flatMap(({ ordersList }) => ordersList), ...this.#helpRequests];
     const tasks = this.getBountyTaskTotalData().task_info_list;
     return slots.some((slot) => slot.seqId === seqId) || tasks.some(({ seq_id }) => seq_id === seqId);
   }

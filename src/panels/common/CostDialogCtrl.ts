@@ -1,6 +1,7 @@
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { soMany, spoken, text } from '../../core/words.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -14,6 +15,7 @@ import {
   coolDownTime,
   energyOffers,
   gemsFor,
+  isForItems,
   LUNCH_BOX,
   missing,
   PULSE,
@@ -58,6 +60,11 @@ export class CostDialogCtrl extends Panel {
     return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
   }
 
+  /** The order, load, bounty or call for which things are bought; 0 for anything else. */
+  get #order(): number {
+    return isForItems(this.#kind) ? (this.#ids[0] ?? 0) : 0;
+  }
+
   protected override readonly answers: Hearing = {
     S2C_BuyGoods: () => this.#answer(spoken(10575)),
     S2C_Role_BuyEnergy: () => this.#answer(spoken(10575) + spoken(10699, game.RoleManager.getEnergy())),
@@ -69,10 +76,13 @@ export class CostDialogCtrl extends Panel {
       game.TipsManager.showTip(12138);
       this.#answer(spentText(data.cost_info));
     },
-    // What is still missing can be asked for again.
+    S2C_OrdersHelpNotice: ({ data }) => data.seq_id === this.#order && this.#tellHelp(data.help_role_name),
+    // What is still missing can be asked for again. But an order may be gone, or have its goods by now.
     refused: () => {
+      const wasForOrder = !!this.#awaited && !!this.#order;
       this.#awaited = 0;
       this.#draw();
+      if (wasForOrder) this.#leave();
     },
     // Answers were lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => this.#awaited && this.back(),
@@ -117,7 +127,7 @@ export class CostDialogCtrl extends Panel {
   // ---- what the player can do ----
 
   #buy(): void {
-    if (this.#kind === Cost.Items || this.#kind === Cost.Order) return this.#buyItems();
+    if (isForItems(this.#kind)) return this.#buyItems();
     const gems = CostDialogMethod.gemsOf(this.#price, this.#kind);
     if (allowsPayment(this, inGems(gems))) this.#ask(() => payments[this.#kind]?.(gems, this.#ids));
   }
@@ -130,8 +140,8 @@ export class CostDialogCtrl extends Panel {
     const gems = CostDialogMethod.getNeedCount(this.#price);
     if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
     if (!allowsPayment(this, inGems(gems))) return;
-    const [seq_id = 0] = this.#ids;
-    if (seq_id && !allowsOrder(this, seq_id)) return this.back();
+    const seq_id = this.#order;
+    if (seq_id && !allowsOrder(this, seq_id)) return this.#leave();
     const goods = things.map((thing) => ({ ...thing, count: missing(thing) }));
     if (!allowsRoomForAll(this, goods)) return;
     for (const { id: item_id, count: item_count } of goods)
@@ -162,6 +172,19 @@ export class CostDialogCtrl extends Panel {
   }
 
   // ---- what the server says ----
+
+  /** By ear the player first hears why. By then the dialog may be open for something else. */
+  #leave(): void {
+    const price = this.#price;
+    game.TTSManager.whenQuiet(this, () => price === this.#price && this.back());
+  }
+
+  /** A friend has brought the goods, so nothing is missing any more. */
+  #tellHelp(helper: string): void {
+    const [goods] = game.ItemManager.getListByArray(this.#price);
+    game.TipsManager.showTip(text(10514, escapeText(helper)));
+    game.TTSManager.lockTTS(spoken(72070, helper, soMany(goods?.count, goods?.table)), () => this.back());
+  }
 
   #ask(send: () => void): void {
     this.#awaited += 1;

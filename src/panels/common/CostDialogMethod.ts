@@ -28,7 +28,7 @@ const COUNT = 36;
 
 export const PULSE = 'CostDialogCtrl_Logo';
 
-const isForItems = (kind: Cost): boolean => kind === Cost.Items || kind === Cost.Order;
+export const isForItems = (kind: Cost): boolean => kind === Cost.Items || kind === Cost.Order;
 
 export const missing = ({ consumeCount, count }: ConsumeEntry): number => consumeCount - count;
 

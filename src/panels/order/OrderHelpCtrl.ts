@@ -27,8 +27,11 @@ export class OrderHelpCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isHelping = this.#isLate = false;
-    // After the thanks for one request the player goes on among the others.
-    if (this.#page === Page.Requests && this.curLevel === 2) return this.enterAloud(2);
+    // After the thanks for one request the player goes on among the others. Some may have been answered meanwhile.
+    if (this.#isAmongRequests) {
+      this.enterAloud(2);
+      return game.SenderService.C2S_GetSeekHelpOrders({});
+    }
     const isBack = this.#page !== Page.None;
     this.#leave();
     this.#isFirst = false;
@@ -58,6 +61,7 @@ export class OrderHelpCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_GetSeekHelpOrders: () => {
+      if (this.#isAmongRequests && !this.#isLate && game.OrderManager.getHelpList().length) return this.#redraw();
       const tell = this.#drawRequests();
       if (!this.#isLate) return tell();
       this.#isLate = false;
@@ -91,6 +95,18 @@ export class OrderHelpCtrl extends Panel {
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
+
+  get #isAmongRequests(): boolean {
+    return this.#page === Page.Requests && this.curLevel === 2;
+  }
+
+  /** The player stays at the request that was heard, unless it is gone. */
+  #redraw(): void {
+    OrderHelpMethod.initRequests(this.panel);
+    this.enter(2);
+    this.returnToTold();
+    if (this.isReplaced) this.speakCurTTS();
+  }
 
   /** By ear the player has gone on from the tab whose list now comes. */
   get #isElsewhere(): boolean {
@@ -183,7 +199,7 @@ export class OrderHelpCtrl extends Panel {
     if (!order || this.#isHelping) return this.refuse('');
     this.#isHelping = canPay(priceOf(order));
     if (this.#isHelping) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
-    else this.openOver('CostDialog', [needOf(request), Cost.Items]);
+    else this.openOver('CostDialog', [needOf(request), Cost.Items, [request.seqId]]);
   }
 
   protected override entryAt(node: Node): string {

@@ -99,6 +99,15 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
+test('what is bought for an order stays on offer when something else is refused', async () => {
+  const player = await Player.sighted({ items: {} });
+  await open(player, Cost.Order, { [TIMBER]: 4 }, 1);
+  expectConsole('Received Error Message');
+  game.SenderService.C2S_GetOrder({ index: 99 });
+  await player.wait(1000);
+  expect(player.panel).toBe('CostDialog');
+});
+
 test('an answer that was lost with the connection is not waited for', async () => {
   const player = await Player.sighted({ items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });

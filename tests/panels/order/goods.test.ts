@@ -265,6 +265,22 @@ test('missing goods can be bought, and are delivered then', async () => {
   expect([stock(), left()]).toEqual([0, 49]);
 });
 
+test('by ear: nobody buys goods that a friend has just brought', async () => {
+  const player = await Player.blind({ items: {}, gems: 99 });
+  await toBoard(player, { ...six, state: OrderState.Asked });
+  await player.swipe('right');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
+  await player.learnPrice();
+  player.heard();
+  await player.change((turn) => void bringHelp(turn, turn.role.orders[0]?.seq_id ?? 0, 'Sam'));
+  await player.wait(3000);
+  expect([player.panel, player.heard()]).toEqual([
+    'GoodsOrder',
+    expect.stringMatching(/^Sam has brought 6 Pancakes\n/),
+  ]);
+});
+
 test('a second call for help is refused', async () => {
   const player = await Player.blind();
   await toBoard(player, { ...two, state: OrderState.Asked });

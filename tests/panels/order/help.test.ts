@@ -3,6 +3,7 @@ import { complete, place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { PANCAKES } from '../../harness/things.ts';
@@ -76,6 +77,26 @@ test('by ear: who comes too late hears so, and then who still needs help', async
   expect(player.heard()).toMatch(/^This is no longer there.*\nsam,friend,needs,2 Pancakes,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Congratulations!/);
+});
+
+test('by ear: nobody buys goods for a call that somebody else has answered, nor hears of it again', async () => {
+  const player = await Player.blind({ items: {}, gems: 200 });
+  neighbour(player, 'sam', TWO_PANCAKES, NINE_SKEWERS);
+  await toHelp(player);
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  expect(player.panel).toBe('CostDialog');
+  await player.learnPrice();
+  player.servers.game.act('sam', ({ role }) => {
+    Object.assign(role.orders[0] as OrdersInfo, { state: OrderState.Helped });
+  });
+  player.heard();
+  expectConsole('"error_code":203');
+  await player.doubleTap();
+  await player.wait(10_000);
+  expect(player.heard()).toMatch(
+    /^This is no longer there.*\nsam,friend,needs,2 Pancakes,.*\nsam,friend,needs,9 Sweet Skewers,/,
+  );
+  expect([player.panel, game.ItemManager.getCurrencyCount(GEMS)]).toEqual(['OrderHelp', 200]);
 });
 
 test('who opens the list while nobody asks hears the first call when looking again', async () => {

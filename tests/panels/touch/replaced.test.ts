@@ -59,6 +59,19 @@ test.each(questions)('an order that has just come is not %s', async (what, open,
   ]);
 });
 
+test('by ear whoever would buy for an order that is gone hears so, and then where they are', async () => {
+  const player = await Player.blind({ gems: 100, items: {} });
+  await toBoard(player, { ...two, ...soon(player) });
+  await player.swipe('right');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  await player.wait(25_000);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toBe('This is no longer there.');
+  await player.wait(5000);
+  expect(player.heard()).toBe('All orders');
+});
+
 test('a bounty that has just come is not swapped', async () => {
   const player = await Player.sighted({ items: {}, cards: { 1004: 3 } });
   await toBounties(player, { task_id: 1, task_type: 1, ...soon(player) });
