@@ -1,14 +1,15 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
+import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { onReceiveProduct } from '../../map/collect.ts';
+import { isLoaded, OrderState } from '../../rules/orders.ts';
 import { BY_RECIPE, FINISHED, makingTime, savedTime } from '../../rules/production.ts';
 import { ITEM } from '../../rules/things.ts';
 import { allowsPayment, allowsRoomFor, allowsUse, hasRoomFor } from '../shared/allows.ts';
@@ -25,25 +26,19 @@ export type OrderNeeds = readonly [
 
 export const noNeeds: OrderNeeds = [new Set(), new Set(), new Set()];
 
-const itemsOf = ({ costType, costId }: Pick<Tables['OrdersCfg'], 'costType' | 'costId'>): readonly number[] =>
-  costId.filter((_, i) => costType[i] === ITEM);
+const itemsOf = ({ orderTable }: OrderSlot): readonly number[] =>
+  orderTable?.costId.filter((_, i) => orderTable.costType[i] === ITEM) ?? [];
 
-const itemsOfOrder = (id: number): readonly number[] => {
-  const row = game.JsonTool.findRow('OrdersCfg', id);
-  return row ? itemsOf(row) : [];
-};
-
-/** Counts the open orders, the ships at the dock, and the bounty tasks that haven't begun. */
+/** Counts the open orders, what ships at the dock still lack, and the bounty tasks that haven't begun. */
 export function orderNeeds(): OrderNeeds {
-  const { orders_list = [] } = game.OrderManager.getOrderDataOriginal();
-  const { cargo_ship_list = [] } = game.OrderManager.getShipOrderDataOriginal();
-  const { task_info_list } = game.OrderManager.getBountyTaskTotalData();
-  const open = orders_list.filter(({ state }) => state === 0);
-  const loading = cargo_ship_list.filter(({ start_time }) => start_time === 0);
-  const waiting = task_info_list.filter(({ start_time }) => start_time === 0);
+  const { OrderManager } = game;
+  const open = OrderManager.getOrderList().filter(({ state }) => state === OrderState.Open);
+  const loading = OrderManager.getCargoShipList().filter(({ startTime }) => startTime === 0);
+  const loads = loading.flatMap(({ ordersList }) => ordersList).filter(({ state }) => !isLoaded(state));
+  const waiting = OrderManager.getBountyTaskTotalData().task_info_list.filter(({ start_time }) => start_time === 0);
   return [
-    new Set(open.flatMap(({ orders_id }) => itemsOfOrder(orders_id))),
-    new Set(loading.flatMap((ship) => ship.orders_list.flatMap(({ orders_id }) => itemsOfOrder(orders_id)))),
+    new Set(open.flatMap(itemsOf)),
+    new Set(loads.flatMap(itemsOf)),
     new Set(waiting.flatMap(({ cost_list }) => cost_list.flatMap(({ type, id }) => (type === ITEM ? [id] : [])))),
   ];
 }

@@ -3,7 +3,8 @@ import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { nameOf } from '../../../src/core/words.ts';
 import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
-import type { CargoShipInfo, S2C_GetOrdersList, UnlockRecipe } from '../../../src/net/proto.gen.ts';
+import type { CargoShipInfo, OrdersInfo, UnlockRecipe } from '../../../src/net/proto.gen.ts';
+import { OrderState } from '../../../src/rules/orders.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import {
@@ -273,23 +274,45 @@ test('nothing is made without staff, and the way back then leads there', async (
   expect(player.sent()).not.toContain('C2S_ProductProduction');
 });
 
+/** An order and a ship's load ask for pancakes. */
+function want(player: Player): CargoShipInfo {
+  const orders_id = game.JsonTool.getExcelData('OrdersCfg').find(({ costId }) => costId[0] === PANCAKES)?.id ?? 0;
+  const refresh_time = Math.round(game.ServerTimeManager.serverTime / 1000) + 3600;
+  const wanted = (seq_id: number) => ({ seq_id, index: 1, orders_id, refresh_time, state: 0 }) as OrdersInfo;
+  const ship = { cargo_ship_id: 1, start_time: 0, orders_list: [wanted(2)] } as unknown as CargoShipInfo;
+  player.servers.game.say('S2C_GetShippingOrdersList', { cargo_ship_list: [ship] });
+  player.servers.game.say('S2C_GetOrdersList', { orders_list: [wanted(1)] });
+  player.servers.game.say('S2C_PushBountyTask', { task_info_list: [] });
+  return ship;
+}
+
+/** The signs on a product, by their pictures. */
+function signsOn(player: Player, name: string): string[] {
+  const signs = cellOf(player, name)?.parentNode?.child('List_14') as List;
+  return signs.array.map(({ Icon }) => parse(Icon).name);
+}
+
 test('orders and ships that want a product have their signs on it, as they were when the screen opened', async () => {
   const player = await Player.sighted();
   await employ(player, CHESTNUT, []);
-  const order = game.JsonTool.getExcelData('OrdersCfg').find(({ costId }) => costId[0] === PANCAKES)?.id ?? 0;
-  const open = { index: 1, orders_id: order, state: 0 };
-  const orders_list = [open] as unknown as S2C_GetOrdersList['orders_list'];
-  const ship = { cargo_ship_id: 1, start_time: 0, orders_list } as unknown as CargoShipInfo;
-  player.servers.game.say('S2C_GetShippingOrdersList', { cargo_ship_list: [ship] });
-  player.servers.game.say('S2C_GetOrdersList', { orders_list });
-  player.servers.game.say('S2C_PushBountyTask', { task_info_list: [] });
+  want(player);
   await enter(player);
   player.servers.game.say('S2C_GetOrdersList', { orders_list: [] });
   await player.tap(`${box}.ProductListBtn`);
-  const signs = cellOf(player, 'Pancakes')?.parentNode?.child('List_14') as List;
-  expect(signs.array.map(({ Icon }) => parse(Icon).name)).toEqual(['for_order', 'for_ship']);
-  const others = cellOf(player, 'Bowl of Rice')?.parentNode?.child('List_14') as List;
-  expect(others.array).toEqual([]);
+  expect(signsOn(player, 'Pancakes')).toEqual(['for_order', 'for_ship']);
+  expect(signsOn(player, 'Bowl of Rice')).toEqual([]);
+});
+
+test('what a friend has brought and what is aboard have no sign any more', async () => {
+  const player = await Player.sighted();
+  await employ(player, CHESTNUT, []);
+  const ship = want(player);
+  player.servers.game.say('S2C_OrdersHelpNotice', { seq_id: 1, index: 1 });
+  const orders_list = ship.orders_list.map((load) => ({ ...load, state: OrderState.Packed }));
+  player.servers.game.say('S2C_Shipment', { cargo_ship_info: { ...ship, orders_list } });
+  await enter(player);
+  await player.tap(`${box}.ProductListBtn`);
+  expect(signsOn(player, 'Pancakes')).toEqual([]);
 });
 
 test('the plus beside the words that nobody works there leads to the staff', async () => {
