@@ -2,6 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import { REACTION } from '../../core/TouchHandler.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
@@ -113,6 +114,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_GetOrder: ({ data }) => {
       const { index: place = 1, orders_id, seq_id } = data.order_info ?? {};
       const index = place - 1;
+      // What lies open counts as chosen, so that no order that comes to an earlier place takes its place.
+      this.#chosen ??= this.#shown;
       if (!orders_id) this.#takeLeave(index);
       // A new connection brings all orders again.
       const isSame = !!orders_id && seq_id === this.#seqId;
@@ -134,10 +137,13 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_ChangePackageInfo: () => this.#redraw(),
     S2C_OrdinaryOrdersRecord: () => {},
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_OrdersSeekHelp: ({ data }) => {
-      this.#draw(placesAtBoard()[(data.orders_info?.index ?? 1) - 1]);
-      this.enter(3);
-      game.TTSManager.TTSSpeak([spoken(10302), spoken(10303, helpsLeft())].join(','));
+    // By now the player may look at another order, and stays there.
+    S2C_OrdersSeekHelp: () => {
+      this.#redraw();
+      this.enter(this.curLevel);
+      const tell = () => game.TTSManager.TTSSpeak([spoken(10302), spoken(10303, helpsLeft())].join(','));
+      if (this.hasGoneOn) game.TTSManager.whenQuiet(this, tell);
+      else tell();
     },
     S2C_OrdersHelpNotice: ({ data }) => {
       const place = placesAtBoard().find(({ slot }) => slot?.seqId === data.seq_id);
@@ -163,8 +169,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
   };
 
-  /** Draws new numbers, while the orders are the same. */
-  #redraw(shown = this.#place): void {
+  /** Draws what is new. The order that lies open stays so. */
+  #redraw(shown = placesAtBoard()[this.#shown] as BoardPlace): void {
     this.#shown = shown.index;
     GoodsOrderMethod.initMainInfoUI(this.panel, placesAtBoard());
     GoodsOrderMethod.onSelectOrder(this.panel, this.#place.index);
@@ -226,9 +232,13 @@ export class GoodsOrderCtrl extends GuidedPanel {
     BackBtn: () => this.#leaveNeighbours(),
   };
 
-  /** A tap on the details of an order means the shown order. */
+  /** A tap on the details of an order means the shown order, unless that has only just replaced another one. */
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
-    if (target instanceof Node && isWithin(target, 'Bg_2')) this.#chosen = this.#shown;
+    if (target instanceof Node && isWithin(target, 'Bg_2')) {
+      const orders = this.panel.find('Order.List_Order') as List;
+      if (orders.isOther(this.#shown, game.Perception.touched - REACTION)) return;
+      this.#chosen = this.#shown;
+    }
     super.clicked(target, extra);
   }
 

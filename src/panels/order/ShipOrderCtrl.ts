@@ -106,9 +106,11 @@ export class ShipOrderCtrl extends Panel {
       this.firstTTS(undefined, 10103, 10094);
     },
     S2C_Shipment: ({ data }) => this.#hearPacking(data),
-    S2C_OrdersSeekHelp: () => {
-      this.#redraw();
-      this.enter(2);
+    S2C_OrdersSeekHelp: ({ data }) => {
+      ShipOrderMethod.initShipList(this.panel);
+      // By now the player may look at another load or ship, and stays there.
+      if (this.#layer === Layer.Packing && this.#load === data.orders_info?.seq_id) this.#leaveBox();
+      else this.#stay();
       game.TTSManager.publicTTS(10302);
       game.TipsManager.showTip(10668);
     },

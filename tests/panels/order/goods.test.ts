@@ -145,6 +145,54 @@ test('an order whose successor is on its way can no longer be delivered', async 
   expect([player.sent(), player.toasts()]).toEqual([[], ['This is no longer there.']]);
 });
 
+test('a tap that was meant for an order gives nothing for the next one, which has just come', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  const refresh_time = Math.floor(clock.now / 1000) + 10;
+  await toBoard(player, { ...two, refresh_time });
+  const [seq_id] = seqIds(player).orders;
+  // It comes half a second early.
+  await player.time.advance(1000 * refresh_time - game.ServerTimeManager.serverTime - 440);
+  expect(game.OrderManager.getOrderList()[0]?.seqId).not.toBe(seq_id);
+  player.sent();
+  await player.fingers.tap(player.node('Order.Bg_2.Reward.submitBtn'));
+  expect([player.panel, player.sent()]).toEqual(['GoodsOrder', []]);
+});
+
+test('an order that comes to an earlier place leaves the one open that is being read', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, two);
+  await player.wait(12_000);
+  expect(game.OrderManager.getOrderList()[0]?.orderTable).toBeDefined();
+  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
+});
+
+test('a late answer to a call for help leaves the order open that was chosen since', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, six, two);
+  player.servers.line.delay = 800;
+  await player.tap('Order.Bg_2.Reward.FindHelpBtn');
+  await player.tap('Order.List_Order.1.Button_List_Order');
+  await player.wait(3000);
+  expect(game.OrderManager.getOrderList()[0]?.state).toBe(OrderState.Asked);
+  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
+});
+
+test('by ear a late answer to a call for help leaves whoever has gone on where they are', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, six, two);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await player.swipe('right');
+  player.servers.line.delay = 800;
+  await player.doubleTap();
+  await player.swipe('up');
+  await player.swipe('right');
+  player.heard();
+  await player.wait(20_000);
+  expect(player.heard()).toBe('The town knows now,calls for help left today: 2');
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman He,/);
+});
+
 test('the day is rewarded: the third delivery goes out at once, the fourth asks first', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 20 } });
   await toBoard(player, two, two, two, two);
@@ -355,6 +403,8 @@ test('a friend helps: the order shows and can be collected, and the frame stays 
     send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 4 });
   });
   expect(player.texts('Order.Bg_2')).toContain('Somebody brought it');
+  // A quicker tap is meant for the order that lay open before.
+  await player.wait(300);
   const frames = [0, 1, 2, 3].map((place) => player.node(`Order.List_Order.${place}.Frame`).visible);
   expect(frames).toEqual([false, true, false, false]);
   const seq_id = seqIds(player).orders[3];

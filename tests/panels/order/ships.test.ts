@@ -249,6 +249,20 @@ test('by ear: a friend brings what the open box asks for, and the ship sets sail
   expect(await bring(1)).toMatch(/^Sam has brought 3 Pancakes,Morning Heron,on its way,/);
 });
 
+test('a late answer to a call for help leaves the box open that was chosen since', async () => {
+  const player = await Player.sighted({ level: 7 });
+  await toDock(player, { loads: [three, six] });
+  player.servers.line.delay = 800;
+  const open = (place: number) => player.tap(`Order.List_1.0.Owned.Order_${place}.OrderBtn`);
+  await open(1);
+  await player.tap('Packing.FindHelpBtn');
+  await player.tap('Packing.CloseButton');
+  await open(2);
+  await player.wait(3000);
+  expect(game.OrderManager.getCargoShipList()[0]?.ordersList[0]?.state).toBe(OrderState.Asked);
+  expect(player.texts('Packing').join()).toMatch(/Pancakes,.*\/6/);
+});
+
 test.each([
   ['asked for already', asked, 0, "You've asked already"],
   ['after three calls for help', three, 3, "You've asked enough for today"],
