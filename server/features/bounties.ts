@@ -210,8 +210,9 @@ export const bounties: Feature = {
       turn.send('S2C_BountyTaskRefresh', { task_info: renew(turn, task) });
     },
 
-    C2S_BountyTaskStart({ role, now, pay, send }, { task_index, card_list }) {
+    C2S_BountyTaskStart({ role, now, pay, send }, { task_index, card_list, seq_id }) {
       const task = taskAt(role, task_index);
+      mustBe(task.seq_id, seq_id);
       const { starts } = role.bounties;
       if (task.start_time) refuse('not now');
       if (starts.task_count < 1) refuse('no more today');

@@ -483,6 +483,16 @@ describe('bounties', () => {
     expect(await start(amy, 1, SWALLOW)).toBe(210);
   });
 
+  test('nobody leaves for a task that has replaced the chosen one', async () => {
+    const amy = await ready();
+    const [task] = amy.got('S2C_GetBountyTask')?.task_info_list ?? [];
+    await machine.time.advance(4 * HOUR);
+    await amy.ask('C2S_RefreshBountyTask', { task_index: 1 });
+    const card_list = [{ card_id: SWALLOW, hire_stationed: false }];
+    await amy.ask('C2S_BountyTaskStart', { task_index: 1, card_list, seq_id: task?.seq_id });
+    expect(errorOf(amy)).toBe(203);
+  });
+
   test('a task that nobody begins is replaced after four hours', async () => {
     const amy = await ready();
     const seq = async () => {

@@ -30,7 +30,7 @@ export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]):
   const card_list = crew.map((card_id) => ({ card_id, hire_stationed: false }));
   // Meanwhile another task may have come.
   const send = () =>
-    taskAt(task_index)?.seq_id === seq_id && game.SenderService.C2S_BountyTaskStart({ task_index, card_list });
+    taskAt(task_index)?.seq_id === seq_id && game.SenderService.C2S_BountyTaskStart({ task_index, card_list, seq_id });
   ctrl.openOver('Dialog', [1, [text(10920), text(10917) + text(10918), warning], send]);
 }
 

@@ -70,6 +70,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   expect(player.asked('C2S_BountyTaskStart')).toEqual({
     task_index: 1,
     card_list: [{ card_id: SWALLOW, hire_stationed: false }],
+    seq_id: seqIds(player).bounties[0],
   });
   expect(game.CardManager.getCard(SWALLOW).bountyTaskId).toBe(1);
   await player.wait(3000);
