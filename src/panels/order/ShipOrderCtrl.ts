@@ -134,12 +134,12 @@ export class ShipOrderCtrl extends Panel {
     ShipOrderMethod.initShipList(this.panel);
   }
 
-  /** Keeps the place of the player, unless the load is gone or the ship has left. Returns whether it did. */
+  /** Keeps the place of the player, unless the load is gone or the ship has left or is back. Returns whether it did. */
   #stay(): boolean {
     const canLoad = isLoading(this.#entry);
     const isOver = {
       [Layer.None]: this.curLevel === 2 && !canLoad,
-      [Layer.SpeedUp]: false,
+      [Layer.SpeedUp]: !isSailing(this.#entry),
       [Layer.Packing]: !this.#open,
     }[this.#layer];
     if (isOver) this.#show(Layer.None);
@@ -162,8 +162,9 @@ export class ShipOrderCtrl extends Panel {
     const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#load);
     const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
     if (!isAnswer) {
+      const isHurried = this.#layer === Layer.SpeedUp;
       ShipOrderMethod.initShipList(this.panel);
-      this.#stay();
+      if (!this.#stay() && isHurried) this.speakCurTTS();
       return;
     }
     this.#packed = undefined;

@@ -161,6 +161,20 @@ test('by ear: sand by the swipe', async () => {
   expect(player.heard()).toMatch(/,back in 9 minutes 3\d seconds,/);
 });
 
+test('by ear the sand is put away when the ship is back by herself', async () => {
+  const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
+  await toDock(player, { start_time: backIn(25) });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.wait(20_000);
+  player.heard();
+  await player.wait(10_000);
+  expect([player.node('SpeedUp').visible, player.heard()]).toEqual([
+    false,
+    expect.stringMatching(/^Morning Heron,ready,/),
+  ]);
+});
+
 test('sand is spent once, however often the player confirms', async () => {
   const player = await Player.sighted({ level: 7, items: { [SAND]: 100 } });
   await toDock(player, { start_time: backIn(600) });
