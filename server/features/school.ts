@@ -78,9 +78,12 @@ const roomIn = ({ career, skill }: Lesson): number => craftLevel(career).subAttr
 
 // ---- levels ----
 
-/** A failed try to reach a level costs the best sub-attribute the points of one study. */
+/**
+ * A failed try to reach a level costs the best sub-attribute the points of one study. Of equals it is the last, because
+ * the first one makes studies richer, and without it another one would be needed.
+ */
 function forget(role: Role, career: ProfessionInfo) {
-  const [best] = [...career.sub_attributes].sort((a, b) => b.sub_attribute_value - a.sub_attribute_value);
+  const best = [...career.sub_attributes].sort((a, b) => a.sub_attribute_value - b.sub_attribute_value).at(-1);
   if (!best) return [];
   const lost = Math.min(best.sub_attribute_value, studyGain(studyOf(career, best), skillsOf(career)));
   train(role, best.sub_attribute_id, -lost);

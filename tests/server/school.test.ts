@@ -117,11 +117,14 @@ test('a craft that fails to rise loses some of its best attribute, and is likeli
   expect(await tryWith(0.74)).toMatchObject({
     success: false,
     profession_info: { profession_level: 2, fail_count: 1 },
-    deduct_attributes_info: [{ sub_attribute_id: POURING, sub_attribute_value: 24 }],
+    deduct_attributes_info: [{ sub_attribute_id: 2, sub_attribute_value: 24 }],
   });
-  expect([points(POURING), await tryWith(0)]).toEqual([76, undefined]);
+  expect([points(2), await tryWith(0)]).toEqual([76, undefined]);
   expect(pat.got('S2C_ErrorResponse')).toEqual(notYet);
-  grow(2, 24);
+  // One study is enough to try again.
+  await pat.ask('C2S_LearnSubAttributes', { profession_id: 101, sub_attribute_id: 2 });
+  await pat.ask('C2S_FinishLearnSubAttributes', { profession_id: 101, sub_attribute_id: 2 });
+  expect(points(2)).toBe(100);
   expect(await tryWith(0.74)).toMatchObject({ success: true, profession_info: { profession_level: 3, fail_count: 0 } });
   expect(career().sub_attributes.map((one) => one.sub_attribute_id)).toEqual([POURING, BOILING, 1, 2, 5]);
 });

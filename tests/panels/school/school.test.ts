@@ -152,7 +152,7 @@ test('a failure costs a few points and makes the next try likelier for a while',
   useRandom(() => 0.9);
   await player.tap('Upgrade.Bg.Info.UpgradeBtn');
   await player.wait(3000);
-  expect(player.texts('UpgradeResult').join()).toMatch(/Pouring: -44,.*easier,.*29m 5\ds left,.*5%.*Not this time/);
+  expect(player.texts('UpgradeResult').join()).toMatch(/Patterns: -44,.*easier,.*29m 5\ds left,.*5%.*Not this time/);
   await player.tap('UpgradeResult.ConfirmBtn');
   await player.wait(1_800_000);
   await player.tap('Study.Bg.OpenUpgradeBtn');
