@@ -5,6 +5,7 @@ import { spoken, text } from '../../core/words.ts';
 import type { List, Node, Skeleton } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
+import { FINISHED } from '../../rules/production.ts';
 import { openUpgrade, tellRise } from '../building/buildingWays.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
@@ -12,7 +13,7 @@ import { spentText } from '../shared/speedUp.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
 import { collect, collectAll, make } from './productChoice.ts';
-import type { QueuePlace } from './productLines.ts';
+import { doneWords, type QueuePlace } from './productLines.ts';
 import { assign, isForHire, type Member, staffNews, staffOf, tellStaffLevel } from './staff.ts';
 
 const POINTER = 'Product_Cursor';
@@ -53,10 +54,7 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;
-      // The product may have been finished meanwhile.
-      if (this.box === 'SpeedUp' && !this.speedUp.left) this.closeBox();
-      else this.#hearWork();
-      if (this.#waitsAtLine) this.speakCurTTS();
+      this.#hearProgress();
     },
     S2C_BuildingAFKReward: () => this.refresh(),
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
@@ -78,7 +76,21 @@ export class ProductCtrl extends ProductPanel {
 
   #hearWork(): void {
     this.refresh();
-    if (this.curLevel === 2 && this.page !== 'Post') this.tellCurrent();
+    if (this.#isAtQueue) this.tellCurrent();
+  }
+
+  get #isAtQueue(): boolean {
+    return this.curLevel === 2 && this.page !== 'Post';
+  }
+
+  /** A product may be done. Another one then has its place, and would be all that is heard. */
+  #hearProgress(): void {
+    const done = this.line.queue.find(({ id, state }) => id === this.inWork && state === FINISHED);
+    const isOver = this.box === 'SpeedUp' && (!!done || !this.speedUp.left);
+    this.silently(() => (isOver ? this.closeBox() : this.refresh()));
+    if (done && this.#isAtQueue && this.line.queue[this.curIndex] !== done) this.say(doneWords(done));
+    else if (isOver || this.#waitsAtLine) this.speakCurTTS();
+    else if (this.#isAtQueue) this.tellCurrent();
   }
 
   /** A player who waits at a line hears its changes. */

@@ -8,6 +8,7 @@ import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { GOAL } from '../../rules/goals.ts';
+import { PRODUCING } from '../../rules/production.ts';
 import { IdleReward } from '../building/IdleReward.ts';
 import { type News, Panel, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
@@ -45,6 +46,8 @@ export abstract class ProductPanel extends Panel {
   protected page?: Page;
   protected box?: Box;
   protected product = 0;
+  /** The product that was in work on the line when it was last drawn. */
+  protected inWork?: number;
   /** A product needs staff first, so the way back leads to the line. */
   protected lacksStaff = false;
   protected readonly speedUp = new ProductSpeedUp(this);
@@ -105,6 +108,7 @@ export abstract class ProductPanel extends Panel {
   /** Draws the building with all that is open over it. */
   draw(): void {
     const { building, line, page, panel } = this;
+    this.inWork = line.queue.find(({ state }) => state === PRODUCING)?.id;
     ProductMethod.initMainInfoUI(panel, building);
     this.reward.draw(building);
     showCollect(panel, building);

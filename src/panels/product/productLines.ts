@@ -244,6 +244,9 @@ function placeEntry(line: Line, place: number): FocusItem {
   return entry('Button_List_11', spoken(what), ...(todo ? [spoken(todo)] : []));
 }
 
+export const doneWords = ({ productId }: ProductQueueItem): string =>
+  [productName(productRow(productId)), spoken(10107)].join(',');
+
 function itemEntry(line: Line, item: ProductQueueItem): FocusItem {
   const name = spoken(10033, productName(productRow(item.productId)));
   if (line.isFinished(item)) return entry('Button_List_11', name, spoken(10107), spoken(10110));

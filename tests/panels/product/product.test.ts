@@ -413,6 +413,20 @@ test('news of other buildings leaves an open box alone, and so does its own unti
   expect(player.texts('SpeedUp')).toEqual([]);
 });
 
+test.each([
+  ['in the queue', 1],
+  ['over the hourglass sand', 2],
+])('by ear whoever waits %s hears what is done, and then what is next', async (_, taps) => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [RICE_BOWL, PANCAKES]);
+  await enter(player);
+  for (let i = 0; i < taps; i++) await player.doubleTap();
+  await player.wait(50_000);
+  player.heard();
+  await player.wait(10_000);
+  expect(player.heard().split('\n').at(-1)).toMatch(/^Bowl of Rice,ready,Pancakes,\d+ seconds left,/);
+});
+
 test('by ear an open box is still there when the connection has come back', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 50 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
