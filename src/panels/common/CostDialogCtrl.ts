@@ -5,6 +5,7 @@ import { escapeText } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
+import { speedUpPrice } from '../../rules/speedUp.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsOrder, allowsPayment, allowsPrice, allowsRoomForAll, GEM_QUESTION } from '../shared/allows.ts';
@@ -48,7 +49,16 @@ export class CostDialogCtrl extends Panel {
     this.#draw();
     this.firstTTS();
     const timer = this.own(END);
-    if (this.#work) game.TimerManager.addTimeout(timer, this.#left, () => this.#awaited || this.back());
+    const end = () => this.#awaited || this.back();
+    if (this.#work) game.TimerManager.addCountdown(timer, this.#left, (left) => this.#lower(left), end);
+  }
+
+  /** The less time is left, the fewer gems it takes to finish the work. Things cost the same at any time. */
+  #lower(left: number): void {
+    const price = inGems(speedUpPrice(left));
+    if (!left || this.#awaited || isForItems(this.#kind) || price.counts[0] === this.#price.counts[0]) return;
+    this.#price = price;
+    this.#draw();
   }
 
   override get openSound(): number {

@@ -63,6 +63,15 @@ test('a building grows sooner for gems, up to its last seconds', async () => {
   expect(player.heard()).toContain('Almost done');
 });
 
+test('the price falls while the player thinks about it', async () => {
+  const player = await Player.sighted({ gems: 5, items: { [SAND]: 0 } });
+  speedUpBuilding(main(), await upgrade(player, 200));
+  await player.wait(0);
+  expect(player.texts('Cost.BuyBtn')).toEqual(['2']);
+  await player.wait(21_000);
+  expect(player.texts('Cost.BuyBtn')).toEqual(['1']);
+});
+
 test('a building grows sooner with items', async () => {
   const player = await Player.blind({ items: { [SAND]: 50 } });
   speedUpBuilding(main(), await upgrade(player, 183));
