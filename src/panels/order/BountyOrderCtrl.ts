@@ -58,7 +58,7 @@ export class BountyOrderCtrl extends Panel {
     this.everySecond(() => this.#tick());
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     if (this.#page === 'OrderReward' && this.#result) this.#showResult(this.#result);
-    else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init(this.#focused);
+    else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init(this.#focused, this.#beside);
     else if (this.#task) this.#showDetail();
     else this.#tellReplaced();
   }
@@ -83,6 +83,11 @@ export class BountyOrderCtrl extends Panel {
     return this.#page === 'OrderPlace' ? this.#places[this.curIndex - BEFORE_TASKS] : undefined;
   }
 
+  /** The focused entry if it is no task, but tells of the starts or how to play. */
+  get #beside(): number | undefined {
+    return this.#page === 'OrderPlace' && !this.#focused ? this.indexList[1] : undefined;
+  }
+
   get #tasks(): Task[] {
     return this.#places.flatMap((place) => bounty.taskAt(place) ?? []);
   }
@@ -103,8 +108,8 @@ export class BountyOrderCtrl extends Panel {
     this.removeAccessibilityBorder();
   }
 
-  /** Draws all tasks, and goes to the one at a place, or else to the first that is finished, or the first of all. */
-  #init(place = 0): void {
+  /** Draws all tasks, and goes to a place or an entry; else to the first task that is finished, or the first of all. */
+  #init(place = 0, entry?: number): void {
     this.#places = bounty.tasksToShow().map(({ task_index }) => task_index);
     this.#show('OrderPlace');
     BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
@@ -113,7 +118,7 @@ export class BountyOrderCtrl extends Panel {
     const focus = Math.max(0, isBack ? this.#places.indexOf(place) : finished);
     // Whoever comes back finds the list as they left it.
     if (!isBack) (this.panel.find('OrderPlace.List_Order') as List).scrollTo(focus);
-    this.enterAloud(1, this.#tasks.length ? BEFORE_TASKS + focus : 0);
+    this.enterAloud(1, entry ?? (this.#tasks.length ? BEFORE_TASKS + focus : 0));
     game.Utilities.checkGameIntro(this, this.help);
   }
 

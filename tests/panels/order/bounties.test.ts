@@ -118,6 +118,17 @@ test('by ear: after a look at a task the player is still there', async () => {
   expect(player.heard()).toBe(task);
 });
 
+test('by ear: a pot of tea tells how many starts there are now', async () => {
+  const player = await Player.blind({ items: { [POT_OF_TEA]: 2 } });
+  await player.change(({ role }) => void Object.assign(role.bounties.starts, { task_count: 2 }));
+  await toBounties(player);
+  player.heard();
+  // The tea, its number, one of them, and sure.
+  for (let i = 0; i < 4; i++) await player.doubleTap();
+  expect(player.asked('C2S_UseItem')).toEqual({ item_id: POT_OF_TEA, use_count: 1 });
+  expect(player.heard()).toMatch(/\nStarts left: 3 of 4,[^\n]*$/);
+});
+
 test('a task asks for starts first, then for a crew, then for its price', async () => {
   const player = await Player.sighted({ cards: staff, items: {}, gems: 0 });
   const starts = (task_count: number) =>
