@@ -16,9 +16,9 @@ export class ProgressBar extends Image {
     this.arrange();
   }
 
-  /** The filled part of the bar, from 0 to 1. */
+  /** The filled part of the bar, from 0 to 1. A part of nothing fills nothing. */
   protected get share(): number {
-    return Math.min(1, Math.max(0, this.value));
+    return Math.min(1, Math.max(0, this.value || 0));
   }
 
   protected override fitView(): void {

@@ -6,6 +6,7 @@ import {
   type Label,
   make,
   Node,
+  type ProgressBar,
   type Slider,
   stage,
   TextInput,
@@ -132,4 +133,15 @@ test('the player types through the field of the system', async () => {
   input.destroy();
   device.typing = typing;
   expect(open).toBe(0);
+});
+
+test('a bar whose value is no number is empty', () => {
+  const bar = make<ProgressBar>({
+    type: 'ProgressBar',
+    width: 200,
+    value: 0.5,
+    nodes: [{ type: 'Image', name: 'Fill' }],
+  });
+  bar.value = Number.NaN;
+  expect(bar.child('Fill')?.width).toBe(0);
 });
