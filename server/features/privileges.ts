@@ -10,7 +10,7 @@ import { post } from './mails.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** The privileges that the player's cards lend, the largest first. The cards are in `recharge`. */
+    /** The privileges that the player's cards lend, one of each kind, and every look. The cards are in `recharge`. */
     privileges: PrivilegeFunctionInfo[];
   }
 }
@@ -33,17 +33,18 @@ export const lends = ({ privileges }: Lent, kind: 'frame' | 'bubble', id: number
     (one) => one.function_type === PRIVILEGE[kind] && one.function_value === id && one.expired_time > now,
   );
 
-/** Adds up the privileges of all cards. */
+/** Adds up the privileges of all cards. Each look stays apart, with its own end. */
 function count({ role, did }: Turn): void {
   const before = role.privileges;
-  role.privileges = role.recharge.privilege_list
-    .flatMap(({ privilege_id, expired_time }) =>
-      (find('PrivilegeCfg', privilege_id)?.functionId ?? []).map((id) => {
-        const { functionType, functionParam1 } = row('PrivilegeFunctionCfg', id);
-        return { function_type: functionType, function_value: functionParam1, expired_time };
-      }),
-    )
-    .sort((a, b) => b.function_value - a.function_value);
+  role.privileges = [];
+  for (const { privilege_id, expired_time } of role.recharge.privilege_list)
+    for (const id of find('PrivilegeCfg', privilege_id)?.functionId ?? []) {
+      const { functionType: function_type, functionParam1: function_value } = row('PrivilegeFunctionCfg', id);
+      const isLook = function_type === PRIVILEGE.frame || function_type === PRIVILEGE.bubble;
+      const known = role.privileges.find((one) => !isLook && one.function_type === function_type);
+      if (known) known.function_value += function_value;
+      else role.privileges.push({ function_type, function_value, expired_time });
+    }
   did('lend', before);
 }
 

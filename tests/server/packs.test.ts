@@ -36,14 +36,15 @@ const refusal = () => ann.refusal;
 describe('privilege cards', () => {
   const taken = () => role().recharge.privilege_list.map(({ receive_reward }) => receive_reward);
 
-  test('the better of two cards counts, until it ends', async () => {
+  test('two cards add up, until one ends', async () => {
     await buy(LOTUS);
     await machine.wait(DAY);
     await buy(PHOENIX);
     const kinds = ['places', 'refresh', 'helps', 'requests', 'sends', 'takes'] as const;
     const all = () => kinds.map((kind) => lent(role(), kind));
-    expect(all()).toEqual([300, 5, 2, 2, 3, 3]);
-    expect(ann.got('S2C_PrivilegeFunctionInfo')?.privilege_function_list[0]).toMatchObject({ function_value: 505 });
+    expect(all()).toEqual([450, 5, 3, 3, 5, 5]);
+    const told = ann.got('S2C_PrivilegeFunctionInfo')?.privilege_function_list ?? [];
+    expect(told.map((one) => one.function_type).sort((a, b) => a - b)).toEqual([1, 2, 3, 6, 6, 7, 7, 9, 10, 11]);
     await buy(PHOENIX);
     await machine.wait(31 * DAY);
     expect(all()).toEqual([300, 5, 2, 2, 3, 3]);
