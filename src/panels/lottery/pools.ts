@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
+import { isMet } from '../../managers/role/reach.ts';
 import { drawsToFirst } from '../../rules/activityLottery.ts';
 import type { Prize } from '../shared/PrizeCards.ts';
 
@@ -31,8 +32,10 @@ export const firstPrizeWords = ({ library: [first = 0] }: Pool): string =>
 export const guestOf = (pool: Pool): Tables['Card'] | undefined =>
   pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
 
-/** Whether the first prize is enough to invite the guest. */
-export function invites({ library: [first = 0] }: Pool, { costType, costId, costCount }: Tables['Card']): boolean {
+/** Whether the first prize is enough to invite the guest, who isn't there yet and would come. */
+export function invites({ library: [first = 0] }: Pool, guest: Tables['Card']): boolean {
+  if (game.CardManager.getCard(guest.id).level || !isMet(guest)) return false;
+  const { costType, costId, costCount } = guest;
   const [prize] = prizeThings(first);
   return costType.every(
     (type, i) => prize?.type === type && prize.id === costId[i] && prize.count >= (costCount[i] ?? 0),

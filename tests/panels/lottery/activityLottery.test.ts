@@ -282,8 +282,15 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   );
   await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
   expect(player.heard()).toMatch(
-    /\nSpring Lantern Fair,from .*,star guest: Master Ember,Cooks,quality SSR,within 50 draws for sure: 20 Invitations,enough to invite Master Ember,/,
+    /\nSpring Lantern Fair,from .*,star guest: Master Ember,Cooks,quality SSR,double tap to meet/,
   );
+  // Whoever has delivered enough orders can invite the guest.
+  await player.change(({ role }) => void Object.assign(role.mainTask, { privateOrderNum: 85 }));
+  await player.wait(0);
+  player.heard();
+  await player.swipe('left');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/,within 50 draws for sure: 20 Invitations,enough to invite Master Ember,/);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['CardInfo', expect.stringContaining('Master Ember')]);
   await player.swipe('up');
