@@ -263,6 +263,11 @@ export class CardInfoCtrl extends CardGrowth {
     super.backLastPage(level, speak, clear);
   }
 
+  /** After a welcome the rest of the reward is heard first. */
+  override oneSwipeEvent(direction: Direction, speak?: boolean): void {
+    super.oneSwipeEvent(this.#isPassing && direction === Direction.Down ? Direction.Up : direction, speak);
+  }
+
   /** The list of skills follows the focus. */
   override switchButton(step: number, speak?: boolean): void {
     super.switchButton(step, speak);

@@ -482,7 +482,7 @@ describe('gems', () => {
 });
 
 describe('the gift for the first purchase', () => {
-  test('by ear: it is bought once, and then gone from the list', async () => {
+  test.each(['up', 'down'] as const)('by ear: it is bought once, and a swipe %s tells all of it', async (way) => {
     const player = await Player.blind({ level: 7 });
     await openList(player);
     await player.explore(`Main.List_1.${placeOf('FirstRecharge')}.Button_List_1`);
@@ -500,7 +500,7 @@ describe('the gift for the first purchase', () => {
       'CardInfo',
       expect.stringMatching(/^One moment\nCongratulations! You received,Staff,Lady Osmanthus,quality SSR\+,/),
     ]);
-    await player.swipe('up');
+    await player.swipe(way);
     expect(player.heard()).toMatch(/You received,60 Gems,5 Invitations,a portrait of Lady Osmanthus,/);
     await player.doubleTap();
     expect(player.panel).toBe('ActivityList');
