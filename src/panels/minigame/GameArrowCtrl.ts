@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { EFFECT_DELAY } from '../../core/SoundManager.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
-import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
+import { clock, device, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { Hearing } from '../Panel.ts';
 import { GameArrowMethod } from './GameArrowMethod.ts';
 import { REACTION } from './GameMethod.ts';
@@ -17,10 +17,13 @@ const ROUND_PAUSE = 3000;
 /** The sound that tells players when to touch. */
 const NOW = 10074;
 
-/** Milliseconds that players need to answer the sound. Wireless headphones sound late. */
-const ANSWER = { byEye: 300, byEar: 375 } as const;
+/** Milliseconds that most players need to answer the sound. */
+const ANSWER = 300;
 /** A later touch is no answer to the sound, in milliseconds. */
 const LONGEST_ANSWER = 800;
+/** Any touch may be a lapse, so a single one teaches no more than these milliseconds. */
+const LESSON = 50;
+const STORAGE_KEY = 'GameArrow_Answer';
 
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
 export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
@@ -31,8 +34,6 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #skill = 0;
   #results: readonly boolean[] = [];
   #isStarted = false;
-  /** Milliseconds that this player takes to answer the sound, which therefore comes so much earlier. */
-  #answer?: number;
   /** The time at which this round began. */
   #begun = 0;
   /** The time of the sound in this sweep. */
@@ -138,7 +139,6 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     this.#drawResults(true);
     this.#begun = clock.steady;
     const sweep = this.#level.roundDuration * 1000;
-    this.#answer ??= game.AccessHandler.isAccessibility ? ANSWER.byEar : ANSWER.byEye;
     this.#needle.start({
       sweep,
       turns: (isRight) => {
@@ -154,10 +154,19 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     });
   }
 
-  /** The next sound comes earlier by the time that this player needs. */
+  /**
+   * Milliseconds that this player takes to answer the sound, which therefore comes so much earlier. The device keeps
+   * them, because its headphones may sound late.
+   */
+  get #answer(): number {
+    return Number(device.storage.get(STORAGE_KEY)) || ANSWER;
+  }
+
   #learn(late: number): void {
     const time = clock.steady - late - this.#heard;
-    if (this.#answer !== undefined && time >= 0 && time <= LONGEST_ANSWER) this.#answer = (this.#answer + time) / 2;
+    if (time < 0 || time > LONGEST_ANSWER) return;
+    const lesson = Math.max(-LESSON, Math.min((time - this.#answer) / 2, LESSON));
+    device.storage.set(STORAGE_KEY, String(this.#answer + lesson));
   }
 
   #press(): void {

@@ -63,7 +63,7 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   await player.wait(1);
   expect(player.heard()).toBe('Round 1\n3\n2\n1');
   // A player who answers it quickly touches in the middle of the field, which is wider than by sight.
-  await player.wait(LEAD + SWEEP / 2 - 375 - 1);
+  await player.wait(LEAD + SWEEP / 2 - 300 - 1);
   expect(player.played().sort()).toEqual(['go', 'needle_right']);
   await player.wait(2);
   expect(player.played()).toEqual(['now']);
@@ -108,6 +108,24 @@ test('at twenty frames a second the needle stops where it is, and the chime is o
     expect.closeTo(20.09),
     false,
   ]);
+});
+
+test('one late touch hardly moves the chime', async () => {
+  const player = await inList('sighted');
+  await player.tap(PLAY);
+  await player.wait(UNTIL_START - 200);
+  const hear = async (sound: string) => {
+    while (!player.played().includes(sound)) await player.wait(1);
+    return player.time.now();
+  };
+  const untilChime = async () => {
+    const start = await hear('needle_right');
+    return (await hear('now')) - start;
+  };
+  expect(await untilChime()).toBe(SWEEP / 2 - 300);
+  await player.wait(700);
+  await press(player);
+  expect(await untilChime()).toBe(SWEEP / 2 - 350);
 });
 
 test('a touch that a busy page hears late stops the needle where it was', async () => {

@@ -154,8 +154,15 @@ test.each(games)('$name: the hardest level is won with ordinary reactions', asyn
     expect([way, await play(await begin(way, tab, skill, last), way)]).toEqual([way, true]);
 });
 
-test('wireless headphones sound late, and the needle is hit all the same', async () => {
-  expect(await playArrow(await begin('blind', 0, POURING, 2), 'blind', REACTION + HEADPHONES)).toBe(true);
+test('wireless headphones sound late, and whoever comes to the hardest level hits the needle all the same', async () => {
+  const player = await begin('blind', 0, POURING, 1);
+  expect(await playArrow(player, 'blind', REACTION + HEADPHONES)).toBe(true);
+  for (let i = 0; i < 3; i++) {
+    await player.doubleTap();
+    await player.wait(500);
+  }
+  expect(await playArrow(player, 'blind', REACTION + HEADPHONES)).toBe(true);
+  expect(player.asked('C2S_MetronomeGame_Update')?.id).toBe(303);
 });
 
 test('on a slow line the chime is on time from the first round on', async () => {
