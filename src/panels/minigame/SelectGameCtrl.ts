@@ -4,7 +4,7 @@ import { nameOf, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
-import type { Actions, Hearing } from '../Panel.ts';
+import { type Actions, type Hearing, ONE_MOMENT } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { type GameLevel, games, gamesOfCareer, isFull, levelsOf, type Skill } from './gameLevels.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
@@ -194,9 +194,11 @@ export class SelectGameCtrl extends GuidedPanel {
       const said = [spoken(11453, nameOf(missing)), game.StringUtil.getString('TextItem', missing?.desId ?? 0)];
       return this.refuse(text(10996, nameOf(missing)), said.join(','));
     }
+    const ask = games[table][how];
+    // A game that is paid for at its end would be lost if a step that is under way took the energy for it.
+    if (!ask && game.WebSocketManager.isAwaiting) return this.refuse(spoken(ONE_MOMENT));
     if (isFull(skill)) game.TipsManager.showTip(text(10447, nameOf(skill), text(10782)));
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
-    const ask = games[table][how];
     if (ask) ask(this.levelId, this.subAttType);
     else this.#openGame('GameClick', this.careerId, this.levelId, this.subAttType);
   }

@@ -45,6 +45,21 @@ test('by sight: levels that were won, that are open, and the next one', async ()
   expect(player.toasts()).toContain('Not enough Sugar craft points');
 });
 
+test('no tapping game begins while the prize of another one may take its energy', async () => {
+  const player = await inList('sighted', ({ role }) => {
+    role.skillGames[PRESSING] = at(10002);
+    role.currencies[ENERGY] = 6;
+  });
+  await player.tap('List_1.1.Button_List_1');
+  player.servers.line.delay = 300;
+  await player.tap('Main.List_2.0.Main.SweepBtn');
+  await player.tap('Main.List_2.1.Main.ChallengeBtn');
+  expect([player.panel, player.toasts()[0]]).toEqual(['SelectGame', 'One moment']);
+  await player.wait(1000);
+  await player.tap('Main.List_2.1.Main.ChallengeBtn');
+  expect(player.toasts()).toContain('Not enough Energy');
+});
+
 test('by ear: a prize is taken, and the focus goes on to the next level', async () => {
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = at(303);
