@@ -1,3 +1,4 @@
+import { isIdleTicket } from '../../src/rules/activityLottery.ts';
 import { chooseFromDrop } from '../../src/rules/drops.ts';
 import { isLoaded } from '../../src/rules/orders.ts';
 import { COINS, currency, ENERGY, GEMS, ITEM, item, type Thing, things } from '../../src/rules/things.ts';
@@ -108,11 +109,12 @@ export const items: Feature = {
     },
 
     C2S_BuyGoods(turn, { goods_info, seq_id }) {
-      const { role, pay, give, send } = turn;
+      const { role, now, pay, give, send } = turn;
       if (seq_id && !isWanted(turn, seq_id)) refuse('not there');
       const { item_id, item_count } = goods_info ?? refuse('not there');
       const { diamondPrice } = row('ItemCfg', item_id);
-      if (!diamondPrice || item_count < 1) refuse('not there');
+      const isIdle = isIdleTicket(rows('ActivityLotteryCfg'), item_id, now * 1000);
+      if (!diamondPrice || item_count < 1 || isIdle) refuse('not there');
       const goods = item(item_id, item_count);
       needRoom(role, goods);
       pay(currency(GEMS, item_count * diamondPrice));

@@ -14,6 +14,12 @@ const isOpen = ({ startTime, endTime }: Pool, now: number): boolean =>
 export const openPools = (pools: readonly Pool[], now: number): Pool[] =>
   pools.filter((pool) => isOpen(pool, now)).sort((a, b) => a.order - b.order);
 
+/** Whether an item is a ticket that no pool takes now. */
+export function isIdleTicket(pools: readonly Pool[], id: number, now: number): boolean {
+  const taking = pools.filter(({ costId }) => costId.includes(id));
+  return taking.length > 0 && !openPools(taking, now).length;
+}
+
 /** The first prize comes within so many draws. `count` are those made since it came last. */
 export const drawsToFirst = ({ pityThreshold }: Pool, count: number): number => pityThreshold + 1 - count;
 

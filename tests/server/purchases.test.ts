@@ -3,7 +3,7 @@ import { reasons } from '../../server/refusal.ts';
 import { find } from '../../server/tables.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { GEMS } from '../../src/rules/things.ts';
-import { RICE_BOWL, SAND } from '../harness/things.ts';
+import { LANTERN_TOKEN, RICE_BOWL, SAND } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
@@ -20,6 +20,8 @@ const refusal = () => ann.refusal;
 test.each([
   ['not there', { item_id: 201001, item_count: 1 }],
   ['not there', { item_id: 101001, item_count: -5 }],
+  // No fair is open.
+  ['not there', { item_id: LANTERN_TOKEN, item_count: 1 }],
   ['not enough', { item_id: 101001, item_count: 76 }],
   ['full', { item_id: RICE_BOWL, item_count: 1 }],
 ] as const)('a purchase is refused: %s', async (reason, goods_info) => {

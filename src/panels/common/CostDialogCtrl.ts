@@ -50,7 +50,8 @@ export class CostDialogCtrl extends Panel {
     this.firstTTS();
     const timer = this.own(END);
     const end = () => this.#awaited || this.back();
-    if (this.#work) game.TimerManager.addCountdown(timer, this.#left, (left) => this.#lower(left), end);
+    if (this.#work && this.#work.end > 0)
+      game.TimerManager.addCountdown(timer, this.#left, (left) => this.#lower(left), end);
   }
 
   /** The less time is left, the fewer gems it takes to finish the work. Things cost the same at any time. */
@@ -65,7 +66,7 @@ export class CostDialogCtrl extends Panel {
     return GEM_QUESTION;
   }
 
-  /** The time until the work finishes by itself. At 0 no gems are needed. */
+  /** The time until the question is pointless: the work has finished by itself, or the raffle is over. */
   get #left(): number {
     return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
   }

@@ -75,12 +75,17 @@ export class ActivityLotteryCtrl extends Panel {
     const pools = openPools();
     const pool = pools.find((one) => one === this.#pool) ?? pools[0];
     if (!pool) return this.back();
-    if (pool !== this.#pool) this.#box = undefined;
+    const isOver = !!this.#pool && pool !== this.#pool;
+    if (isOver) {
+      this.#box = undefined;
+      game.TipsManager.showTip(12199);
+    }
     this.#pool = pool;
     this.#draw();
-    if (this.#box) this.enter(3, 0);
+    if (isOver) this.enter(1, 0);
+    else if (this.#box) this.enter(3, 0);
     else this.enter(Math.min(this.curLevel, 2));
-    this.firstTTS();
+    this.firstTTS(isOver ? [spoken(11730), this.getTTS()].join(',') : undefined);
     game.Utilities.checkGameIntro(this, this.help);
   }
 
@@ -247,7 +252,10 @@ export class ActivityLotteryCtrl extends Panel {
       game.SenderService.C2S_ActivityLottery({ activity_id: pool.id, num });
     } else if (missing.type === CURRENCY && missing.id === GEMS)
       this.openOver('Dialog', [1, [text(12197), text(12198)], () => game.SenderService.C2S_TongBaoShop_Open()]);
-    else this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items]);
+    else {
+      const end = pool.endTime * 1000;
+      this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items, [], { end }]);
+    }
   }
 
   onShowResult({ lottery_library_list: won, note }: S2C_ActivityLottery): void {

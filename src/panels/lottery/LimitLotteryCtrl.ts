@@ -111,6 +111,7 @@ export class LimitLotteryCtrl extends Panel {
       if (isSpoken) this.speakCurTTS();
     } else {
       this.enter(1, this.#place);
+      game.TipsManager.showTip(12199);
       game.TTSManager.lockTTS(10958, () => this.speakCurTTS());
     }
   }
@@ -215,7 +216,7 @@ export class LimitLotteryCtrl extends Panel {
     const lottery = this.#lottery;
     const wanted = lottery && secondOffer(lottery, isSeveral ? SEVERAL : 1);
     if (!wanted) return;
-    if (!wanted.havingCount) return this.openOver('CostDialog', [[wanted], Cost.Items]);
+    if (!wanted.havingCount) return this.openOver('CostDialog', [[wanted], Cost.Items, [], { end: lottery.endTime }]);
     const draws = isSeveral ? game.LotteryManager.getCanDrawCountById(lottery.id) : 1;
     this.#draw(SECOND_PRICE, draws, secondOffer(lottery, draws) ?? wanted);
   }

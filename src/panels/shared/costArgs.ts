@@ -16,13 +16,16 @@ export enum Cost {
   Bounty = 8,
 }
 
-/** The work to speed up: its name, if it is one of several, and the time of its end in milliseconds. */
+/**
+ * What the question is about, and ends with: the work to speed up, or the raffle for which tickets are missing. Its
+ * name, if it is one of several, and the time of its end in milliseconds; 0 or less: it never ends.
+ */
 export interface Work {
   readonly name?: string;
   readonly end: number;
 }
 
-/** The opening arguments: the price, its purpose, and the work to speed up, by its ids and in words. */
+/** The opening arguments: the price, its purpose, and what it is about, by its ids and in words. */
 export type CostArgs = readonly [price: readonly RewardEntry[], kind: Cost, ids?: readonly number[], work?: Work];
 
 export const inGems = (count: number): ThingLists => ({ types: [CURRENCY], ids: [GEMS], counts: [count] });

@@ -356,6 +356,17 @@ test('who lacks the gems for a draw is shown the way to more', async () => {
   expect(player.panel).toBe('ActivityList');
 });
 
+test('whoever is asked to buy tokens when the fair closes is told, and pays nothing', async () => {
+  const player = await Player.sighted();
+  openFair(player);
+  change('ActivityLotteryCfg', FAIR, { endTime: Math.floor(player.time.now() / 1000) + 10 });
+  await open(player);
+  await player.tap('Main.Detail.TenBtn');
+  expect([player.panel, player.texts('Cost')]).toEqual(['CostDialog', expect.arrayContaining(['Lantern Token'])]);
+  await player.wait(11_000);
+  expect([player.panel, player.toasts()]).toEqual(['ActivityLottery', ['This raffle is over']]);
+});
+
 test('a fair that is over takes no tokens, and its tab is gone the next time; without any pool the panel closes', async () => {
   const player = await Player.sighted({ level: 6, items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
