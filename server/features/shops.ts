@@ -156,6 +156,8 @@ export const shops: Feature = {
     },
     C2S_MysteriousShopRefresh(turn, { rtype }) {
       const refresh = refreshes[rtype] ?? refuse('not there');
+      // Since midnight new goods wait, which the player hasn't seen yet.
+      if (!turn.role.pedlar.goods_id_list.length) refuse('not there');
       refresh(turn);
       newGoods(turn.role);
       turn.send('S2C_MysteriousShopRefresh', turn.role.pedlar);

@@ -3,6 +3,7 @@ import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { List } from '../../../src/engine/index.ts';
+import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
@@ -152,6 +153,20 @@ describe('the pedlar', () => {
     expect(player.texts('Buy')).toEqual([]);
     expect(names(player)).toEqual(player.servers.game.world.role('pat', 1)?.pedlar.goods_id_list);
     expect(player.texts('Bg_2.FreshBtn')).toContain('Left today: 1');
+  });
+
+  test('who wanted new goods yesterday finds them after midnight, and pays nothing', async () => {
+    expectConsole('Received Error Message');
+    const player = await sighted({ goods_id_list: [SALT, BARGAIN] });
+    await toMidnight(player);
+    await player.learnPrice();
+    await player.tap('Bg_2.TicketBtn');
+    await player.wait(10_000);
+    expect(player.panel).toBe('Dialog');
+    await player.tap('TextBox.Confirm');
+    await player.wait(500);
+    expect(player.toasts()).toEqual(['This is no longer there.']);
+    expect([names(player).length, game.ItemManager.getCurrencyCount(GEMS)]).toEqual([8, 100]);
   });
 
   test('at midnight a player who still chooses a shop by ear stays at its tab', async () => {
