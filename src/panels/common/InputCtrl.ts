@@ -40,7 +40,8 @@ export class InputCtrl extends Panel {
     this.curButtonList = InputMethod.initFirstListByA11y(type === NEW_ROLE, this.field);
     if (!this.field.text) {
       this.selectButton(0);
-      return this.firstTTS(undefined, 10113, 11556);
+      if (this.#allowsChange()) this.firstTTS(undefined, 10113, 11556);
+      return;
     }
     // A player who has typed a name to log in only confirms it.
     this.selectButton(this.curButtonList.length - 1);
@@ -111,9 +112,15 @@ export class InputCtrl extends Panel {
     SenderService.C2S_InitRoleName({ platform_id: platformId, server_id: LoginManager.serverId, role_name: name });
   }
 
-  #rename(name: string): void {
+  /** Whether the last new name is old enough. If not, the player is told, also before typing one in vain. */
+  #allowsChange(): boolean {
     const days = Math.ceil((game.RoleManager.getLastChangeNameTime() - game.ServerTimeManager.serverTime) / DAY_MS);
-    if (days > 0) return this.#refuse(text(87001, days), spoken(10164, days));
+    if (days > 0) this.#refuse(text(87001, days), spoken(10164, days));
+    return days <= 0;
+  }
+
+  #rename(name: string): void {
+    if (!this.#allowsChange()) return;
     const { count, consumeCount, table } = game.ItemManager.getRenameConsume();
     if (count >= consumeCount) return game.SenderService.C2S_ChangeName({ name });
     this.#refuse(text(10137), spoken(10117));
