@@ -155,7 +155,7 @@ test('by ear a double tap in the circle tells all prizes at once', async () => {
   await player.wait(20_000);
   expect(player.heard()).toBe('');
   await player.swipe('up');
-  expect(player.heard()).toBe('Festival Token: 0,Gems: 300');
+  expect(player.heard()).toBe('Festival Token: 10,Gems: 300');
 });
 
 test.each([
