@@ -165,7 +165,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
       game.TTSManager.TTSSpeak(told);
       return this.#finish(true);
     }
-    this.#listCards();
+    // Who has moved on meanwhile stays at that card.
+    this.#listCards(this.curButtonList[this.curIndex]?.gameObj.name);
     game.TTSManager.TTSSpeak([told, this.getTTS()].join(','));
     game.SoundManager.playEffectById(10153);
     frames.once(500, this, () => game.SoundManager.playEffectById(10155));
@@ -178,10 +179,12 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     this.#isOpen = true;
   }
 
-  #listCards(): void {
+  /** Focuses the card of this name, or else the first one. */
+  #listCards(focus?: string): void {
     this.removeAccessibilityBorder();
     this.curButtonList = GameCardMethod.initA11yList(this.#board);
-    this.selectButton(0);
+    const place = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === focus);
+    this.selectButton(Math.max(0, place));
   }
 
   protected override get playTimeLeft(): number {

@@ -113,6 +113,20 @@ describe('cards', () => {
     expect(player.played().slice(-2)).toEqual(['all_pairs', 'won']);
   });
 
+  test('by ear: whoever goes on while two cards are compared stays at the card that was heard', async () => {
+    const player = await inList('blind');
+    await beginByEar(player, 2);
+    await player.wait(UNTIL_START + WORDS);
+    await player.doubleTap();
+    await player.wait(1000);
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    await player.doubleTap();
+    await player.wait(500);
+    await player.swipe('right');
+    await player.wait(2000);
+    expect(player.heard()).toMatch(/\nCard 4\nA pair! 2 cards left,Card 4$/);
+  });
+
   test('the last pair comes too late: the game is lost, and reported once', async () => {
     const player = await inList('sighted');
     await begin(player, 2);
