@@ -21,7 +21,6 @@ export class DialogCtrl extends Panel {
   protected override readonly found = {
     TextBox: 'ConfirmButton',
     Confirm: 'ConfirmButton',
-    ShowButton: 'GainButton',
     Info: 'GainButton',
   };
 

@@ -121,6 +121,15 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   expect(owned(SMALL_GIFT).count).toBe(160);
 });
 
+test('a finger on the contents of a gift finds them', async () => {
+  const player = await Player.blind();
+  await ask(player, 3, { data: owned(SMALL_GIFT) });
+  await player.explore('UseBox.Item.ShowButton');
+  expect(player.heard()).toMatch(/Details$/);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Can be inside,/);
+});
+
 test.each([
   [SMALL_GIFT, undefined, '1/100'],
   [SMALL_GIFT, 250, '100/100'],
