@@ -115,7 +115,10 @@ export class BackpackCtrl extends Panel {
       this.#hearChange();
       game.Utilities.showRewardInfo(event, this);
     },
-    S2C_ChangePackageInfo: () => this.#hearChange(),
+    S2C_ChangePackageInfo: (event) => {
+      this.#hearChange();
+      game.Utilities.showRewardInfo(event, this);
+    },
     S2C_WarehouseAddNum: () => {
       const used = game.ItemManager.getUsedWarehouseCount() - this.#sale.sellCount;
       const room = [spoken(10694, game.ItemManager.getWarehouseMax()), spoken(10695, used)];

@@ -1,6 +1,8 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
+import { asReward } from '../../../src/rules/rewards.ts';
+import { COINS, currency } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { BRICKS, PANCAKES, RICE_BOWL, SAND, SMALL_GIFT, TIMBER } from '../../harness/things.ts';
@@ -275,6 +277,15 @@ test('a thing that nobody buys is only described', async () => {
   expect(player.texts('Item').at(-1)).toBe('Confirm');
   await player.tap('Item.SureBtn');
   expect(player.node('Item').visible).toBe(false);
+});
+
+test('a change that carries a reward shows it', async () => {
+  const player = await Player.blind();
+  await visit(player, 'Backpack', BACKPACK);
+  const reward_info = asReward(currency(COINS, 30));
+  player.servers.game.say('S2C_ChangePackageInfo', { reward_info });
+  await player.wait(0);
+  expect(player.heard()).toContain('30 Coins');
 });
 
 describe('what is new', () => {
