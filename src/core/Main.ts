@@ -8,8 +8,18 @@ export const SCENE = 'resources/prefabs/Scene.lh';
 const STREET = 1170;
 const FURTHER = 'resources/image/load/UI_wjm_panel_jz.png';
 
-/** These services are made at the start, in this order. The first one also makes the recogniser for play by sight. */
-const services = ['AccessHandler', 'TouchHandler', 'PanelManager', 'AppFocusHandler', 'EditorTool'] as const;
+/**
+ * These services are made at the start, in this order. The first one also makes the recogniser for play by sight. The
+ * phone shell's scripts may ask for the last one at any time.
+ */
+const services = [
+  'AccessHandler',
+  'TouchHandler',
+  'PanelManager',
+  'AppFocusHandler',
+  'EditorTool',
+  'RechargeManager',
+] as const;
 
 /** The start-up scene, in which everything else appears. */
 export class Main {

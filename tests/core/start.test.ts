@@ -30,11 +30,12 @@ test('the services are there before the first panel opens', async () => {
     };
     return { openLogPanel };
   });
+  service('RechargeManager', () => made.push('RechargeManager') as never);
   vi.spyOn(game.PanelManager, 'openPanel').mockImplementation((key) => void made.push(key));
   game.Main.editor = true;
   expectConsole('更新时间');
   await game.Main.start();
-  expect(made).toEqual(['AppFocusHandler', 'EditorTool', 'developer panel', 'Init']);
+  expect(made).toEqual(['AppFocusHandler', 'EditorTool', 'RechargeManager', 'developer panel', 'Init']);
   expect(frame.heard()).toEqual([]);
 });
 
