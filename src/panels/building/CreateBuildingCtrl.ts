@@ -91,6 +91,11 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (!this.#placing.isArranging) this.#look(this.#chosen);
   }
 
+  /** A construction may have begun whose answer was lost. */
+  override renew(): void {
+    if (!this.#placing.isArranging) this.openAnew();
+  }
+
   protected override closed(): void {
     this.#placing.giveUp();
     this.#openMap(false);

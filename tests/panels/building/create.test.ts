@@ -259,6 +259,27 @@ test('a building that is accepted when the player has left stands on the map all
   expect(home().getBuildingByDataId(KITCHEN)?.id).toBe(standing(KITCHEN)?.id);
 });
 
+test('by ear a building whose answer was lost with the connection is not offered again', async () => {
+  const player = await open(await Player.blind(newcomer));
+  player.servers.game.hold('S2C_BuildingConstruction');
+  for (let taps = 0; taps < 3; taps++) await player.doubleTap();
+  player.heard();
+  player.servers.game.close();
+  await player.wait(8000);
+  expect(standing(KITCHEN)?.state).toBe(1);
+  expect(player.heard()).toMatch(/\nConnected again.*\nKitchen Garden,locked$/);
+});
+
+test('by touch the catalogue comes back without it', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await place(player);
+  player.servers.game.hold('S2C_BuildingConstruction');
+  await use(player, 2);
+  player.servers.game.close();
+  await player.wait(5000);
+  expect([player.panel, houses(player)[0], player.node('TopUI').y]).toEqual(['CreateBuilding', 'Kitchen Garden', 0]);
+});
+
 /** Opens a tab and presses its last house; returns what was seen and heard of it. */
 async function pressLast(player: Player, tab: number): Promise<string[]> {
   await player.tap(`RightUI.List_1.${tab}.Button_List_1`);
