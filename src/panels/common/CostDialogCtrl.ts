@@ -96,7 +96,7 @@ export class CostDialogCtrl extends Panel {
       if (wasForOrder) this.#leave();
     },
     // Answers were lost with the connection. The panel below shows the result.
-    S2C_EnterGameResponse: () => this.#awaited && this.back(),
+    S2C_EnterGameResponse: () => (this.#awaited ? this.back() : this.#draw()),
     S2C_PushEnergyInfo: () => this.#draw(),
     // The player has eaten a lunch box. Purchases are told elsewhere.
     S2C_PushReward: (event) => this.#awaited || game.Utilities.showRewardInfo(event, this),

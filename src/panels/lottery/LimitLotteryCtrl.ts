@@ -240,9 +240,9 @@ export class LimitLotteryCtrl extends Panel {
     S2C_EnterGameResponse: () => this.#stopWaiting(),
   };
 
-  /** The draw was refused, or its answer was lost with the connection. */
+  /** What was asked for was refused, or its answer was lost with the connection. */
   #stopWaiting(): void {
-    if (!this.#draws || this.#won.length) return;
+    if (this.#won.length) return;
     this.#draws = 0;
     this.#refresh(false);
   }

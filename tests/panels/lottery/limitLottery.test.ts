@@ -305,6 +305,15 @@ describe('by sight', () => {
     expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
   });
 
+  test('the switch for several draws shows what holds, also when its answer was lost', async () => {
+    const player = await enter(Player.sighted, 12);
+    player.servers.game.hold('S2C_pushLimitLotteryInfo');
+    await player.tap('Main.Draw.SelectBtn_10');
+    player.servers.game.close();
+    await player.wait(5000);
+    expect(player.texts('Main.Draw.RightBtn')[1]).toMatch(/ 10$/);
+  });
+
   test('the first button has its own price for each draw, and goes with the last one', async () => {
     const player = await enter(Player.sighted, 5);
     const price = { item1costType: [1, 1], item1costId: [104, 104], item1costCount: [10, 20] };
