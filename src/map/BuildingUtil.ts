@@ -12,6 +12,7 @@ import { LockedLand } from './LockedLand.ts';
 import { Signs } from './Signs.ts';
 import { TownBuildings } from './TownBuildings.ts';
 import { Editing } from './TownGrid.ts';
+import { keepTurned } from './turned.ts';
 import { updateOrderState, updateSchoolState } from './waiting.ts';
 
 /** The drawing order of a building in hand: above all others, so that nothing hides its buttons. */
@@ -245,6 +246,7 @@ export class BuildingUtil extends TownBuildings {
     this.#putDown(building);
     if (building.id) this.rest(building);
     else this.settle(building, info);
+    keepTurned(building);
     this.showCells(building, this.getGridRoot().visible);
     game.SoundManager.playEffectById(10095);
     this.#finish(this.#confirmed);

@@ -12,6 +12,7 @@ import { forgetWork, playSmokeAnim, setProgressBar, startBuildingAnim } from './
 import { createLevelPrefab } from './levelSign.ts';
 import { TownGrid } from './TownGrid.ts';
 import { TILE } from './tile.ts';
+import { isTurned } from './turned.ts';
 
 /** The picture of the ruin. */
 const RUIN = 20094;
@@ -117,6 +118,7 @@ export class TownBuildings extends TownGrid {
   #build(info: BuildingInfo): void {
     const type = buildingType(info.table, info.level);
     const building = this.create(isRuin(info) ? { ...type, imageUrl: buildingPicture(RUIN) } : type, info.gridPos);
+    if (isTurned(info.id)) building.flip();
     this.settle(building, info);
   }
 

@@ -110,6 +110,19 @@ test('the server has the last word on where a building stands, also after the pl
   expect(town().getBuildingByGrid(17, 26)?.id).toBeUndefined();
 });
 
+test('a building that was turned over stays so when the town comes anew, until it is turned back', async () => {
+  const [player] = await arrange();
+  const turn = async () => {
+    edit();
+    await move(player, [14, 26], [14, 26]);
+    town().flip();
+    await accept(player, 14, 26, (info) => town().confirmed(info));
+    await rebuild(player, () => {});
+    return town().getBuildingByDataId(FLOWERS)?.sprite.find('Image')?.scale.x;
+  };
+  expect([await turn(), await turn()]).toEqual([-1, 1]);
+});
+
 test('only what stands finished can be taken, and only one at a time', async () => {
   const [player] = await arrange();
   await rebuild(player, (role) => build(role, KITCHEN, 18, 26, { state: 1 }));
