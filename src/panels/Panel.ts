@@ -248,11 +248,15 @@ export class Panel extends PanelControl {
     game.TTSManager.publicTTS(id, () => queueMicrotask(() => game.PanelManager.curCtrl === this && then()));
   }
 
-  /** Goes back, and then takes a step: the panel below is in front again for the answer, and can open the next one. */
+  /**
+   * Goes back, and then takes a step: the panel below is in front again for the answer, and can open the next one. What
+   * the step says is heard.
+   */
   protected backFor(step?: () => void): void {
     this.back();
+    const { speeches } = game.TTSManager;
     step?.();
-    if (game.WebSocketManager.isAwaiting) this.#hush();
+    if (game.WebSocketManager.isAwaiting && speeches === game.TTSManager.speeches) this.#hush();
   }
 
   /** The panel below leaves the word to the answer. */

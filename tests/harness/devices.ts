@@ -29,8 +29,8 @@ export interface Heard {
 
 /** A machine without screen, voice and loudspeaker that records the client's calls. */
 export class TestDevices {
-  /** Every text that was spoken, with its language, and when it began. */
-  readonly spoken: { text: string; language: string; time: number }[] = [];
+  /** Every text that was spoken, with its language, when it began, and whether it was heard to its end. */
+  readonly spoken: { text: string; language: string; time: number; isOver: boolean }[] = [];
   readonly sounds: Heard[] = [];
   readonly stored = new Map<string, string>();
   readonly copied: string[] = [];
@@ -92,8 +92,12 @@ export class TestDevices {
       speak: (text, language, done) => {
         stop();
         if (unheard.test(text)) console.error('No voice reads this well:', text);
-        this.spoken.push({ text, language, time: clock.now });
-        stop = clock.after(text.length * this.character, done);
+        const said = { text, language, time: clock.now, isOver: false };
+        this.spoken.push(said);
+        stop = clock.after(text.length * this.character, () => {
+          said.isOver = true;
+          done();
+        });
       },
       cancel: () => stop(),
     };

@@ -163,6 +163,12 @@ export class Player {
     return lines.join('\n');
   }
 
+  /** The speeches that nothing has cut off, after they had their time. */
+  async heardOut(): Promise<string[]> {
+    while (game.TTSManager.isBusy) await this.wait(100);
+    return this.devices.spoken.splice(0).flatMap(({ text, isOver }) => (isOver ? [text] : []));
+  }
+
   /** The requests, without those that the client sends by itself. */
   sent(): string[] {
     return this.#sent.splice(0).filter((name) => name !== 'C2S_HeartbeatRequest' && name !== 'C2S_RewardShown');

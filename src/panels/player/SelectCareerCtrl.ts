@@ -62,8 +62,7 @@ export class SelectCareerCtrl extends Panel {
     S2C_GetProfessionStats: () => {
       if (!game.CareerManager.getCareerById(this.#wanted)) return;
       game.TipsManager.showTip(10548);
-      game.TTSManager.publicTTS(10701);
-      this.back();
+      this.whenSaid(10701, () => this.back());
     },
   };
 

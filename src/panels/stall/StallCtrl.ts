@@ -155,6 +155,7 @@ export class StallCtrl extends GuidedPanel {
       this.#leaveBoxes();
       this.enter(shopType === COMMON ? 2 : 1);
     }
+    this.tellAfterwards();
   }
 
   protected override readonly actions: Actions = {

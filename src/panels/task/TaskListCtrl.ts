@@ -72,11 +72,8 @@ export class TaskListCtrl extends Panel {
     const task = this.#tasks[this.curIndex];
     if (!task) return;
     const { id: taskId, dialogueId: dialogId, param } = task;
-    const callback = (_: number, option: number) => {
+    const callback = (_: number, option: number) =>
       game.SenderService.C2S_FinishPlotTask({ taskId, selectId: param[option] });
-      // The finished story falls silent. What is heard next comes with the answer.
-      game.TTSManager.TTSSpeak(' ');
-    };
     game.PanelManager.openPanel('PlotDialog', { dialogId, taskInfo: task, callback }, this);
   }
 

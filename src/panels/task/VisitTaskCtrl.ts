@@ -38,7 +38,8 @@ export class VisitTaskCtrl extends Panel {
   /** The visitor may leave, or get the things only now because the line is slow. The panel below tells the thanks. */
   protected override readonly answers: Hearing = {
     S2C_pushVisitTaskInfo: () => {
-      if (!this.#visit) this.back();
+      // Whoever has sent the visitor away hears the goodbye first.
+      if (!this.#visit && !this.isAsked) this.back();
     },
   };
 
@@ -47,6 +48,7 @@ export class VisitTaskCtrl extends Panel {
     GiveUpBtn: () => {
       const seen = { pos: this.positionId, id: this.#visit?.table.id };
       const giveUp = () => {
+        this.isAsked = true;
         game.TTSManager.lockTTS(10895, () => this.back());
         game.TipsManager.showTip(text(10677));
         game.SenderService.C2S_VisitTask_GiveUp(seen);

@@ -301,6 +301,7 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
   await listener.doubleTap();
   expect(listener.heard()).toMatch(/Open new land,plot 4,needs,2 Pickaxes/);
   await listener.doubleTap();
+  expect(await listener.heardOut()).toEqual(['The new land is being cleared']);
   expect([listener.panel, game.SceneManager.getUnlockTerrainList()]).toEqual(['MainUI', [1003, 1004, 1001, 1002]]);
 });
 
@@ -317,7 +318,7 @@ test('the theatre lies in ruins until the main task wants it to be repaired', as
   expect(player.heard()).toMatch(/^This building is in ruins\. Double tap to repair it/);
   await player.doubleTap();
   await player.doubleTap();
-  expect(player.heard()).toContain('The repair begins');
+  expect(await player.heardOut()).toContain('The repair begins');
   expect(game.SceneManager.getBuildingInfoById(3)?.fixed).toBe(true);
 });
 

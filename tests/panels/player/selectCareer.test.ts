@@ -97,6 +97,7 @@ test('a player whose stage allows a second craft is offered the other one alone'
   await player.doubleTap();
   expect(player.asked('C2S_UnlockProfession')).toEqual({ profession_id: 102 });
   expect(player.toasts()).toContain('A new craft is in your hands');
+  expect(await player.heardOut()).toContain('A new craft is in your hands');
   expect([player.panel, game.CareerManager.getSecondCareer()?.id]).toEqual(['MainUI', 102]);
   // There is no career left to choose, so the panel keeps nobody.
   game.PanelManager.openPanel('SelectCareer', {}, game.PanelManager.curCtrl, []);

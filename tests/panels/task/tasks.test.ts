@@ -175,8 +175,7 @@ describe('a visitor', () => {
     await player.doubleTap();
     await player.doubleTap();
     expect([player.sent(), player.toasts()]).toEqual([['C2S_VisitTask_GiveUp'], ['Your visitor has left']]);
-    expect(player.heard()).toContain('Your visitor says goodbye');
-    await player.wait(2000);
+    expect(await player.heardOut()).toContain('Your visitor says goodbye');
     expect([player.panel, game.TaskManager.getVisitTaskList()]).toEqual(['MainUI', []]);
   });
 
