@@ -80,6 +80,11 @@ export class Lesson {
     if (!this.skill.startTime) return 'idle';
     return this.left ? 'running' : 'finished';
   }
+
+  /** It can't be studied until the craft rises. */
+  get isFull(): boolean {
+    return this.state === 'idle' && this.skill.value >= this.limit;
+  }
 }
 
 export const lessonsOf = (career: CareerInfo): Lesson[] => career.attrList.map((skill) => new Lesson(career, skill));

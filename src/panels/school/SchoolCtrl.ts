@@ -16,6 +16,7 @@ import { study } from './Lesson.ts';
 import { chanceWords, drawOutcome, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
 import { playCraftMusic, type Recipe, studios } from './recipes.ts';
+import { placeToStudy } from './SchoolMethod.ts';
 import { type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 
 /** The school: studies, levels of the craft, and the research of recipes. */
@@ -109,6 +110,7 @@ export class SchoolCtrl extends SchoolPanel {
 
     StudyBtn: () => {
       this.open('Study');
+      this.selectButton(placeToStudy(this.career));
       this.speakStep();
     },
     Button_List_4: (id: number) => study(this, this.lesson(id)),

@@ -220,6 +220,10 @@ export function studyEntries(career: CareerInfo): FocusItem[] {
   ];
 }
 
+/** The place of the first lesson in which there is something to do; -1 when all are full. */
+export const placeToStudy = (career: CareerInfo): number =>
+  attributesOf(career).lessons.findIndex(({ isFull }) => !isFull);
+
 /** If all conditions are met, only the server's answer is missing. */
 function lockWords(row: Attribute): string[] {
   const unmet = game.RoleManager.checkCondition(row);

@@ -76,6 +76,15 @@ test('a lesson of the second craft has its own price and time', async () => {
   expect(player.heard()).toMatch(/^Pouring,costs 500 Coins.*,4 points now,/);
 });
 
+test('by ear the lessons begin with one that has room', async () => {
+  const player = await Player.blind({ coins: 1000 });
+  await grow(player, { points: [40] });
+  await enter(player);
+  await find(player, 'Lessons');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Sugar Boiling,costs .*double tap to study/);
+});
+
 test('a long lesson is sped up with sand or gems, and the lessons are open again afterwards', async () => {
   const player = await Player.blind({ gems: 10, items: {} });
   await enter(player);
