@@ -1,6 +1,6 @@
 import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
-import { type List, type Node, stage, type Touch } from '../engine/index.ts';
+import { DESIGN, type List, type Node, stage, type Touch } from '../engine/index.ts';
 import type { BuildingType } from '../managers/town/buildingType.ts';
 import type { BuildingInfoMessage } from '../net/proto.gen.ts';
 import { UNDER_CONSTRUCTION } from '../rules/buildings.ts';
@@ -20,6 +20,9 @@ const IN_HAND = 1e9;
 
 /** The last of the three buttons over the building in hand. */
 const TICK = 2;
+
+/** Above this line, on a screen of the usual height, stands what to do with the building in hand. */
+const WORDS = 148;
 
 const NOWHERE = { x: -1, y: -1 } as const;
 
@@ -323,12 +326,15 @@ export class BuildingUtil extends TownBuildings {
     const tools = sprite?.made('List');
     if (!sprite || !tools) return;
     const scale = this.root.parentNode?.scale.x ?? 1;
-    const { x } = sprite.toStage(0, 0);
+    const { x, y } = sprite.toStage(0, 0);
     const half = tools.width / 2;
+    const top = y + tools.y * scale - tools.height;
     // They leave the screen together with the building.
     const aside = within(within(x, half, stage.width - half) - x, -half, half);
+    const words = WORDS + Math.max(stage.height - DESIGN.height, 0) / 2;
     tools.scale.set(1 / scale);
     tools.x = aside / scale;
+    tools.anchorY = 1 - (within(top, words, y) - top) / tools.height;
   }
 
   /** Lets the finger move a building. Gripped buildings keep their distance from the finger, others move under it. */

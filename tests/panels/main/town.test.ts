@@ -188,6 +188,12 @@ test('the buttons over a building in hand are as large as others, and wholly on 
   ]);
   // It has left the screen, and they with it.
   expect(endsAt(0.62, 800)[1]).toBeLessThan(0);
+  // The words above the town hide none of them.
+  home()
+    .getDragHandler()
+    .setScale(1.5, { x: (x + sprite.x) * 1.5, y: (y + sprite.y) * 1.5 + 400 });
+  const words = player.node('BackMainBtn.Plate');
+  expect(tools.toStage(0, 0).y).toBeCloseTo(words.toStage(0, words.height).y);
 });
 
 test('a building follows the finger over places where it cannot stand, and returns from there', async () => {
