@@ -10,13 +10,19 @@ const LATER = 'RoleLevel_Say';
 /** Milliseconds between two looks whether the player has a moment. */
 const MOMENT = 500;
 
-/** Sighted players read the number. In play by ear it is told once the game is silent and the player is free. */
+/**
+ * Sighted players read the number. In play by ear it is told once the game is silent and the player is free, and again
+ * if something has cut it off.
+ */
 function sayLevel(): void {
   game.TimerManager.removeTask(LATER);
   game.TimerManager.addTimeout(LATER, MOMENT, () => {
     const { curCtrl } = game.PanelManager;
     if (game.TTSManager.isBusy || !curCtrl || curCtrl.isSteady) sayLevel();
-    else game.TTSManager.TTSSpeak(spoken(10915, game.RoleManager.getLevel()));
+    else
+      game.TTSManager.TTSSpeak(spoken(10915, game.RoleManager.getLevel()), 0, (end) => {
+        if (end === undefined) sayLevel();
+      });
   });
 }
 

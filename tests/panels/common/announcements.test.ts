@@ -28,15 +28,20 @@ test('two levels at once: the last one is announced over the panel in front, whi
   expect([player.panel, player.texts()]).toEqual(['Dialog', expect.arrayContaining(['Sell 12 bricks?'])]);
 });
 
-test('by ear a level that opens nothing is said once the player has a moment', async () => {
+test('by ear a level that opens nothing is said once the player has a moment, until it is heard', async () => {
   const player = await Player.blind({ level: 8 });
-  await player.openOver('RewardDialog', { reward_currency: [], reward_item: [], reward_sub_attributes: [] });
+  const win = () =>
+    player.openOver('RewardDialog', { reward_currency: [], reward_item: [], reward_sub_attributes: [] });
+  await win();
   player.servers.game.act('pat', place({ level: 9 }));
   await player.wait(20_000);
   expect(player.heard()).not.toContain('Level');
   await player.doubleTap();
+  while (!player.heard().endsWith('Level 9!')) await player.wait(100);
+  await win();
+  await player.doubleTap();
   await player.wait(5000);
-  expect(player.heard().split('\n').at(-1)).toBe('Level 9!');
+  expect((await player.heardOut()).at(-1)).toBe('Level 9!');
 });
 
 test('by ear the level names everything, and only a swipe up or a double tap leads on', async () => {
