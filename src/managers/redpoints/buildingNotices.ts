@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
 import { DECORATION, SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
-import { nextPlot } from '../../rules/ground.ts';
 import { isWithinReach } from '../role/reach.ts';
 import { awaitsRibbon } from '../town/buildingInfo.ts';
 import { isReady } from '../town/catalogue.ts';
@@ -21,8 +20,7 @@ export function checkBuildingBuildRedPoint([type, id]: Which = []): boolean {
   return rows.some((row) => row && !built.has(row.id) && isReady(row));
 }
 
-export const checkTerrainUnlockRedPoint = (): boolean =>
-  isWithinReach(nextPlot(game.JsonTool.getExcelData('TerrainUnlock'), game.SceneManager.getUnlockTerrainList()));
+export const checkTerrainUnlockRedPoint = (): boolean => isWithinReach(game.SceneManager.getNextPlot());
 
 export const checkBuildingUpgradeRedPoint = (id = 0): boolean => game.SceneManager.checkLevelUp(id);
 

@@ -4,7 +4,7 @@ import type { Heard } from '../../net/heard.ts';
 import { type BuildingInfoMessage, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { levelId } from '../../rules/buildings.ts';
-import { openPlots } from '../../rules/ground.ts';
+import { nextPlot, openPlots } from '../../rules/ground.ts';
 import { FINISHED } from '../../rules/production.ts';
 import { total } from '../../rules/total.ts';
 import { canPay } from '../items/itemLists.ts';
@@ -101,6 +101,8 @@ export class SceneManager {
   readonly getBuildingLevelTable = (buildingId: number, level: number) =>
     game.JsonTool.findRow('BuildingLevel', levelId(buildingId, level));
   readonly getUnlockTerrainList = () => [...this.#terrain];
+  /** The plot that can be opened next, if any is left. */
+  readonly getNextPlot = () => nextPlot(game.JsonTool.getExcelData('TerrainUnlock'), this.#terrain);
   readonly getRewardedList = (id: number) => this.getBuildingInfoById(id)?.rewardRecord ?? [];
 
   /** The scores of all cards that work in a building. Hired staff has none. */

@@ -4,7 +4,6 @@ import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
-import { nextPlot } from '../../rules/ground.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
 import type { Command } from './buttons.ts';
 import { ways } from './finding.ts';
@@ -13,7 +12,7 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 // Works in the town that have a price.
 
 export function unlockLand(main: MainUICtrl): void {
-  const data = nextPlot(game.JsonTool.getExcelData('TerrainUnlock'), game.SceneManager.getUnlockTerrainList());
+  const data = game.SceneManager.getNextPlot();
   if (!data) return main.refuse('');
   const TTS = [spoken(10563), spoken(10564, data.displayNum), spoken(10031)].join(',');
   main.openOver('Dialog', [6, { data, title: text(10453), show: text(10454), TTS }, () => clear(data.id)]);

@@ -128,7 +128,7 @@ export const initButtonBoxByA11y = (): FocusItem[] =>
 export const initBuildingHomeListByA11y = (): FocusItem[] => [
   entry({ name: 'BuildingList_A11y' }, () => spoken(10544)),
   ...buttonIn('List_5', right.build),
-  entry({ name: 'TerrainUnlockButton' }, () => spoken(10562)),
+  ...(game.SceneManager.getNextPlot() ? [entry({ name: 'TerrainUnlockButton' }, () => spoken(10562))] : []),
 ];
 
 /** Whether the feature of a building from the start is open. */

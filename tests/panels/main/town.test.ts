@@ -309,6 +309,14 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
   await listener.doubleTap();
   expect(await listener.heardOut()).toEqual(['The new land is being cleared']);
   expect([listener.panel, game.SceneManager.getUnlockTerrainList()]).toEqual(['MainUI', [1003, 1004, 1001, 1002]]);
+
+  const plots = game.JsonTool.getExcelData('TerrainUnlock').map(({ id }) => id);
+  await settle(listener, [], plots);
+  await listener.swipe('up');
+  listener.heard();
+  await listener.doubleTap();
+  await listener.swipe('left');
+  expect(listener.heard()).toMatch(/^All buildings,.*\nBuild something new/);
 });
 
 test('the theatre lies in ruins until the main task wants it to be repaired', async () => {
