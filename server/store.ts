@@ -1,4 +1,4 @@
-/** The kinds of rows: one for each account, role and town, and one with the time of the last save. */
+/** The kinds of rows: one for each account, role and town, and the town's and the machine's time at the last save. */
 export const kinds = ['account', 'role', 'town', 'time'] as const;
 
 export interface Row {

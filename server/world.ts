@@ -18,6 +18,16 @@ const nowhere: Store = { read: () => [], write() {} };
 
 const HOUR = 3_600_000;
 
+/**
+ * The town's time at a start, from its time and the machine's at the last save. The machine's clock may have been ahead
+ * then. Until it has caught up, the town goes on by what has passed on it since.
+ */
+function timeAfter([town = 0, machine = town]: readonly number[]): number {
+  const ahead = town - clock.now;
+  if (ahead > HOUR) console.log(`The town is ${Math.round(ahead / HOUR)} hours ahead of the machine's clock.`);
+  return ahead > 0 ? town + Math.max(clock.now - machine, 0) : town;
+}
+
 /** The data of all game servers of this machine. */
 export class World {
   /** Whether the player of a role is in the game. */
@@ -39,7 +49,7 @@ export class World {
 
   /** Begins with the saved data, and saves all changes. */
   constructor(private readonly store: Store = nowhere) {
-    for (const { state } of store.read('time')) this.#latest = JSON.parse(state);
+    this.#latest = timeAfter(Array.from(store.read('time'), ({ state }) => JSON.parse(state)));
     for (const { state } of store.read('account')) {
       const account: Account = JSON.parse(state);
       this.#accounts.set(account.name, account);
@@ -155,7 +165,7 @@ export class World {
       ...this.#towns.changed.map(([id, town]) => asRow('town', id, town)),
     ];
     try {
-      if (rows.length) this.store.write([...rows, asRow('time', 0, this.#latest)]);
+      if (rows.length) this.store.write([...rows, asRow('time', 0, this.#latest), asRow('time', 1, clock.now)]);
       return true;
     } catch (error) {
       console.error(error instanceof Error ? error.message : error);

@@ -240,6 +240,24 @@ test('the town’s time neither leaps nor stands while the machine’s clock is 
   expect(world.now - begin).toBe(90);
 });
 
+test('time passes while the game is closed, also after a start with a clock that was ahead', () => {
+  const visit = (time: number) => {
+    clock.use({ now: () => time, after: () => () => {} });
+    machine.servers.restart();
+    const { world } = machine.servers.game;
+    world.login(`player ${time}`);
+    world.save();
+    return world.now * 1000;
+  };
+  const begin = clock.now;
+  const ahead = visit(begin + YEAR);
+  expect(ahead).toBe(begin + YEAR);
+  expect(visit(begin)).toBe(ahead);
+  expect(visit(begin + 10 * HOUR)).toBe(ahead + 10 * HOUR);
+  expect(visit(begin - 12 * YEAR)).toBe(ahead + 10 * HOUR);
+  expect(visit(begin + 2 * YEAR)).toBe(begin + 2 * YEAR);
+});
+
 /** The client never sends these. */
 const unsent: readonly (keyof Requests)[] = [
   'C2S_Activity_Detail',
