@@ -18,8 +18,11 @@ const RECONNECT = { task: 'Reconnect_WebSocket', every: 2000, tries: 5 };
 /** Requests within so many milliseconds come from the same press. */
 const PRESS = 300;
 
+/** The server doesn't know the account, or no complete role of it. */
+const NO_ACCOUNT = 92;
+
 /** Errors after which the player has to start again. */
-const fatal = new Set([3, 4, 5, 6, 17, 18, 19, 20, 92, 99, 129, 130, 147, 148, 149, 150, 151, 152, 153, 154]);
+const fatal = new Set([3, 4, 5, 6, 17, 18, 19, 20, NO_ACCOUNT, 99, 129, 130, 147, 148, 149, 150, 151, 152, 153, 154]);
 
 /** The states of the connection, and what follows each. `StartConnect` leads from all to 'connecting', a fatal error to 'ended'. */
 type State =
@@ -346,6 +349,7 @@ export class WebSocketManager {
     game.TimerManager.removeTask(RECONNECT.task);
     game.PanelManager.destroyAllPanels();
     game.LoginManager.clearData();
+    if (code === NO_ACCOUNT) game.LoginManager.forgetRoles();
     game.PanelManager.openPanel('ErrorDialog', code);
   }
 }

@@ -8,6 +8,7 @@ declare module '../core/needs.ts' {
   interface LoginManager {
     loginCallback(relink?: boolean): void;
     clearData(): void;
+    forgetRoles(): void;
   }
   interface RoleManager {
     readonly rookieId: number;

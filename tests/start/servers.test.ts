@@ -269,6 +269,21 @@ test('sent out of the game for the night, the player comes back to the same role
   expect([player.panel, game.RoleManager.getRoleId(), game.RoleManager.getLevel()]).toEqual(['MainUI', role, 6]);
 });
 
+test('sent out of a town that is gone, the player begins in the new one', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('Maximum reconnection attempts reached');
+  const player = await Player.blind();
+  player.servers.rows.clear();
+  player.servers.restart();
+  await player.wait(1000);
+  expect(player.panel).toBe('ErrorDialog');
+  for (const panel of ['Load', 'SelectSkin']) {
+    await player.doubleTap();
+    await player.wait(500);
+    expect(player.panel).toBe(panel);
+  }
+});
+
 test('sent out of another server than the last time, the player finds that one chosen', async () => {
   expectConsole('Maximum reconnection attempts reached');
   const player = await toServers(playerAt(complete));

@@ -144,6 +144,11 @@ export class AccountLogin {
     return { ...this.#account, lastServerId: this.lastServerId || this.#account.lastServerId };
   }
 
+  /** The roles are gone, perhaps with their town. The next start asks the account service, which begins the account anew. */
+  forgetRoles(): void {
+    this.#account = { ...this.#account, serverList: [] };
+  }
+
   /** A role on the current server has come further. */
   updateAccountInfo(...heard: Heard): void {
     if (!this.#isHttpLogined) return;
