@@ -83,7 +83,8 @@ export class World {
   login(typed: string, isInChina = false): Account {
     const name = this.account(typed)?.name ?? typed.toLowerCase();
     if (!this.account(name)) {
-      this.#accounts.set(name, { name, id: 10_001 + this.#accounts.all.length, lastServer: 0, roles: [] });
+      const id = (this.#accounts.all.at(-1)?.id ?? 10_000) + 1;
+      this.#accounts.set(name, { name, id, lastServer: 0, roles: [] });
       if (name === 'ann') this.play(name, 1, place(complete));
     }
     return this.#note(name, { isInChina });
@@ -123,7 +124,7 @@ export class World {
    */
   play(name: string, server: number, act: (turn: Turn) => void): Moment {
     const account = this.account(name) ?? refuse('no such account');
-    const role = this.role(name, server) ?? newRole(100_001 + this.roles.length, server, this.now);
+    const role = this.role(name, server) ?? newRole(this.#nextRole, server, this.now);
     const town = this.#towns.get(server) ?? townWith();
     const moment = new Moment(features, server, this.now, this.people, town, account, this.isHere);
     act(moment.turn(role));
@@ -179,6 +180,12 @@ export class World {
     if (isSame(noted, account)) return account;
     this.#accounts.set(name, noted);
     return noted;
+  }
+
+  /** The number of the next role. Devices keep chats by it, so a new town has others than the old one, also of six digits. */
+  get #nextRole(): number {
+    const last = this.roles.at(-1)?.info.role_id;
+    return 1 + (last ?? 100_000 + 100 * (Math.floor(this.now / 60) % 9000));
   }
 
   /** Takes over the changes of a moment. */

@@ -225,6 +225,20 @@ test('a fault while somebody is told keeps nobody else from hearing', async () =
   expect(await ann.ask('C2S_Role_SetGuide', { guideId: 5 })).toEqual(['S2C_Role_SetGuide']);
 });
 
+test('a newcomer gets the number of nobody else, though a row is missing or the town is new', async () => {
+  const { servers } = machine;
+  const come = async () => {
+    servers.restart();
+    servers.game.act('eve', place({ avatar: 101, name: 'Eve', career: 101 }));
+    return (await machine.enter('eve')).id;
+  };
+  servers.rows.delete(`role ${ann.id}`);
+  expect(await come()).toBe(bobId + 1);
+  await machine.wait(60_000);
+  servers.rows.clear();
+  expect(await come()).toBeGreaterThan(bobId + 1);
+});
+
 test('the town’s time neither leaps nor stands while the machine’s clock is wrong and set right', () => {
   let passed = Date.UTC(2026, 2, 5, 12);
   let wrong = 0;

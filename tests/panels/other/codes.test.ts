@@ -73,7 +73,8 @@ test('the invitation shows what the server tells, as it is, and forgets it', asy
   stage.on(String(S2CMsgDefine.S2C_GetInviteInfo), ({ data }) => told(data));
   game.SenderService.C2S_GetInviteInfo();
   await player.wait(0);
-  const invitation = { invite_count: 0, invite_url: expect.stringMatching(/^http:.*100001$/) };
+  const url = new RegExp(`^http:.*${game.RoleManager.getRoleId()}$`);
+  const invitation = { invite_count: 0, invite_url: expect.stringMatching(url) };
   expect(told).toHaveBeenCalledWith(invitation);
   game.PanelManager.curCtrl?.openOver('ShareCode', { invite_count: 3, invite_url: 'town.example/<b>' });
   await player.wait(0);

@@ -52,7 +52,7 @@ test('by ear: all about the player, a way back to the same entry, and the crafts
   await player.doubleTap();
   for (let i = 0; i < 6; i++) await player.swipe('right');
   expect(lines(player)).toEqual([
-    'Ann,Total score 520,Your number: 100001,Stage: Newcomer',
+    `Ann,Total score 520,Your number: ${game.RoleManager.getRoleId()},Stage: Newcomer`,
     expect.stringMatching(
       /^Breakthrough,level 5,420 experience to the next level,top level of this stage: 10,.*,contribution 0, 80 still missing$/,
     ),
