@@ -134,6 +134,9 @@ function tellTalk(turn: Turn): void {
 
 // ---- letters ----
 
+/** Letters of blocked players are hidden, and come back when the player forgives them. */
+const seenLetters = (role: Role): Letters[] => role.chat.letters.filter((letters) => !isBlocked(role, letters.with));
+
 const lettersWith = ({ chat }: Role, id: number) => chat.letters.find((letters) => letters.with === id);
 
 /** A conversation in the form of the message. */
@@ -161,7 +164,7 @@ function keep(turn: Turn, other: number, line: Line): void {
 
 /** Sends the new letters one by one, because the client treats only single letters as new. */
 function bringLetters(turn: Turn): void {
-  for (const letters of turn.role.chat.letters) {
+  for (const letters of seenLetters(turn.role)) {
     const { unheard = 0, sent = 0 } = letters;
     if (unheard === sent) continue;
     const { messagelist } = conversation(turn, letters.with, letters.lines.slice(sent - unheard));
@@ -230,10 +233,9 @@ export const chat: Feature = {
     },
   },
 
-  /** Letters of blocked players are deleted, and former friends send no more answers. */
+  /** Former friends send no more answers. */
   settles({ role }) {
     const { chat } = role;
-    chat.letters = chat.letters.filter((letters) => !isBlocked(role, letters.with));
     chat.answers = chat.answers.filter(({ channel, from }) => channel !== CHANNEL.letters || isFriend(role, from));
   },
 
@@ -261,7 +263,7 @@ export const chat: Feature = {
     C2S_GetWorldChatMessage: tellTalk,
 
     C2S_GetPrivateChatMessage(turn) {
-      const message_list = turn.role.chat.letters.map(({ with: other, lines, unheard = 0, sent = 0 }) =>
+      const message_list = seenLetters(turn.role).map(({ with: other, lines, unheard = 0, sent = 0 }) =>
         conversation(turn, other, lines.slice(0, Math.max(lines.length + sent - unheard, 0))),
       );
       turn.send('S2C_GetPrivateChatMessage', { message_list });

@@ -106,7 +106,7 @@ test('letters that came while somebody was away come after the history, so that 
   expect(pushed(await machine.enter('bob', 1, true))).toEqual([]);
 });
 
-test('who is blocked writes on without being heard, and leaves no letters', async () => {
+test('who is blocked writes on without being heard, and their letters are hidden meanwhile', async () => {
   await say(ann, letters, 'Hi Bob', bob.id);
   await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(await lettersOf(bob)).toEqual([]);
@@ -118,6 +118,8 @@ test('who is blocked writes on without being heard, and leaves no letters', asyn
   expect(bob.names).toEqual([]);
   await bob.ask('C2S_GetWorldChatMessage');
   expect(bob.got('S2C_GetWorldChatMessage')?.message_list).toEqual([]);
+  await bob.ask('C2S_Friend_RemoveBlack', { targetId: ann.id });
+  expect(await lettersOf(bob)).toEqual([['Ann', 'Hi Bob']]);
 });
 
 test('nothing of a shielded channel is sent', async () => {

@@ -28,6 +28,8 @@ export class BlacklistCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_Friend_RemoveBlack: () => {
+      // The letters of this player can be read again.
+      game.SenderService.C2S_GetPrivateChatMessage();
       this.#draw();
       game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.#tellNext());
     },

@@ -234,9 +234,11 @@ export class ChatCtrl extends Panel {
     S2C_Friend_List: () => this.#learnFriends(),
     S2C_GetPrivateChatMessage: () => {
       if (this.curType !== CHANNEL.letters) return;
-      this.selectedFriendId = 0;
+      const isAwaited = this.#isAsking;
+      // The server doesn't know of a first letter that is being written.
+      if (!isAwaited) game.ChatManager.getFriendChatInfo(this.selectedFriendId);
       this.#drawLetters();
-      if (this.curLevel > 1 || !this.hasGoneOn) this.enterAloud(2);
+      if (isAwaited && (this.curLevel > 1 || !this.hasGoneOn)) this.enterAloud(2);
     },
     S2C_DelPrivateChatMessage: () => {
       if (this.curType === CHANNEL.letters) this.#deleted();

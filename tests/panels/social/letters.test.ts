@@ -204,7 +204,7 @@ describe('letters', () => {
     });
   });
 
-  test('of somebody who was blocked on the card are gone, also when the player comes again', async () => {
+  test('of somebody who was blocked on the card are gone until they are unblocked', async () => {
     const player = await Player.sighted();
     await befriend(player, MAPLE);
     await letterFrom(player, MAPLE, 'Hello');
@@ -215,6 +215,20 @@ describe('letters', () => {
     await player.tap('FriendInfo.BackButton');
     expect([player.panel, player.texts('Main.Bg')]).toEqual(['Chat', ['No letters yet. Say hello first!']]);
     expect([player.sent().at(-1), game.ChatManager.friendChatList]).toEqual(['C2S_GetPrivateChatMessage', []]);
+    await player.tap('Main.InputBox.ShieldBtn');
+    await player.tap('Blacklist.List_1.0.Button_List_1');
+    await player.tap('BackButton');
+    expect([player.panel, player.texts(LINES)]).toEqual(['Chat', ['Maple', 'Hello']]);
+  });
+
+  test('that are told late leave the player with the friend to whom they write', async () => {
+    const player = await Player.sighted();
+    await befriend(player, PEPPER);
+    await letterFrom(player, MAPLE, 'Hello');
+    await open(player, letters, PEPPER);
+    game.SenderService.C2S_GetPrivateChatMessage();
+    await player.wait(0);
+    expect(player.texts(`${STRIP}.0`)).toContain('Pepper Pot');
   });
 
   test('are deleted after a question: by the server, or at once when there are none', async () => {
