@@ -80,6 +80,9 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
   });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject).listen(port, 'localhost', resolve);
+  }).catch(async (error) => {
+    await client.dispose();
+    throw error;
   });
   // The first page then comes at once, and mistakes in the code are told now.
   bundle().catch(() => {});

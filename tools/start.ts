@@ -35,7 +35,7 @@ await build();
 const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 // Loaded only now, because the build has just written the protocol.
 const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
-await startServers(Number(port), 'saves/town.db').catch((error) => {
+await startServers(Number(port), 'saves/town.db').catch(async (error) => {
   if (error instanceof Occupied && existsSync(note))
     console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
   else if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
@@ -45,6 +45,8 @@ await startServers(Number(port), 'saves/town.db').catch((error) => {
   Port ${port} is taken. If the game is running already, play there or stop it first.
   If another program needs the port, start the game at another: npm start -- --port 8788
 `);
+  // A bundler that is cut off in its work would bury these words under its own.
+  await (await serving).close();
   process.exit(1);
 });
 // On this machine every player may use the developer tools.
