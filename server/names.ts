@@ -25,8 +25,15 @@ const unseen = /\p{Default_Ignorable_Code_Point}/u;
 const alphabets = [/\p{Script=Latin}/u, /\p{Script=Cyrillic}/u, /\p{Script=Greek}/u, /\p{Script=Armenian}/u];
 const isMixed = (word: string): boolean => alphabets.filter((letter) => letter.test(word)).length > 1;
 
+/** Signs that count as letters but have no sound, such as ʹ and ˈ. In Japanese ー makes a vowel long. */
+const silent = /(?!ー)(?=\p{Lm})\p{Script=Common}/u;
+
 /** A text that is the same for all names that look or sound alike. */
-const soundOf = (name: string): string => name.normalize('NFKC').replace(new RegExp(unseen, 'gu'), '').toLowerCase();
+const soundOf = (name: string): string =>
+  name
+    .normalize('NFKC')
+    .replace(new RegExp(`${unseen.source}|${silent.source}`, 'gu'), '')
+    .toLowerCase();
 
 const soundOfRole = remembered(({ info }: Role) => soundOf(info.name));
 

@@ -107,10 +107,11 @@ test.each([
   ['小镇客服', 17],
   ['ANN', 18],
   ['old kettle', 18],
-  // These look like Ann, or like nothing at all.
+  // These look or sound like Ann, or like nothing at all.
   ['\uff21\uff4e\uff4e', 18],
   ['\u0410nn', 20],
   ['Ann\ufe0f', 20],
+  ['Ann\u02b9', 18],
   ['\u3164\u3164', 20],
   ['Z\u0301\u0302\u0303oe', 20],
   ['Анна Ann', 0],
