@@ -10,8 +10,8 @@ export class BlacklistCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();
-    if (this.curButtonList.length) this.firstTTS(undefined, 10103, 10094);
-    else this.#tellNext();
+    if (game.FriendManager.getBlacklist().length) this.firstTTS(undefined, 10103, 10094);
+    else this.speakCurTTS();
   }
 
   #draw(): void {
@@ -20,18 +20,13 @@ export class BlacklistCtrl extends Panel {
     this.selectButton(0);
   }
 
-  /** Tells the next player in the list, whom the next double tap would unblock. */
-  #tellNext(): void {
-    if (this.curButtonList.length) this.speakCurTTS();
-    else game.TTSManager.publicTTS(10557);
-  }
-
   protected override readonly answers: Hearing = {
     S2C_Friend_RemoveBlack: () => {
       // The letters of this player can be read again.
       game.SenderService.C2S_GetPrivateChatMessage();
       this.#draw();
-      game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.#tellNext());
+      // The next double tap would unblock the next player in the list.
+      game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
     },
   };
 

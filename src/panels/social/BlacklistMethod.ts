@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
-import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
@@ -26,7 +26,9 @@ export class BlacklistMethod extends PanelMethod {
   }
 
   static initFirstListByA11y(): FocusItem[] {
-    return game.FriendManager.getBlacklist().map((player, index) => ({
+    const players = game.FriendManager.getBlacklist();
+    if (!players.length) return [entry('ListCount', spoken(10557))];
+    return players.map((player, index) => ({
       ...rowEntry('Button_List_1', index, player, playerSpoken(player), spoken(10460)),
       about: player.roleId,
     }));

@@ -327,4 +327,10 @@ test('blocked players are counted, told and unblocked', async () => {
   expect(await choose(player)).toBe('Maple can write to you again');
   expect(player.texts('Blacklist.ListCount')).toEqual(['Blocked: 1 of 50']);
   expect(player.texts('Blacklist.List_1.0')).toContain('Pepper Pot');
+  await player.wait(5000);
+  await player.doubleTap();
+  await player.wait(5000);
+  player.heard();
+  await player.swipe('right');
+  expect(player.heard()).toBe('You have blocked nobody');
 });
