@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { complete, type Place, place } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import { clock, stage } from '../../src/engine/index.ts';
@@ -198,6 +198,22 @@ test('a server that refuses the call or never answers is told, and the player tr
   player.devices.connect = connect;
   await player.doubleTap();
   expect(player.panel).toBe('MainUI');
+});
+
+test('who presses Start again on a thin line is still on the way to the same server', async () => {
+  const player = await openTo(playerAt(complete), phone);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  const connect = vi.fn(() => ({ close() {} }) as never);
+  player.devices.connect = connect;
+  for (let i = 0; i < 3; i++) {
+    await player.tap('Main.StartBtn');
+    await player.wait(1000);
+    expect([connect.mock.calls.length, player.toasts()]).toEqual([1, ['One moment']]);
+  }
+  await player.tap('Main.ServerBtn');
+  await player.tap('ServerList.List_2.1');
+  await player.tap('Main.StartBtn');
+  expect(connect).toHaveBeenCalledTimes(2);
 });
 
 test('a line that dies before all has come is noticed, and the player comes in by the next one', async () => {

@@ -43,6 +43,13 @@ const TOO_SHORT = 207;
 const SWIPE = 10103;
 const DOUBLE_TAP = 10141;
 
+function askToWait(): void {
+  game.TTSManager.publicTTS(ONE_MOMENT);
+  if (game.AccessHandler.isAccessibility) return;
+  game.TipsManager.endWait();
+  game.TipsManager.showWait(spoken(ONE_MOMENT));
+}
+
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
 export class LoadCtrl extends Panel {
   #page = Page.Created;
@@ -217,6 +224,7 @@ export class LoadCtrl extends Panel {
 
   /** Without a platform the player can try again at once. */
   readonly #onHttpError = (): void => {
+    this.#isEntering = false;
     if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
     this.refuse(early(10549));
   };
@@ -236,6 +244,7 @@ export class LoadCtrl extends Panel {
 
   #choose(server: Server | undefined): void {
     this.#server = server;
+    this.#isEntering = false;
     LoadMethod.closeAllDialog(this.panel);
     LoadMethod.initServerUI(this.panel, server);
   }
@@ -246,6 +255,8 @@ export class LoadCtrl extends Panel {
 
   #start(): void {
     if (this.#server?.serverState !== 0) return this.refuse(spoken(10360));
+    // Another call would end the first one, which may take a while on a thin line.
+    if (this.#isEntering) return askToWait();
     this.#isEntering = true;
     this.#tellWait(SILENCE);
     game.LoginManager.login(this.#server.serverId);
@@ -257,7 +268,7 @@ export class LoadCtrl extends Panel {
       if (!this.#isEntering || game.PanelManager.curCtrl !== this) return;
       // A swipe may just have brought the same words.
       const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(ONE_MOMENT));
-      if (!isTold) game.TTSManager.publicTTS(ONE_MOMENT);
+      if (!isTold) askToWait();
       this.#tellWait(REMINDER);
     };
     game.TimerManager.addTimeout(this.own(ENTRY_SPEECH), ms, () => game.TTSManager.whenQuiet(this, say));
