@@ -37,7 +37,10 @@ type State =
   | 'reconnecting'
   /** Open again, while the player comes back to the game. Then 'in game'. */
   | 'relinking'
-  /** An open connection failed with an error. The next request, or one without an answer, leads to 'reconnecting'. */
+  /**
+   * An open connection failed with an error, or was lost while the player was away. The next request, one without an
+   * answer, or the player's return leads to 'reconnecting'.
+   */
   | 'detached'
   /** Closed until the player starts again. */
   | 'ended';
@@ -49,6 +52,7 @@ const closed: readonly State[] = ['idle', 'connecting', 'ended'];
 
 /** These requests are sent again by themselves, so their loss doesn't matter. */
 const renewed: ReadonlySet<string> = new Set([
+  'C2S_HeartbeatRequest',
   'C2S_EnterGameRequest',
   'C2S_RewardShown',
   'C2S_MetronomeGame_Update',
@@ -282,7 +286,8 @@ export class WebSocketManager {
     if (this.#state === 'ended') return;
     console.warn('Send attempt while disconnected');
     if (!renewed.has(name)) this.#lost = [...this.#lost, name];
-    if (this.#isPressed) return;
+    // While the player is away only timers ask.
+    if (this.#isPressed || game.TTSManager.isAway) return;
     this.#isPressed = true;
     clock.after(PRESS, () => {
       this.#isPressed = false;
@@ -323,9 +328,18 @@ export class WebSocketManager {
     console.log(`Attempting reconnect (${this.#retryCount}/${RECONNECT.tries})`);
     game.TimerManager.removeTask(RECONNECT.task);
     game.TimerManager.addInterval(RECONNECT.task, RECONNECT.every, () => {
-      if (this.#retryCount++ < RECONNECT.tries) this.#sockets.call(this.#server);
+      if (game.TTSManager.isAway) this.#rest();
+      else if (this.#retryCount++ < RECONNECT.tries) this.#sockets.call(this.#server);
       else this.#end();
     });
+  }
+
+  /** The player is away, perhaps in the game on another device. The calls begin on the return. */
+  #rest(): void {
+    game.TimerManager.removeTask(RECONNECT.task);
+    this.#sockets.hangUp();
+    this.#state = 'detached';
+    this.#retryCount = 0;
   }
 
   /** Drops the connection as if it had been lost. */

@@ -1,9 +1,11 @@
 import { describe, expect, test } from 'vitest';
 import { settings } from '../../server/settings.ts';
 import { game } from '../../src/core/game.ts';
+import { stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
 import { visit } from '../harness/visit.ts';
+import { Client } from './client.ts';
 
 const coins = () => game.ItemManager.getCurrencyCount(102);
 
@@ -188,6 +190,38 @@ test('nothing is said of a break in which the player did nothing', async () => {
   player.servers.game.close();
   await player.wait(2000);
   expect([player.heard(), player.toasts()]).toEqual(['', []]);
+});
+
+describe('while nobody is there', () => {
+  test('a lost line is left alone, and the player who comes back finds everything as it was', async () => {
+    expectConsole('Send attempt while disconnected');
+    const player = await Player.blind({ level: 8 });
+    await visit(player, 'School');
+    stage.raise('blur');
+    player.heard();
+    player.servers.game.refuseCalls(60_000);
+    player.servers.game.close();
+    await player.wait(120_000);
+    // A timer asks for something.
+    game.SenderService.C2S_GetMailList();
+    await player.wait(1000);
+    expect([player.panel, player.heard(), player.sent()]).toEqual(['School', '', []]);
+    stage.raise('focus');
+    await player.wait(1000);
+    expect([player.panel, player.sent()[0]]).toEqual(['School', 'C2S_EnterGameRequest']);
+  });
+
+  test('the player can go on with another device', async () => {
+    expectConsole('心跳超时，强制重连');
+    const laptop = await Player.blind();
+    stage.raise('blur');
+    laptop.servers.game.cut('pat');
+    const phone = new Client(laptop.servers.connect(), () => laptop.wait(0));
+    await phone.ask('C2S_EnterGameRequest', { platform_id: 'pat', server_id: 1 });
+    // The next heartbeat finds the line dead.
+    await laptop.wait(200_000);
+    expect(phone.refusal).toBeUndefined();
+  });
 });
 
 test('who is sent away by another device hears why, once', async () => {
