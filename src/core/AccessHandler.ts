@@ -235,6 +235,7 @@ export class AccessHandler {
     if (lost && this.#swipe?.id === id) this.#swipe = undefined;
     const swipe = this.#swipe;
     if (lost || !swipe) return;
+    game.Perception.touched = this.#start?.time ?? time;
     // Further movements of the other finger belong to the same gesture.
     this.#swipe = undefined;
     this.#start = undefined;

@@ -63,7 +63,7 @@ export class PanelControl extends FocusList {
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
-  /** The panel comes by itself, so a hasty double tap was meant for the one before. The player first hears what came. */
+  /** The panel comes by itself, so a hasty touch was meant for the one before. The player first hears or sees what came. */
   protected readonly isUnasked: boolean = false;
 
   /** Directions that lead nowhere here. Swipes there are refused. */
@@ -212,14 +212,20 @@ export class PanelControl extends FocusList {
 
   /** A tap in play by sight. */
   tapEvent(target: Node, touch: Touch): void {
+    if (this.isUnasked && game.Perception.isNew) return;
     this.onClick(target, touch);
+  }
+
+  /** The gesture came too soon to be meant for this panel. */
+  get #isUnheard(): boolean {
+    return this.isUnasked && !game.Perception.isAnswer;
   }
 
   oneClickEvent(): void {}
 
   doubleClickEvent(): void {
     this.repeatTTS();
-    if (this.isUnasked && !game.Perception.isAnswer) return this.tellCurrent();
+    if (this.#isUnheard) return this.tellCurrent();
     this.clickAudio = ACTIVATION;
     const focused = this.curButtonList[this.curIndex];
     if (this.curButton) {
@@ -238,6 +244,7 @@ export class PanelControl extends FocusList {
 
   oneSwipeEvent(direction: Direction, speak = true): void {
     if (this.deadEnds.includes(direction)) return this.refuseSwipe();
+    if (direction === Direction.Up && this.#isUnheard) return this.tellCurrent();
     this.curButton = undefined;
     this.repeatTTS();
     if (direction === Direction.Right) {

@@ -22,6 +22,9 @@ interface Coming extends Place {
 /** The opening arguments of a panel as a list. */
 type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 
+/** These panels come by themselves. */
+const unasked: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'ErrorDialog'];
+
 /** The name of the account. */
 const NAME = 'pat';
 
@@ -124,19 +127,25 @@ export class Player {
 
   // ---- what the player does ----
 
-  swipe(way: Way, fingers = 1): Promise<void> {
+  async swipe(way: Way, fingers = 1): Promise<void> {
+    if (way === 'up') await this.#notice();
     return this.fingers.swipe(way, fingers);
   }
 
-  /** Rewards and news are left only when their first words were heard. */
   async doubleTap(): Promise<void> {
-    if (this.panel === 'RewardDialog' || this.panel === 'FunctionOpen') await this.wait(1000);
+    await this.#notice();
     return this.fingers.doubleTap();
   }
 
   /** Taps a node, or the one at this path in the panel. */
-  tap(place: string | Node | undefined): Promise<void> {
+  async tap(place: string | Node | undefined): Promise<void> {
+    await this.#notice();
     return this.fingers.tap(this.node(place));
+  }
+
+  /** What comes by itself is left only when it was noticed. */
+  async #notice(): Promise<void> {
+    if (unasked.includes(this.panel)) await this.wait(1000);
   }
 
   /** Moves a finger over these nodes. */

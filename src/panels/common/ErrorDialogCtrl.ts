@@ -17,6 +17,7 @@ interface ErrorArgs {
 export class ErrorDialogCtrl extends PanelControl {
   /** Only the button leads out. */
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
+  protected override readonly isUnasked = true;
 
   errorCode: ErrorCode = 0;
   errorArgs: ErrorArgs | null = null;

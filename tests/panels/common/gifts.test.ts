@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
@@ -30,18 +30,32 @@ test('a reward by ear: each thing once, and only up or a double tap leads on', a
   expect(player.panel).toBe('MainUI');
 });
 
-test.each([
-  ['RewardDialog', reward],
-  ['FunctionOpen', 1, 6],
-] as const)('by ear a hasty double tap leaves no %s unheard', async (...news) => {
-  const player = await Player.blind();
-  await player.openOver(...(news as Parameters<typeof player.openOver>));
-  player.heard();
-  await player.fingers.doubleTap();
-  expect([player.panel, player.heard()]).toEqual([news[0], '']);
-  await player.fingers.doubleTap();
-  await player.fingers.doubleTap();
-  expect(player.panel).toBe('MainUI');
+describe.each([
+  ['RewardDialog', 'RewardBox.Bg', 'MainUI', reward],
+  ['FunctionOpen', 'FunctionOpen.Bottom.BackButton', 'MainUI', 1, 6],
+  ['ErrorDialog', 'TextBox.ConfirmButton', 'Load', 6],
+] as const)('%s, which comes by itself', (panel, button, next, ...args) => {
+  const come = (player: Player) => player.openOver(panel, ...(args as never[]));
+
+  test.each(['swipe', 'double tap'])('is not left unheard by a hasty %s', async (gesture) => {
+    const player = await Player.blind();
+    await come(player);
+    player.heard();
+    await (gesture === 'swipe' ? player.fingers.swipe('up') : player.fingers.doubleTap());
+    expect([player.panel, player.heard()]).toEqual([panel, '']);
+    await player.fingers.doubleTap();
+    await player.fingers.doubleTap();
+    expect(player.panel).toBe(next);
+  });
+
+  test('is not left unread by a tap that was meant for what lies below', async () => {
+    const player = await Player.sighted();
+    await come(player);
+    await player.fingers.tap(player.node(button));
+    expect(player.panel).toBe(panel);
+    await player.tap(button);
+    expect(player.panel).toBe(next);
+  });
 });
 
 test('a reward by sight: each gain by itself, with details', async () => {
