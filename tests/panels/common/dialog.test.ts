@@ -22,7 +22,7 @@ function answers() {
 
 // ---- a question ----
 
-test('a question by ear: a double tap says yes, a swipe up says nothing', async () => {
+test('a question by ear: a double tap says yes unless it comes too soon, a swipe up says nothing', async () => {
   const player = await Player.blind();
   const { heard, yes, no } = answers();
   await ask(player, 1, question, yes, no);
@@ -31,6 +31,8 @@ test('a question by ear: a double tap says yes, a swipe up says nothing', async 
   expect(player.panel).toBe('MainUI');
   expect(heard).toEqual([]);
   await ask(player, 1, question, yes, no);
+  await player.fingers.doubleTap();
+  expect([player.panel, heard]).toEqual(['Dialog', []]);
   await player.doubleTap();
   expect(heard).toEqual(['yes in MainUI']);
 });
