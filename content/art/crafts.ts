@@ -1,19 +1,6 @@
-import {
-  at,
-  box,
-  circle,
-  color,
-  emoji,
-  line,
-  outline,
-  oval,
-  type Picture,
-  type Pictures,
-  path,
-  picture,
-} from './draw.ts';
+import { at, box, circle, color, emoji, line, outline, type Picture, type Pictures, path, picture } from './draw.ts';
 import { glyph } from './glyphs.ts';
-import sweets from './sweets.ts';
+import sweets, { board } from './sweets.ts';
 
 /** What a craftsman makes, drawn large or small. */
 const made = (name: string, size: number) => at(0, 0, sweets[`item/${name}.png`]?.shapes ?? '', size / 96);
@@ -31,44 +18,26 @@ const slab = (...shapes: string[]) =>
 
 const pour = (d: string, width = 16) =>
   line(d, width + 6, '#8f3d06') + line(d, width, '#e8921f') + line(d, width / 4, '#ffd272');
-const rabbit = 'M92 150Q80 96 118 92Q104 40 124 40Q138 44 136 90Q150 40 168 46Q178 60 156 100Q176 112 172 140';
-const body = 'Q232 158 226 216Q220 248 170 248H110Q84 246 90 222Q96 200 116 196Q88 182 92 150Z';
+const drop = (x: number, y: number, size: number) => circle(x, y, size, '#e8921f', outline(4, '#8f3d06'));
 
-/** A lump of dough that becomes a figure, on its board. */
-const lump = (size: number, ...shapes: string[]): Picture =>
-  picture(
-    size,
-    size,
-    at(
-      0,
-      0,
-      oval(48, 86, 40, 9, '#8a6238', outline(3, color.brownDark)) + oval(48, 83, 36, 6, '#c79a63') + shapes.join(''),
-      size / 96,
-    ),
-  );
+/** A board with dough on it that becomes a figure. */
+const onBoard = (size: number, ...shapes: string[]): Picture =>
+  picture(size, size, at(0, 0, board + shapes.join(''), size / 96));
 
 const dough = '#fdeccd';
 
+/** What the hands begin with. From the second picture on the work itself appears on it. */
 const research = {
-  sugar_1: slab(pour('M92 150Q80 96 118 92'), circle(150, 170, 11, '#e8921f', outline(4, '#8f3d06'))),
-  sugar_2: slab(pour(rabbit)),
-  sugar_3: slab(
-    path(rabbit + body, '#ffc04a', outline(20, '#8f3d06')),
-    path(rabbit + body, '#ffc04a', outline(12, '#e8921f')),
-    circle(122, 138, 8, '#8f3d06'),
-    line('M180 214Q196 196 190 176', 7, '#e8921f'),
-  ),
-  dough_1: lump(
+  sugar_1: slab(pour('M150 146A12 12 0 0 1 126 146A24 24 0 0 1 174 146A36 36 0 0 1 102 146'), drop(212, 188, 9)),
+  sugar_2: slab(drop(44, 236, 9), drop(66, 252, 6), drop(254, 52, 8)),
+  sugar_3: slab(),
+  dough_1: onBoard(
     160,
     path('M14 80Q8 46 40 42Q78 34 84 62Q88 80 70 83H24Z', dough, outline(4)),
     line('M30 56Q38 50 48 51', 4, color.white),
   ),
-  dough_2: lump(
-    160,
-    path('M22 82Q14 52 34 46Q26 16 48 16Q70 16 62 46Q82 52 74 82Z', dough, outline(4)),
-    line('M34 47Q48 54 62 47', 4, '#d9b27a'),
-  ),
-  dough_3: lump(110, at(7, 1, at(0, 0, emoji('panda', 82)))),
+  dough_2: onBoard(160),
+  dough_3: onBoard(107),
   hand: picture(112, 112, emoji('backhand-index-pointing-up', 112)),
   // Pressed onto a work: the maker's own, and one for the playful ones.
   seal: picture(

@@ -45,18 +45,15 @@ function sugar(name: string): Picture {
   return picture(96, 96, stick(60), at(6, 1, rim + thin + poured, 84 / 32));
 }
 
+/** On which dough is worked. */
+export const board = oval(48, 86, 34, 8, '#8a6238', outline(3, color.brownDark)) + oval(48, 83, 30, 5, '#c79a63');
+
 /** A figure of coloured dough, soft and thick, on a small board. */
 function dough(name: string): Picture {
   const kneaded = fewColours(body(name), dyes);
   const rim = shape('g', outline(3.2, '#6b4428'), kneaded);
   const soft = shape('g', outline(0.9, '#fff6e6'), kneaded);
-  return picture(
-    96,
-    96,
-    oval(48, 86, 34, 8, '#8a6238', outline(3, color.brownDark)),
-    oval(48, 83, 30, 5, '#c79a63'),
-    at(7, 1, rim + soft + kneaded, 82 / 32),
-  );
+  return picture(96, 96, board, at(7, 1, rim + soft + kneaded, 82 / 32));
 }
 
 /** A sheet in a frame of wood, painted with one of the crafts. */

@@ -3,7 +3,7 @@ import type { Craft } from '../../core/named.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
+import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { type Animator, clock, type Node, random, type Skeleton, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { Handwork } from './Handwork.ts';
@@ -142,6 +142,7 @@ export class SkillGame {
     const [size] = sizes;
     fill(this.#box, {
       Picture: { skin: uiPicture(pictures[0]), scale: { x: size, y: size } },
+      Work: { skin: itemPicture(this.#recipe.image), alpha: 0 },
       Progress: { value: 0 },
       [hand]: { skin: uiPicture(10572), visible: true },
       [seal]: { visible: false },
@@ -212,7 +213,10 @@ export class SkillGame {
   #takeShape(picture: 1 | 2, said: number): void {
     const { pictures, sizes } = this.#craft;
     const size = sizes[picture];
-    fill(this.#box, { Picture: { skin: uiPicture(pictures[picture]), scale: { x: size, y: size } } });
+    fill(this.#box, {
+      Picture: { skin: uiPicture(pictures[picture]), scale: { x: size, y: size } },
+      Work: { alpha: picture / 2 },
+    });
     game.TTSManager.publicTTS(said);
   }
 

@@ -3,7 +3,7 @@ import { place } from '../../../server/place.ts';
 import { train } from '../../../server/skills.ts';
 import { game } from '../../../src/core/game.ts';
 import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
-import { type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
+import { type Image, type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { RABBIT } from '../../harness/things.ts';
@@ -128,6 +128,21 @@ test('the mascot works along, and the hand shows again what to do when the playe
   expect([figure.animation, hand.visible]).toEqual(['Idle', false]);
   await player.wait(1500);
   expect(hand.visible).toBe(true);
+});
+
+test('the thing itself takes shape under the finger', async () => {
+  useRandom(() => 0);
+  const player = await Player.sighted();
+  await grow(player, { points: [20], recipes: { [RABBIT]: 1 } });
+  await enter(player);
+  await player.tap(research);
+  await player.wait(2000);
+  const work = player.node<Image>('SmallGame_NH.Work');
+  expect([work.skin, work.alpha]).toEqual([expect.stringContaining('sugar_butterfly'), 0]);
+  await rub(player, 14);
+  expect(work.alpha).toBe(0.5);
+  await rub(player, 14);
+  expect(work.alpha).toBe(1);
 });
 
 test('a hard recipe takes several successes, and only then its product can be made', async () => {

@@ -70,7 +70,7 @@ const result = layers({ name: 'Result', ...whole, visible: false }, [
 const stamping = { '': { ...scaling({ 0: 3, 200: 0.9, 300: 1 }), alpha: keys({ 0: 0, 200: 1 }) } };
 
 /** The player makes the thing by hand. */
-const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, hand: { x: number; y: number }): Part =>
+const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, size: number, hand: { x: number; y: number }): Part =>
   layers({ name: `SmallGame_${craftName}`, ...whole, visible: false }, [
     layers({ ground: 'panel', x: 40, y: 200, width: 640, height: 1080 }, []),
     layers({ ground: 'title', x: 60, y: 164, width: 600, height: 80, pad: [48, 4], align: 'start' }, [
@@ -78,6 +78,7 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, hand: { x: num
     ]),
     layers({ ground: 'inset', x: 80, y: 290, width: 560, height: 680 }, []),
     picture,
+    { type: 'Image', name: 'Work', ...centred, x: 360, y: 630, width: size, height: size },
     progress('Progress', { x: 120, y: 1190, width: 480 }),
     // It also cheers before the game, so it comes with the panel.
     {
@@ -112,18 +113,14 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, hand: { x: num
   ]);
 
 const games = [
-  game(
-    'NH',
-    10552,
-    { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, width: 500, height: 500 },
-    { x: 330, y: 640 },
-  ),
-  game(
-    'NR',
-    10553,
-    { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, scale: { x: 2, y: 2 } },
-    { x: 330, y: 630 },
-  ),
+  game('NH', 10552, { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, width: 500, height: 500 }, 400, {
+    x: 330,
+    y: 640,
+  }),
+  game('NR', 10553, { type: 'Image', name: 'Picture', ...centred, x: 360, y: 630, scale: { x: 2, y: 2 } }, 320, {
+    x: 330,
+    y: 630,
+  }),
 ];
 
 const popping = { '': scaling({ 0: 0.2, 250: 1.1, 350: 1 }) };
