@@ -6,9 +6,10 @@ import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type List, type Node } from '../../engine/index.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
-import { isBuildable } from '../../managers/town/catalogue.ts';
+import { hasCareerFor, isBuildable } from '../../managers/town/catalogue.ts';
 import { DECORATION, ENTERTAINMENT, PRODUCTION } from '../../rules/buildingKinds.ts';
 import { UNDER_CONSTRUCTION, workTime } from '../../rules/buildings.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { total } from '../../rules/total.ts';
 import { artOf, lackWords, owned } from '../shared/thing.ts';
 
@@ -34,6 +35,12 @@ const words = (id: number): string => game.StringUtil.getString('TextBuilding', 
 
 const costOf = ({ id }: BuildingType) => game.BuildingManager.getCareerCostList(id, 1, true);
 
+/** The player's level from which a house can be built, if it is still to come. */
+const levelFor = (kind: BuildingType): number | undefined =>
+  hasCareerFor(kind) && game.RoleManager.checkCondition(kind, { type: CONDITION.level })
+    ? kind.functionParam[kind.functionType.indexOf(CONDITION.level)]
+    : undefined;
+
 /** Milliseconds that the construction takes. */
 const timeOf = (kind: Tables['Building']): number =>
   1000 * (workTime(UNDER_CONSTRUCTION, kind, undefined, game.BuildingManager.isSeconeCareerBuilding(kind.id)) ?? 0);
@@ -53,12 +60,13 @@ export class CreateBuildingMethod extends PanelMethod {
   static initBuildingList(root: Node, catalogue: readonly BuildingType[], chosen: number): void {
     const cells = catalogue.map((data) => {
       const isLocked = !isBuildable(data);
+      const level = levelFor(data);
       return {
         Image: { skin: data.imageUrl, gray: isLocked },
         Name: { gray: isLocked },
         Lock: { visible: isLocked },
         Bg: { visible: data.id === chosen },
-        Price: costOf(data).map(priceSign).join(' '),
+        Price: level ? text(10399, level) : costOf(data).map(priceSign).join(' '),
         data,
       };
     });
@@ -102,7 +110,8 @@ export class CreateBuildingMethod extends PanelMethod {
 
   static initBuildingListByA11y(catalogue: readonly BuildingType[]): FocusItem[] {
     return catalogue.map((kind, index) => {
-      const locked = isBuildable(kind) ? [] : [spoken(10101)];
+      const level = levelFor(kind);
+      const locked = level ? [spoken(10292, level)] : isBuildable(kind) ? [] : [spoken(10101)];
       return rowEntry('Button_List_2', index, kind, words(kind.nameId), ...locked);
     });
   }
