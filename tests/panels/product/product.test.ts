@@ -348,14 +348,15 @@ test('somebody has one place at a time, and leaves it only when the work is done
     await player.tap(`Post.Bg_2.List_7.${row}.Button_List_7`);
     return [player.toasts().at(-1), player.sent().at(-1)];
   };
-  // Who is busy comes after the others, and helpers after them.
+  // Who is busy comes after the others, and helpers after them, first those who cost nothing.
   expect([staff(0), staff(1)]).toEqual([
     expect.stringMatching(/Chestnut.*Assign/),
     expect.stringMatching(/Plum.*At work\nLine 1/),
   ]);
-  expect(await press(2)).toEqual(['Hired!', 'C2S_CardHire']);
-  expect(staff(2)).toMatch(/Neighbour's Son.*Assign$/);
-  expect(await press(3)).toEqual(['Not enough: Coins', undefined]);
+  expect([staff(2), staff(3)]).toEqual([expect.stringMatching(/Cousin Wren/), expect.stringMatching(/Cousin Finch/)]);
+  expect(await press(4)).toEqual(['Hired!', 'C2S_CardHire']);
+  expect(staff(4)).toMatch(/Neighbour's Son.*Assign$/);
+  expect(await press(5)).toEqual(['Not enough: Coins', undefined]);
   expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
   expect(await press(2)).toEqual(['Somebody works here already', undefined]);
   game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });
@@ -375,7 +376,8 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
-  await player.swipe('right');
+  // Two cousins who cost nothing come first.
+  for (const _ of [1, 2, 3]) await player.swipe('right');
   expect(player.heard().split('\n').at(-1)).toBe(
     "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
   );
