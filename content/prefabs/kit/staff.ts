@@ -46,7 +46,7 @@ const EDGE = 8;
 
 /**
  * A member of staff: "Bg" and "Icon", the band "Bottom" with the "Name", and the trade, "Career".
- * "Bg_1" and "Icon_1" darken it. What else lies on it has places of its own.
+ * "Bg_1" and "Icon_1" make it pale. What else lies on it has places of its own.
  */
 export function staffCard(name: string, options: StaffCardOptions, more: readonly Part[] = []): Part {
   const { width, frame = 'Frame', band = 60, ...fields } = options;
@@ -68,12 +68,12 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
     },
     { type: 'Image', name: 'Bg', ...picture },
     { type: 'Image', name: 'Icon', ...bust },
-    { type: 'Image', name: 'Bg_1', skin: ui('shade'), slice: [3, 3, 3, 3], ...picture, visible: false },
-    { type: 'Image', name: 'Icon_1', gray: true, alpha: 0.6, ...bust, visible: false },
+    { type: 'Image', name: 'Bg_1', skin: ui('veil'), slice: [3, 3, 3, 3], ...picture, visible: false },
+    { type: 'Image', name: 'Icon_1', gray: true, alpha: 0.5, ...bust, visible: false },
     { type: 'Image', name: 'Bottom', x: EDGE, y: EDGE + tall - band, width: inner, height: band },
     label('Name', {
       ...text.caption,
-      stroke: 8,
+      stroke: 2,
       fontSize: 28,
       bold: true,
       fits: ['TextItem.Card.nameId'],

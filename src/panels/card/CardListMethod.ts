@@ -44,7 +44,7 @@ export class CardListMethod extends PanelMethod {
     });
   }
 
-  /** Missing cards are dark and have no numbers. */
+  /** Missing cards are pale and have no numbers. */
   static handleCard(cell: Node, card: CardListEntry): void {
     const box = cell.find('Card') as Node;
     const isOwned = card.level > 0;
@@ -52,7 +52,8 @@ export class CardListMethod extends PanelMethod {
     drawStars(box.find('Star') as Node, card.star);
     fill(box, {
       Badge: { visible: isOwned, skin: badgeOf(card.table) },
-      Level: { visible: isOwned, text: text(10118, card.level) },
+      Level: { visible: isOwned },
+      'Level.Label': text(10118, card.level),
       Star: { visible: isOwned },
       Upgrade: { visible: game.CardManager.canUpStar(card.id) },
     });

@@ -121,7 +121,7 @@ export class BigEventMethod extends PanelMethod {
     list.array = cards.map((data) => ({ data }));
   }
 
-  /** Cards that are away are dark. */
+  /** Cards that are away are pale. */
   static drawCard(cell: Node, card: CardRecord, picked: readonly number[]): void {
     const isAway = events.eventWith(card.id) !== undefined;
     drawStaffCard(cell.find('Card') as Node, card.table, isAway);

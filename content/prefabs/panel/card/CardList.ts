@@ -41,7 +41,9 @@ const starUp: Part = {
 const card = layers({ width, height: 320 }, [
   staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
-    label('Level', { look: 'caption', bold: true, fits: ['Text.10118 100'], x: 16, y: 184, width: 120 }),
+    row({ name: 'Level', ground: 'trough', x: 16, y: 178, width: 118, height: 38, pad: [space.s, 0] }, [
+      label('Label', { look: 'small', fits: ['Text.10118 100'], align: 'center' }),
+    ]),
     stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
     starUp,
   ]),

@@ -55,7 +55,7 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
       [
         { type: 'Image', name: 'CareerIcon', width: 64, height: 64 },
         column({ gap: 0 }, [
-          label('Name', { look: 'caption', stroke: 8, fontSize: 34, bold: true, fits: ['TextItem.Card.nameId'] }),
+          label('Name', { look: 'caption', stroke: 2, fontSize: 34, bold: true, fits: ['TextItem.Card.nameId'] }),
           label('Career', { look: 'small', fits: ['Text.CardCareer.nameId'] }),
         ]),
         { type: 'Node', width: 72 },

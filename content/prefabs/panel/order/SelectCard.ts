@@ -8,7 +8,7 @@ const card = layers({ width, height: tall + 72 }, [
   { ...plateOf('selected'), name: 'Frame', x: 0, y: 0, width, height: tall + 72, visible: false },
   staffCard('Card', { width: width - 24, frame: 'Plate', x: 12, y: 12 }, [
     { type: 'Image', name: 'Logo', width: 72, height: 72, x: width - 112, y: 16 },
-    label('TaskIng', { look: 'light', bold: true, textId: 10863, align: 'center', x: 16, y: 216, width: width - 56 }),
+    label('TaskIng', { look: 'small', bold: true, textId: 10863, align: 'center', x: 16, y: 216, width: width - 56 }),
   ]),
   row({ height: 56, width: 150, x: (width - 150) / 2, y: tall + 12, gap: space.s }, [
     { type: 'Image', skin: ui('refresh'), width: 48, height: 48 },
