@@ -8,7 +8,6 @@ import {
   plate,
   pressArea,
   row,
-  size,
   space,
   title,
   ui,
@@ -22,7 +21,7 @@ const width = 212;
 const EDGE = 8;
 const HEIGHT = 271;
 /** What stands over the name. */
-const above = { y: HEIGHT - 88, height: 36, look: 'light', fontSize: size.small } as const;
+const above = { y: HEIGHT - 88, height: 36, look: 'small' } as const;
 
 /** What a member of staff changes on the way, and whether that becomes more or less. */
 const effect = layers({ width: 48, height: 48 }, [
@@ -31,7 +30,7 @@ const effect = layers({ width: 48, height: 48 }, [
   { type: 'Image', name: 'Down', skin: ui('arrow_down'), width: 28, height: 28, x: 24, y: 24 },
 ]);
 
-/** A member of staff. One who is busy lies under a shade. */
+/** A member of staff. One who is busy is pale. */
 const card = layers({ width, height: HEIGHT }, [
   staffCard('Card', { width, frame: 'Plate', band: 88 }, [
     label('Level', { ...above, fits: ['Text.10118 100'], x: 18, width: 100 }),
