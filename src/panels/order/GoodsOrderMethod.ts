@@ -219,7 +219,7 @@ export class GoodsOrderMethod extends PanelMethod {
 }
 
 const timeText = (place: BoardPlace): string =>
-  `${picture(10552, 26)} ${GoodsOrderMethod.formatReturnTime(nextOrderIn(place))}`;
+  `${picture(10552, 24)} ${GoodsOrderMethod.formatReturnTime(nextOrderIn(place))}`;
 
 function taskEntry(): FocusItem[] {
   const task = dayTask();

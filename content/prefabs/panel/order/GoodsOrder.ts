@@ -11,6 +11,7 @@ import {
   row,
   samples,
   screen,
+  size,
   space,
   touch,
   ui,
@@ -32,12 +33,14 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
   { type: 'Image', name: 'headIcon', width: 142, height: 183, layout: { centerX: 0, bottom: 9 } },
   { type: 'Image', name: 'Goods', width: 56, height: 56, x: WIDTH - 68, y: 96 },
   plate('UI_sp_panel_sybt', 'trough', {
-    layout: { left: 8, right: 8, bottom: 16 },
+    layout: { left: 2, right: 2, bottom: 16 },
     height: 44,
     visible: false,
   }),
   label('refreshLabel', {
     look: 'small',
+    // A clock stands before the time.
+    fontSize: size.tight,
     fits: ['59:59', '7h 59m', '7小时59分'],
     align: 'center',
     layout: { left: 8, right: 8, bottom: 20 },
