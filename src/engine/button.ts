@@ -24,6 +24,7 @@ export class Button extends Base {
     ...Image.fields,
     pressedSkin: 'string',
     selectedSkin: 'string',
+    graySkin: 'string',
     selected: 'boolean',
     label: 'string',
     forEar: 'boolean',
@@ -36,6 +37,8 @@ export class Button extends Base {
   declare pressedSkin: string;
   /** The picture while the button is selected, like an open tab. Without it the usual one stays. */
   declare selectedSkin: string;
+  /** The picture that turns grey, so that buttons of all colours look alike when they can't be pressed. */
+  declare graySkin: string;
   declare selected: boolean;
   #pressed = false;
   /** The nodes that are drawn darker while a finger is on the button. */
@@ -72,7 +75,16 @@ export class Button extends Base {
     return this.add(label);
   }
 
+  override get gray(): boolean {
+    return super.gray;
+  }
+  override set gray(gray: boolean) {
+    super.gray = gray;
+    if (this.graySkin) this.redraw();
+  }
+
   protected override get shown(): string {
+    if (this.gray && this.graySkin) return this.graySkin;
     return (this.#pressed && this.pressedSkin) || (this.selected && this.selectedSkin) || this.skin;
   }
 
@@ -104,7 +116,7 @@ const middleOf = ({ x, y, width, height, anchorX, anchorY }: Node) => ({
   y: y + (0.5 - anchorY) * height,
 });
 
-redraws(Button, { pressedSkin: '', selectedSkin: '', selected: false });
+redraws(Button, { pressedSkin: '', selectedSkin: '', graySkin: '', selected: false });
 
 declare module './prefab.ts' {
   interface Kinds {

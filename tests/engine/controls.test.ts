@@ -77,6 +77,7 @@ test('a button shows its pictures and its label', () => {
     skin: 'up',
     pressedSkin: 'down',
     selectedSkin: 'open',
+    graySkin: 'pale',
     label: 'Buy',
   });
   const pictures = [button.picture];
@@ -85,7 +86,9 @@ test('a button shows its pictures and its label', () => {
   stage.touch('move', 1, 300, 300);
   pictures.push(button.picture);
   button.selected = true;
-  expect([...pictures, button.picture]).toEqual(['up', 'down', 'up', 'open']);
+  pictures.push(button.picture);
+  button.gray = true;
+  expect([...pictures, button.picture]).toEqual(['up', 'down', 'up', 'open', 'pale']);
   const label = button.find<Label>('Label');
   expect([label?.text, label?.x]).toEqual(['Buy', 50 - (label?.width ?? 0) / 2]);
 });

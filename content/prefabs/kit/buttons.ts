@@ -35,6 +35,7 @@ export function button(name: string, options: ButtonOptions): Part {
     name,
     skin: ui(`button_${color}`),
     pressedSkin: ui(`button_${color}_pressed`),
+    graySkin: ui('button_cream'),
     slice: ground.panel.slice,
     height: touch,
     ...(!wide && { width: 260 }),
