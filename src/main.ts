@@ -3,7 +3,7 @@ import { game } from './core/game.ts';
 import { SCENE } from './core/Main.ts';
 import { PanelConfig } from './core/PanelConfig.ts';
 import { AtlasConfig, FIRST_TABLES, PREFABS } from './core/resourceLists.ts';
-import { extendFont, useFont } from './engine/browser/font.ts';
+import { extendFont, useFont, writesChinese } from './engine/browser/font.ts';
 import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
 import { askUpright } from './engine/browser/upright.ts';
@@ -54,6 +54,10 @@ const startTexts = {
 
 /** The characters that the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
 const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
+
+/** They take a hundred times as long to come as the others. */
+const bringChinese = () =>
+  extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, pageLanguage() !== 'en');
 
 /** Time between two checks of a condition, in milliseconds. */
 const GLANCE = 100;
@@ -125,12 +129,16 @@ function playShell(message: string): string | null {
   return message === 'gameinit' ? location.search.slice(1) : null;
 }
 
+/** The player reads Chinese, and the machine has no letters for it. */
+const lacksChinese = pageLanguage() !== 'en' && !writesChinese();
+
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button, tellLack);
   device.shell ??= { call: playShell };
   loader.bring(FIRST_TABLES);
   const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
+    if (lacksChinese) bringChinese();
   });
   // The first files have come with the code, so the line is free for most of the next screens' files.
   loader.bring(PREFABS);
@@ -168,9 +176,10 @@ async function play(): Promise<void> {
   await bringPanels();
   await inTown;
   makeAhead();
-  // The Chinese letters take a hundred times as long to come as the others; until then the phone's own stand in for them.
+  if (lacksChinese) return;
+  // Until then the phone's own letters stand in for them.
   await loader.whenQuiet();
-  extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, pageLanguage() !== 'en');
+  bringChinese();
 }
 
 // A module that waits at its top level would split the first code into several files.

@@ -18,3 +18,15 @@ export function extendFont(name: string, url: string, letters: string, isAtOnce:
   face.loaded.then(() => Label.useFont(stage.root), console.error);
   if (isAtOnce) void face.load();
 }
+
+/** Whether the machine has Chinese letters of its own. Without them all look alike. */
+export function writesChinese(): boolean {
+  const [one, other] = ['中', '文'].map((letter) => {
+    const canvas = document.createElement('canvas');
+    const pen = canvas.getContext('2d');
+    if (pen) pen.font = '32px sans-serif';
+    pen?.fillText(letter, 0, 32);
+    return canvas.toDataURL();
+  });
+  return one !== other;
+}
