@@ -33,7 +33,7 @@ describe('news', () => {
       'Bo works with Auntie Plum, now level 10.',
       'Bo pinned a star on Auntie Plum: 10 stars.',
       'Bo has raised the Snack Kitchen to level 10.',
-      'Bo has learnt a new recipe: Sugar Rabbit.',
+      'Sugar Rabbit, new from Bo.',
       "Bo brought the town's Comfort to level 5.",
       'Thanks to Bo, the town is now level 4.',
       '',
