@@ -121,8 +121,10 @@ describe('new friends', () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
     await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
+    game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
     await open(player);
-    await player.tap(tabs.newcomers);
+    // Whoever asks for friendship is seen at once.
+    expect(player.texts('Main.NewFriend.List_3.0')).toContain('Juniper');
     const found = async (typed: string) => {
       player.node<TextInput>('Main.NewFriend.AddBox.TextInput').text = typed;
       await player.tap('Main.NewFriend.AddBox.FindBtn');
