@@ -4,6 +4,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { stageName } from '../../core/words.ts';
 import type { Label, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { drawStaffCard } from '../shared/staffCard.ts';
 
 /** The height of the box around a skill's description, and its place below the names and without them. */
 const AROUND = 60;
@@ -21,6 +22,7 @@ export class StarUpMethod extends PanelMethod {
     const names = [starName(before), starName(after)] as const;
     const skill = starSkill(after);
     const isRenamed = names[0] !== names[1];
+    drawStaffCard(box.find('Card') as Node, after.table, false, 'Frame');
     fill(box, {
       Light: uiPicture(10645),
       'Bg_1.Score_1': before.score,

@@ -5,6 +5,7 @@ import type { CardRecord } from '../../../src/managers/cards/CardManager.ts';
 import { celebrateBreakthrough, celebrateStar } from '../../../src/panels/common/celebrations.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
+import { PLUM } from '../../harness/things.ts';
 
 const main = () => game.PanelManager.curCtrl as PanelControl;
 
@@ -16,7 +17,7 @@ async function breakthrough(player: Player, stage: number): Promise<void> {
 }
 
 const row = { cardId: 1, functionType: [], functionParam: [], costType: [], costId: [], costCount: [] };
-const card = (star: number, score: number) => ({ ...game.CardManager.getCard(0), id: 1, level: 3, star, score });
+const card = (star: number, score: number) => ({ ...game.CardManager.getCard(PLUM), id: 1, level: 3, star, score });
 
 /** A card whose name changes with star 2, and its skill with star 3. */
 function useCard(): void {
@@ -117,6 +118,7 @@ test.each([
   const player = await Player.sighted();
   await star(player, card(before, 1250), card(after, 1430));
   expect(player.texts('StarUp').slice(-texts.length - 2)).toEqual(['1250', '1430', ...texts]);
+  expect(player.texts('StarUp.Card').join()).toContain('Auntie Plum');
   expect(player.node('StarUp.Bg_3').y).toBe(y);
   expect(player.node('StarUp.Bg_3.Skill.Logo.New').visible).toBe(isNew);
 });

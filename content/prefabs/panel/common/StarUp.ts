@@ -1,9 +1,13 @@
 import { label, layers, type Part, paragraph, popup, row, screen, space, type TextId, ui } from '../../kit/index.ts';
+import { staffCard } from '../../kit/staff.ts';
 import { letters } from './letters.ts';
 
 const { width } = screen;
 const whole = { width, height: screen.height, x: 0, y: 0 } as const;
 const plate = { x: 60, width: width - 120 } as const;
+
+/** How wide the picture of whoever got the star is. */
+const PERSON = 230;
 
 /** What a value was, and what it is now. */
 const change = (
@@ -25,6 +29,7 @@ export default popup([
   layers({ name: 'StarUp', ...whole }, [
     { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 640 },
     { type: 'Node', name: 'StarBox', x: 0, y: 280, width, height: width },
+    staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: 96 }),
     letters('Title', 10694, { x: 0, y: 400, width }),
     change(
       'Bg_1',
