@@ -53,7 +53,7 @@ export class CreateBuildingMethod extends PanelMethod {
     list.array = tabs.map(({ type, name, picture }) => ({ Tab: uiPicture(picture), Name: text(name), data: type }));
     PanelMethod.lightTab(list, tab);
     fill(root, {
-      'BottomUI.Label': `<img src='${uiPicture(SCORE_SIGN)}' width='45' height='45'/> ${text(12104, townScore())}`,
+      'BottomUI.Label': `<img src='${uiPicture(SCORE_SIGN)}' width='45' height='45'/> ${text(72909, townScore())}`,
     });
   }
 
