@@ -4,12 +4,23 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { nameOf } from '../../core/words.ts';
-import type { Node, Skeleton } from '../../engine/index.ts';
+import { type Node, type Skeleton, tweens } from '../../engine/index.ts';
 import { givenAs } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { TOWN_VALUES } from '../../rules/things.ts';
 
 const figureUrl = (id = 0): string => (id && game.JsonTool.getExcelData('ResourceSpine', id)?.url) || '';
+
+/** The house hops, because its level has risen. */
+function hop(house: Node): void {
+  tweens.finish(house.scale);
+  tweens.chain(house.scale, [
+    [{ x: 1.1, y: 0.85 }, 120],
+    [{ x: 0.94, y: 1.15 }, 160],
+    [{ x: 1.04, y: 0.95 }, 120],
+    [{ x: 1, y: 1 }, 120],
+  ]);
+}
 
 /** Shows a building's figure, or its picture with a moving part. `doing` is the animation, such as "Make". */
 export function showBuilding(box: Node, { buildingId, level }: BuildingInfo, doing: string): void {
@@ -21,6 +32,10 @@ export function showBuilding(box: Node, { buildingId, level }: BuildingInfo, doi
   fill(box, { Image: { visible: !isFigure, skin: picture ?? '' } });
   figure.visible = false;
   if (url) game.AnimationManager.replaceSpine(url, figure, row?.statusId ? `${doing}_${row.statusId}` : doing);
+  const before = box.dataSource as Partial<BuildingInfo> | undefined;
+  if (before?.buildingId === buildingId && Number(before.level) < level)
+    for (const house of [figure, box.find('Image')]) if (house) hop(house);
+  box.dataSource = { buildingId, level };
 }
 
 /** The row for the level of a building, or for a further one. */

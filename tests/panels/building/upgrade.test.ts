@@ -45,6 +45,12 @@ test('what takes no time leads back to where it was asked for', async () => {
   await confirm(player);
   expect([player.panel, building(NOODLES)]).toEqual(['Product', expect.objectContaining({ level: 2, state: 0 })]);
   expect(player.toasts()).toContain('Going up a level!');
+  // The house hops.
+  const { scale } = player.node('Production.Image');
+  await player.wait(100);
+  expect(scale.y).not.toBe(1);
+  await player.wait(1000);
+  expect(scale.y).toBe(1);
 });
 
 test.each([
