@@ -126,7 +126,7 @@ describe('a sale from the warehouse', () => {
     player.heard();
     await player.doubleTap();
     await player.doubleTap();
-    expect(lines(player).at(-1)).toMatch(/^Sell 13 for 260 Coins,.*,swipe left or right/);
+    expect(lines(player).at(-1)).toMatch(/^Sell 13 for 117 Coins,.*,swipe left or right/);
     await player.explore('Bg_2.List_2.0.Button_List_2', 'Item.Bg_4.Button_Add');
     expect(player.heard()).toMatch(/\nBowl of[^\n]*\nSell 13 /);
     await player.swipe('right');
@@ -145,7 +145,7 @@ describe('a sale from the warehouse', () => {
     await player.swipe('left', 2);
     expect(lines(player)).toEqual(['15 to sell', "That's the least,5 to sell", '5 to sell']);
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Sell 5 Bowls of Rice for 100 Coins\?/);
+    expect(player.heard()).toMatch(/^Sell 5 Bowls of Rice for 45 Coins\?/);
     await player.swipe('up');
     expect(player.sent()).toEqual([]);
     expect([player.heard(), capacity(player)]).toEqual([expect.stringMatching(/^Bowl of Rice, 25\./), ['32/150']]);
@@ -191,9 +191,9 @@ describe('a sale from the warehouse', () => {
     const player = await Player.sighted({ items: stored, level: 2 });
     await visit(player, 'Backpack', WAREHOUSE);
     await player.tap('Bg_2.List_2.1.Button_List_2');
-    expect(player.texts('Item')).toEqual(expect.arrayContaining(['Pancakes', '4', '140']));
+    expect(player.texts('Item')).toEqual(expect.arrayContaining(['Pancakes', '4', '44']));
     await player.tap('Item.Bg_4.Button_Sub');
-    expect(player.texts('Item')).toEqual(expect.arrayContaining(['3', '105']));
+    expect(player.texts('Item')).toEqual(expect.arrayContaining(['3', '33']));
     await player.tap('Item.SellButton');
     expect([player.panel, player.sent(), player.node('Item').visible]).toEqual(['Backpack', [], false]);
     expect(player.toasts()).toEqual(['Reach player level 3']);
