@@ -167,6 +167,8 @@ loader.reads<Figure>('skeleton', {
     const atlas = await readAtlas(text, atlasUrl);
     // The reader looks at the whole buffer behind the bytes, so they get one of their own.
     const data = new SkeletonBinary(new AtlasAttachmentLoader(atlas)).readSkeletonData(Uint8Array.from(bytes));
+    // Spine has its own name for pictures that belong to no skin.
+    if (data.defaultSkin && !data.findSkin('Default')) data.defaultSkin.name = 'Default';
     return new Figure(data, atlas);
   },
   free: ({ atlas }) => freeAtlas(atlas),

@@ -18,7 +18,6 @@ function load(name: string): Skeleton {
   for (const page of atlas.pages) page.setTexture(SpineTexture.from(Texture.EMPTY.source));
   const bytes = new Uint8Array(readFileSync(`resources/spine/${name}.skel`));
   const skeleton = new Skeleton(new SkeletonBinary(new AtlasAttachmentLoader(atlas)).readSkeletonData(bytes));
-  skeleton.setSkinByName('Default');
   skeleton.setSlotsToSetupPose();
   return skeleton;
 }

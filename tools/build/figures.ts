@@ -38,7 +38,7 @@ function faultsOf(figure: string, animations: readonly string[]): string[] {
   return [
     ...Array.from(leftOut(data), ([kind, names]) => `the client plays no ${kind} (${[...names].join(', ')})`),
     ...missing.map((name) => `there is no animation ${name}`),
-    ...(data.findSkin('Default') ? [] : ['there is no skin Default']),
+    ...(data.defaultSkin || data.findSkin('Default') ? [] : ['there is no skin Default']),
   ].map((fault) => `${figure}: ${fault}`);
 }
 

@@ -36,18 +36,14 @@ export function skel({ width, height, bones, slots, parts, animations }: Skeleto
   });
   out.empty(4); // constraints of four kinds
 
-  out.empty(1); // no attachments outside the one skin
-  out.list(['Default'], (skin) => {
-    out.text(skin).empty(5); // bones and constraints that only this skin has
-    out.list(drawn, (shown, i) => {
-      out.count(i).list(shown.filter(Boolean), (part) => {
-        const { picture, joint } = parts[part] as Part;
-        out.count(partAt(part)).byte(0);
-        out.floats(picture.width / 2 - joint[0], joint[1] - picture.height / 2, 1, 1, picture.width, picture.height);
-      });
+  out.list(drawn, (shown, i) => {
+    out.count(i).list(shown.filter(Boolean), (part) => {
+      const { picture, joint } = parts[part] as Part;
+      out.count(partAt(part)).byte(0);
+      out.floats(picture.width / 2 - joint[0], joint[1] - picture.height / 2, 1, 1, picture.width, picture.height);
     });
   });
-  out.empty(1); // events
+  out.empty(2); // skins with other pictures, and events
 
   out.list(Object.entries(animations), ([name, animation]) => {
     out.text(name).empty(1); // how many timelines there are in all, which readers skip
