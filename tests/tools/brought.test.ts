@@ -1,11 +1,13 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { createCanvas } from '@napi-rs/canvas';
 import { afterAll, expect, test } from 'vitest';
 import { box, picture } from '../../content/art/draw.ts';
 import type { Move, Skeleton } from '../../content/skeletons/skeleton.ts';
 import { writeAtlas } from '../../tools/build/atlas.ts';
 import { checkFigures } from '../../tools/build/figures.ts';
+import { painted } from '../../tools/build/pictures.ts';
 import { skel } from '../../tools/build/skel.ts';
 import { broughtTo } from '../../tools/build/sources.ts';
 import { isLeftOut } from '../../tools/build/unused.ts';
@@ -52,6 +54,21 @@ test('the client plays pictures on bones, and nothing else', () => {
   const kinds = ['Region', 'Mesh', 'Clipping', 'Path', 'Point', 'BoundingBox'];
   expect(kinds.filter((kind) => !isLeftOut(`${kind}Attachment`))).toEqual(['Region']);
   expect(['Ik', 'Transform', 'Path', 'Physics'].filter((kind) => !isLeftOut(`${kind}Constraint`))).toEqual([]);
+});
+
+test('a picture that somebody brings is refused when players would not see all of it', async () => {
+  const file = join(folder, 'hat.png');
+  const bring = (bytes: Uint8Array) => {
+    writeFileSync(file, bytes);
+    return painted(file);
+  };
+  const hat = createCanvas(300, 200);
+  for (const whole of [hat.toBuffer('image/png'), hat.toBuffer('image/webp'), hat.toBuffer('image/jpeg')])
+    await expect(bring(whole)).resolves.toMatchObject({ width: 300, height: 200 });
+  for (const cut of [hat.toBuffer('image/png'), hat.toBuffer('image/webp')])
+    await expect(bring(cut.subarray(0, -20))).rejects.toThrow(`${file}: this is no picture, or only a part of one`);
+  await expect(bring(createCanvas(5000, 10).toBuffer('image/png'))).rejects.toThrow('5000 × 10 pixels are too many');
+  rmSync(file);
 });
 
 test('a file that nobody reads is a fault', () => {

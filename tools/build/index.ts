@@ -47,6 +47,7 @@ const steps: readonly Step[] = [
       'content/art/people',
       'content/art/town',
       'tools/build/skeletons.ts',
+      'tools/build/pictures.ts',
       'tools/build/figures.ts',
       'tools/build/unused.ts',
       'tools/build/skel.ts',

@@ -1,12 +1,12 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, parse, relative } from 'node:path';
-import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { dirname, relative } from 'node:path';
+import { createCanvas, type Image, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { fileOf } from './atlas.ts';
 import { onAllCores } from './cores.ts';
-import { filesIn, leaveOnly, write } from './files.ts';
-import { sourcesOf } from './sources.ts';
+import { leaveOnly, write } from './files.ts';
+import { broughtTo, sourcesOf } from './sources.ts';
 import { exactWebp } from './webp.ts';
 
 const from = 'content/art';
@@ -15,6 +15,9 @@ const memory = '.cache/pictures.json';
 
 /** Pictures with more pixels than this are files of their own, so that the atlases load quickly. */
 const large = 600 * 600;
+
+/** Many phones show no picture that is wider or higher than this. */
+const widest = 4096;
 
 /** Folders whose pictures are files of their own, because a player sees only a few at a time. */
 const apart = ['building', 'map', 'UI/wanfa/jietu'];
@@ -45,6 +48,8 @@ interface Entry {
   readonly height: number;
   /** The atlas with the picture. Without it the picture is a WebP file of its own. */
   readonly atlas?: string;
+  /** It replaces no other picture, so a table or a screen must show it. */
+  readonly isNew?: true;
 }
 
 /** The drawn pictures, by their first file. */
@@ -60,13 +65,9 @@ export async function build(): Promise<void> {
   const index: Record<string, Entry> = {};
   const tools = ['atlas', 'webp'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
   const drawn = await collect();
-  for (const file of filesIn(from).filter((file) => !/\.ts$|\bLICENSE/.test(file))) {
+  for (const file of broughtTo(from, /\.(png|webp)$/, 'pictures are .png or .webp')) {
     const [address, size] = await takeOver(file);
-    index[address] = size;
-    if (!drawn.delete(address) && !isNamed(address))
-      throw new Error(
-        `${file}: no picture has this name that it could replace, and no table or screen shows ${address}`,
-      );
+    index[address] = drawn.delete(address) ? size : { ...size, isNew: true };
   }
   const own = Object.keys(index).map(fileOf);
   const changed: [file: string, pictures: ReadonlyMap<string, Picture>, state: string][] = [];
@@ -90,19 +91,26 @@ export async function build(): Promise<void> {
   leaveOnly([`${to}/index.json`, ...own, ...Object.values(now).flatMap(({ files }) => files)], to);
 }
 
-/** A new picture is named in a table or in a screen, which may put its address together from parts. */
-const isNamed = (address: string): boolean =>
-  [...filesIn('content/tables'), ...filesIn('content/prefabs')].some((file) =>
-    readFileSync(file, 'utf8').includes(parse(address).name),
-  );
+/** A picture from somebody's own tools, if players can see all of it. */
+export async function painted(file: string): Promise<Image> {
+  const bytes = readFileSync(file);
+  // A PNG tells its end, a WebP its length. What is missing would be empty.
+  const isCut =
+    bytes.toString('latin1', 1, 4) === 'PNG'
+      ? !bytes.includes('IEND')
+      : bytes.toString('latin1', 0, 4) === 'RIFF' && bytes.readUInt32LE(4) + 8 > bytes.length;
+  const picture = isCut ? undefined : await loadImage(bytes).catch(() => undefined);
+  if (!picture) throw new Error(`${file}: this is no picture, or only a part of one`);
+  const { width, height } = picture;
+  if (Math.max(width, height) > widest)
+    throw new Error(`${file}: ${width} × ${height} pixels are too many; phones show ${widest} each way`);
+  return picture;
+}
 
 /** A painted picture replaces a drawn one. It stays a file of its own with all its colours. */
 async function takeOver(file: string): Promise<[address: string, size: Entry]> {
   const name = relative(from, file).replaceAll('\\', '/');
-  if (!/\.(png|webp)$/.test(name)) throw new Error(`${file}: pictures are .png or .webp`);
-  const picture = await loadImage(file).catch(() => {
-    throw new Error(`${file}: this is no picture`);
-  });
+  const picture = await painted(file);
   const { width, height } = picture;
   const canvas = createCanvas(width, height);
   canvas.getContext('2d').drawImage(picture, 0, 0);

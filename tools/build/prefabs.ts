@@ -1,10 +1,10 @@
 import '../headless.ts';
-import { existsSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { PanelConfig } from '../../src/core/PanelConfig.ts';
 import { PrefabsConfig } from '../../src/core/resourceLists.ts';
 import type { NodeSpec } from '../../src/engine/index.ts';
-import { leaveOnly, write } from './files.ts';
+import { filesIn, leaveOnly, write } from './files.ts';
 import { Checker } from './prefabs/check.ts';
 import { Texts } from './prefabs/texts.ts';
 import { sourcesOf } from './sources.ts';
@@ -36,6 +36,7 @@ export async function build(from = source, to = '.'): Promise<void> {
   const check = new Checker(all, new Texts(`${to}/resources/excel`));
   for (const [address, file] of files)
     for (const fault of await check.faultsOf(all[address] as NodeSpec)) faults.push(`${file}: ${fault}`);
+  if (from === source) faults.push(...unseen(JSON.stringify(all)));
   if (faults.length) throw new Error(`The prefabs have faults:\n${faults.join('\n')}`);
   for (const [address, prefab] of Object.entries(all)) write(join(to, address), JSON.stringify(prefab));
   write(join(to, target, 'all.json'), inAscii(JSON.stringify(all)));
@@ -43,6 +44,16 @@ export async function build(from = source, to = '.'): Promise<void> {
     [...Object.keys(all), `${target}/all.json`].map((file) => join(to, file)),
     join(to, target),
   );
+}
+
+/** Pictures that replace no other one, and that neither these screens nor a table show: their names are misspelt. */
+function unseen(screens: string): string[] {
+  const pictures: Record<string, { isNew?: true }> = JSON.parse(readFileSync('resources/image/index.json', 'utf8'));
+  const added = Object.keys(pictures).filter((address) => pictures[address]?.isNew);
+  const shown = added.length ? [screens, ...filesIn('resources/excel').map((file) => readFileSync(file, 'utf8'))] : [];
+  return added
+    .filter((address) => !shown.some((text) => text.includes(address)))
+    .map((address) => `${address}: there is no picture of this name to replace, and no table or screen shows it`);
 }
 
 /** The prefab in its JSON form. */

@@ -5,6 +5,7 @@ import type { Skeletons } from '../../content/skeletons/skeleton.ts';
 import { bundled } from '../bundled.ts';
 import { onAllCores } from './cores.ts';
 import { inFile, leaveOnly, write } from './files.ts';
+import { painted } from './pictures.ts';
 import { skel } from './skel.ts';
 import { broughtTo, sourcesOf } from './sources.ts';
 
@@ -29,6 +30,7 @@ export async function build(): Promise<void> {
   }
   const written: string[] = [];
   for (const file of brought) {
+    if (/(png|webp)$/.test(file)) await painted(file);
     const copy = `${to}/${relative(from, file).replaceAll('\\', '/')}`;
     write(copy, readFileSync(file));
     written.push(copy);
