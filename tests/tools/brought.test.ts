@@ -9,6 +9,7 @@ import { writeAtlas } from '../../tools/build/atlas.ts';
 import { checkFigures } from '../../tools/build/figures.ts';
 import { painted } from '../../tools/build/pictures.ts';
 import { skel } from '../../tools/build/skel.ts';
+import { recording, wav } from '../../tools/build/sounds.ts';
 import { broughtTo } from '../../tools/build/sources.ts';
 import { isLeftOut } from '../../tools/build/unused.ts';
 
@@ -68,6 +69,21 @@ test('a picture that somebody brings is refused when players would not see all o
   for (const cut of [hat.toBuffer('image/png'), hat.toBuffer('image/webp')])
     await expect(bring(cut.subarray(0, -20))).rejects.toThrow(`${file}: this is no picture, or only a part of one`);
   await expect(bring(createCanvas(5000, 10).toBuffer('image/png'))).rejects.toThrow('5000 × 10 pixels are too many');
+  rmSync(file);
+});
+
+test('a recording that somebody brings is refused when browsers could not play it', () => {
+  const file = join(folder, 'ring.wav');
+  const bring = (bytes: Uint8Array) => {
+    writeFileSync(file, bytes);
+    return () => recording(file);
+  };
+  const ring = wav({ wave: new Float32Array(9), rate: 8000 });
+  expect(bring(ring)()).toEqual(ring);
+  for (const end of [30, 44]) expect(bring(ring.subarray(0, end))).toThrow(`${file}: there is no sound in it`);
+  // The number of a common kind of compression.
+  expect(bring(Uint8Array.from(ring).with(20, 2))).toThrow("browsers can't play compressed .wav files");
+  expect(bring(Uint8Array.from(ring).with(0, 1))).toThrow('this is no wav file');
   rmSync(file);
 });
 

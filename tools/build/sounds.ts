@@ -17,7 +17,7 @@ export async function build(): Promise<void> {
   const recorded = new Map(
     broughtTo(from, /\.(wav|mp3)$/, 'sounds are .wav or .mp3').map((file) => [
       `${to}/${relative(from, file).replaceAll('\\', '/')}`,
-      sound(file),
+      recording(file),
     ]),
   );
   for (const [file, content] of recorded) write(file, content);
@@ -33,11 +33,22 @@ export async function build(): Promise<void> {
   leaveOnly(written, to);
 }
 
-function sound(file: string): Buffer {
+/** Plain samples, as whole numbers or fractions. The last number only says that the file tells more about them. */
+const readable = [1, 3, 0xfffe];
+
+/** A recording that browsers can play. */
+export function recording(file: string): Buffer {
   const content = readFileSync(file);
   const ending = file.slice(-3);
-  if (beginnings[ending]?.test(content.toString('latin1', 0, 12))) return content;
-  throw new Error(`${file}: this is no ${ending} file, whatever its name says`);
+  if (!beginnings[ending]?.test(content.toString('latin1', 0, 12)))
+    throw new Error(`${file}: this is no ${ending} file, whatever its name says`);
+  if (ending === 'mp3') return content;
+  const [format, data] = ['fmt ', 'data'].map((part) => content.indexOf(part, 12, 'latin1')) as [number, number];
+  if (format < 0 || data < 0 || data + 8 >= content.length)
+    throw new Error(`${file}: there is no sound in it; the file is damaged or empty`);
+  if (!readable.includes(content.readUInt16LE(format + 8)))
+    throw new Error(`${file}: browsers can't play compressed .wav files; save it as plain samples (PCM)`);
+  return content;
 }
 
 const ears = ({ wave, right }: Sound) => (right ? [wave, right] : [wave]);
