@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createCanvas } from '@napi-rs/canvas';
@@ -42,6 +42,13 @@ test('a figure that somebody brings is refused when the client could not play it
   expect(() => check([figure, page])).toThrow(`${figure}: there is no ${atlas}`);
   expect(() => check([figure, atlas])).toThrow(`${figure}: there is no ${page}`);
   expect(() => check([atlas, page])).toThrow(`${atlas}: no .skel uses it`);
+  const pages = readFileSync(atlas, 'utf8');
+  writeFileSync(atlas, pages.replace('filter:', 'pma:true\nfilter:'));
+  expect(() => check()).toThrow(`${figure}: its edges would be dark; pack its pages without "Premultiply alpha"`);
+  writeFileSync(atlas, pages);
+  writeFileSync(figure, bytes.subarray(0, 60));
+  expect(() => check()).toThrow(`${figure}: the file is damaged`);
+  writeFileSync(figure, bytes);
   expect(() => check(undefined, { Idle, Run: Idle } as never)).toThrow(`${figure}: there is no animation Run`);
   // Only the number of its kind tells a slant from a shift.
   const kind = bytes.findIndex((byte, i) => byte !== skel(moving({ stretch: (t) => [t, 0] }))[i]);

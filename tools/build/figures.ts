@@ -35,7 +35,9 @@ function faultsOf(figure: string, animations: readonly string[]): string[] {
   const data = read(figure);
   if (typeof data === 'string') return [`${figure}: ${data}`];
   const missing = animations.filter((name) => !data.findAnimation(name));
+  const isDark = atlasOf(figure.replace(/skel$/, 'atlas')).pages.some(({ pma }) => pma);
   return [
+    ...(isDark ? ['its edges would be dark; pack its pages without "Premultiply alpha"'] : []),
     ...Array.from(leftOut(data), ([kind, names]) => `the client plays no ${kind} (${[...names].join(', ')})`),
     ...missing.map((name) => `there is no animation ${name}`),
     ...(data.defaultSkin || data.findSkin('Default') ? [] : ['there is no skin Default']),
@@ -53,7 +55,7 @@ function read(figure: string): spine.SkeletonData | string {
   try {
     return new spine.SkeletonBinary(new spine.AtlasAttachmentLoader(atlas)).readSkeletonData(file);
   } catch (error) {
-    return (error as Error).message;
+    return error instanceof RangeError ? 'the file is damaged' : (error as Error).message;
   }
 }
 
@@ -62,9 +64,7 @@ function leftOut(data: spine.SkeletonData): Map<string, Set<string>> {
   const found = new Map<string, Set<string>>();
   const note = (kind: string, name: string) => {
     if (!isLeftOut(kind)) return;
-    const words = kind
-      .replace(/(?=Attachment|Constraint|Timeline)/, ' ')
-      .replace(/ \w+$/, (word) => `${word.toLowerCase()}s`);
+    const words = `${kind.replace(/(?!^)[A-Z](?=[a-z])/g, (letter) => ` ${letter.toLowerCase()}`)}s`;
     found.set(words, (found.get(words) ?? new Set()).add(name));
   };
   for (const { name } of data.ikConstraints) note('IkConstraint', name);
