@@ -204,6 +204,11 @@ test.each<[fault: string, name: string, content: string | Buffer]>([
     Buffer.from('id\tchina\ttc\tenglish\n1\tOK\tOK\tcaf\xe9', 'latin1'),
   ],
   [
+    'Text/new.tsv: is not saved as UTF-8',
+    'Text/new.tsv',
+    Buffer.from('\ufeffid\tchina\ttc\tenglish\r1\t好\t好\tcafé', 'utf16le'),
+  ],
+  [
     'Text/new.tsv:2 english: stands in the quotes of a spreadsheet; save the file as plain text, or write “ and ”',
     'Text/new.tsv',
     'id | china | tc | english\n1 | 好 | 好 | "say ""yes"""',

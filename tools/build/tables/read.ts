@@ -90,7 +90,7 @@ const lacks = (language: string, table: Table | undefined, tables: Tables): bool
 /** The cells of each line. The first line names the columns. */
 function linesOf(file: string, report: Report): Line[] {
   const lines = textOf(file, report)
-    .split(/\r?\n/)
+    .split(/\r\n?|\n/)
     .map((line, i) => ({ place: `${file}:${i + 1}`, cells: line.split('\t') }));
   const names = lines[0]?.cells ?? [];
   for (const name of names.filter((name, i) => names.indexOf(name) !== i))
@@ -106,10 +106,12 @@ function linesOf(file: string, report: Report): Line[] {
   return lines;
 }
 
-/** Text in an old encoding would show wrong letters. */
+/** Text in an old encoding would show wrong letters. What spreadsheets call "Unicode text" begins with FF FE. */
 function textOf(file: string, report: Report): string {
-  const text = readFileSync(file, 'utf8');
-  if (text.includes('\ufffd')) report(file, '', 'is not saved as UTF-8');
+  const bytes = readFileSync(file);
+  const isWide = bytes[0] === 0xff && bytes[1] === 0xfe;
+  const text = bytes.toString(isWide ? 'utf16le' : 'utf8');
+  if (isWide || text.includes('\ufffd')) report(file, '', 'is not saved as UTF-8');
   return text.replace(/^\ufeff/, '');
 }
 
