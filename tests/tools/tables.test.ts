@@ -233,6 +233,7 @@ test('cells that have moved are one mistake, and so is a column that a file lack
 test.each([
   ["<img src='resources/a.png' width='20'/> <font color='#ff0000'>2</font><br/>${0} &lt; 3 < 4", []],
   ['{0} left', ['{0} lacks its $']],
+  ['$(0) and ${ 1} for $5', ['$(0) is no place for a value', '${ 1} is no place for a value']],
   ['<fnt color="#ff0000">2</fnt>', ['<fnt color="#ff0000"> is no tag']],
   ['2</fnt>', ['</fnt> is no tag']],
   ['<font colour="#ff0000">2</font>', ['<font colour="#ff0000">: colour="#ff0000" means nothing']],

@@ -13,6 +13,7 @@ const place = /^\$\{\w+\}$/;
 /** Finds markup that a label would show as text, or not at all. `isThere` knows the pictures. */
 export function faultsInWords(words: string, isThere: (picture: string) => boolean): string[] {
   const faults = Array.from(words.matchAll(/(?<!\$)\{\d+\}/g), ([number]) => `${number} lacks its $`);
+  for (const [part] of words.matchAll(/\$[({](?!\w+\})[^)}]*[)}]?/g)) faults.push(`${part} is no place for a value`);
   let fonts = 0;
   for (const [tag, close, name = '', attributes = '', end] of words.matchAll(/<(\/?)([a-z]\w*)([^<>]*)(>?)/gi)) {
     const known = tags[name];
