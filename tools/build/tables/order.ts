@@ -7,6 +7,7 @@ export function checkOrder(tables: Tables, report: Report): void {
     for (const column of table.columns) {
       const { is, all } = column.type;
       if (is === 'step') for (const rows of groupsOf(table, column)) checkSteps(column, rows, report);
+      if (column.name === 'id' && is.includes('..')) checkWhole(column, table, report);
       if (is === 'rising') for (const rows of groupsOf(table, column)) checkRising(column, rows, report);
       if (is === name) checkWays(column, table, report);
       if (all) checkNamed(column, name, table, tables.get(is), report);
@@ -36,6 +37,13 @@ function checkSteps({ name }: Column, rows: readonly Row[], report: Report): voi
   }
   for (const [step, place] of places)
     if (step % 1000 > 1 && !places.has(step - 1)) report(place, name, `${step - 1} is missing before ${step}`);
+}
+
+/** Rows numbered from a first to a last one, such as the days of a week, are all there. */
+function checkWhole({ name, type }: Column, { rows }: Table, report: Report): void {
+  const [first = 0, last = 0] = type.is.split('..').map(Number);
+  const [row] = rows.values();
+  for (let id = first; row && id <= last; id++) if (!rows.has(`${id}`)) report(row.place, name, `${id} is missing`);
 }
 
 function checkRising({ name }: Column, rows: readonly Row[], report: Report): void {

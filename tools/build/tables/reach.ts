@@ -2,6 +2,7 @@ import { START_TICKET } from '../../../src/rules/bounties.ts';
 import { CONDITION } from '../../../src/rules/conditions.ts';
 import { GOAL } from '../../../src/rules/goals.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
+import { total } from '../../../src/rules/total.ts';
 import type { Report } from './faults.ts';
 import type { Row, Tables } from './read.ts';
 import { picks, type Value } from './type.ts';
@@ -16,9 +17,11 @@ export const isEmpty = (value?: Value): boolean => Array.isArray(value) && !valu
 /** Finds what players never reach: tasks and conditions that ask for too much, and rows to which no way leads. */
 export function checkReach(tables: Tables, report: Report): void {
   checkAsked(tables, report);
+  checkFirst(tables, report);
   checkGames(tables, report);
   checkItems(tables, report);
   checkOutcomes(tables, report);
+  checkBounties(tables, report);
   checkNamed(tables, report);
 }
 
@@ -28,7 +31,7 @@ function checkAsked(tables: Tables, report: Report): void {
   const count = (table: string) => rows(table).length;
   const top = (table: string, column = '', id?: Value) => {
     const own = rows(table).filter(({ values }) => values[column] === id);
-    return Math.max(0, ...own.map(({ values }) => Number(values.level)));
+    return Math.max(0, ...own.map(({ values }) => Number(values.level ?? 0)));
   };
   const ofBuilding = (id: Value = 0, column = '') => numbers(tables.get('Building')?.rows.get(`${id}`)?.values[column]);
   const levelsOf = (building?: Value) => {
@@ -52,6 +55,9 @@ function checkAsked(tables: Tables, report: Report): void {
   const conditions: Readonly<Record<number, readonly [asks: 0 | 1, most: (id?: number) => number]>> = {
     [CONDITION.level]: [0, () => top('RoleLevelCfg')],
     [CONDITION.cardStar]: [1, (card) => top('CardStarLevel', 'cardId', card)],
+    [CONDITION.tradeLevel]: [0, () => count('Card')],
+    [CONDITION.tradeStar]: [0, () => count('Card')],
+    [CONDITION.levelSum]: [0, () => total(rows('Card'), ({ values }) => top('CardLevel', 'cardId', values.id))],
     [CONDITION.cardsAtLevel]: [0, () => count('Card')],
     [CONDITION.cards]: [0, () => count('Card')],
     [CONDITION.craftLevel]: [1, (career) => top('CareerLevel', 'careerId', career)],
@@ -80,6 +86,39 @@ function checkAsked(tables: Tables, report: Report): void {
       }
     }
   }
+}
+
+/** Nobody gets a dish that is made of itself, or a building that waits for another one or a task that asks for it. */
+function checkFirst(tables: Tables, report: Report): void {
+  const rows = (table: string) => [...(tables.get(table)?.rows ?? [])];
+  const named = (pick: string, kinds?: Value, ids?: Value) =>
+    numbers(kinds).map((kind, i) => `${picks[pick]?.[kind]} ${numbers(ids)[i]}`);
+  const waiting = [
+    ...rows('ProductsCostCfg').map(([, { place, values }]) => ({
+      thing: `ItemCfg ${values.itemId}`,
+      first: named('kind', values.costType, values.costId),
+      place,
+      column: 'costId',
+    })),
+    ...rows('Building').map(([id, { place, values }]) => ({
+      thing: `Building ${id}`,
+      first: named('condition', values.functionType, values.functionParam),
+      place,
+      column: 'functionParam',
+    })),
+  ];
+  /** What players have before they get each thing. */
+  const before = new Map(waiting.map(({ thing, first }) => [thing, first]));
+  for (const [id, { values }] of rows('MainTaskCfg')) {
+    // Players look at buildings that are still closed, too.
+    const asked = values.taskType === GOAL.lookAtBuilding ? {} : (picks.goal?.[Number(values.taskType)] ?? {});
+    const things = Object.entries(asked).map(([column, table]) => `${table} ${values[column]}`);
+    before.set(`MainTaskCfg ${id}`, [`MainTaskCfg ${Number(id) - 1}`, ...things]);
+  }
+  const needs = (one: string, thing: string, seen = new Set<string>()): boolean =>
+    one === thing || (!seen.has(one) && !!before.get(one)?.some((next) => needs(next, thing, seen.add(one))));
+  for (const { thing, first, place, column } of waiting)
+    for (const one of first) if (needs(one, thing)) report(place, column, `${one} comes only after it`);
 }
 
 /** Each level of a skill game leads to the one that follows it in its skill. */
@@ -121,6 +160,9 @@ function checkItems(tables: Tables, report: Report): void {
     if (values.canUse && values.dropId === 0 && !tickets.includes(Number(values.id)))
       report(place, 'dropId', 'is empty, so who uses it gets nothing');
   }
+  for (const { place, values } of tables.get('DropRewardCfg')?.rows.values() ?? [])
+    if (['randomRewardType', 'weightRewardType', 'selectRewardType'].every((list) => isEmpty(values[list])))
+      report(place, 'id', 'gives nothing');
 }
 
 /** A choice in a map event leads to outcomes: pairs of a row and its weight. */
@@ -130,6 +172,18 @@ function checkOutcomes(tables: Tables, report: Report): void {
     for (const column of ['nextandweightId1', 'nextandweightId2'])
       for (const [i, id] of numbers(values[column]).entries())
         if (i % 2 === 0 && !choices.has(`${id}`)) report(place, column, `EventSelect has no row ${id}`, true);
+}
+
+/** Players of every level can start bounties. */
+function checkBounties(tables: Tables, report: Report): void {
+  const bands = [...(tables.get('BountyTask')?.rows.values() ?? [])];
+  const has = (level: number) =>
+    bands.some(({ values: { levelRange } }) => {
+      const [from = 0, to = 0] = numbers(levelRange);
+      return from <= level && level <= to;
+    });
+  const left = [...(tables.get('RoleLevelCfg')?.rows.keys() ?? [])].filter((level) => !has(Number(level)));
+  if (bands[0] && left.length) report(bands[0].place, 'levelRange', `no row has level ${left.join(', ')}`);
 }
 
 /** Sounds without a rank are drowned by all others. Crafts teach every recipe at a level, and only buildings on a rank board earn something by themselves. */
