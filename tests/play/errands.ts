@@ -265,7 +265,7 @@ export const sell: Errand = async (town) => {
   await town.enter(/^Stall/);
   if (await ear.open(/^Collect the takings/)) tell(`takings: ${ear.here}`);
   if (!(await ear.open(/^Market stall/))) return;
-  while (await ear.open(/place,empty/, /^All goods/)) {
+  while (await ear.open(/^Spot \d,empty/, /^All goods/)) {
     for await (const goods of ear.list())
       if (Number(/,you have (\d+)/.exec(goods)?.[1]) > (town.isFull ? 5 : 12)) {
         await ear.open(/^./, /^Put some up/);
@@ -273,7 +273,7 @@ export const sell: Errand = async (town) => {
         break;
       }
     if (!/on sale here/.test(ear.here)) return;
-    await ear.backTo(/ place,/);
+    await ear.backTo(/^Spot \d,/);
   }
 };
 

@@ -61,7 +61,7 @@ test('by sight nothing is paid before the price was there for a second, however 
   }
   expect(sent).toEqual([[], [], [], ['C2S_BuyGoods']]);
   expect(player.played()).toContain('refuse');
-  expect(player.toasts()).toContain('A look at the price first, then tap again');
+  expect(player.toasts()).toContain('Check the price first, then tap again');
 });
 
 test('three things are bought once, and the last answer closes the dialog', async () => {

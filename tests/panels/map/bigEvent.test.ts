@@ -213,10 +213,10 @@ describe('those who are sent', () => {
     await player.doubleTap();
     expect([player.asked('C2S_MapEvent_GiveUp'), player.heard()]).toEqual([
       { idx: 1, seq_id: 1 },
-      'Nothing to do out here right now, somebody will need a hand within the hour. Swipe up to go back',
+      'Nothing to do out here right now. Somebody will need a hand within the hour. Swipe up to go back',
     ]);
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Nothing to do out here right now,/);
+    expect(player.heard()).toMatch(/^Nothing to do out here right now\./);
   });
 });
 
@@ -335,7 +335,7 @@ test('when the day has had enough events, nothing more is opened or given up', a
   player.sent();
   await player.tap('Main.Box_1.GiveUpBtn');
   await player.tap('Dialog.ConfirmBtn');
-  expect(errors(player)).toEqual(["You can't give up any more today.", []]);
+  expect(errors(player)).toEqual(["You can't give up another event today.", []]);
   await player.tap('Main.Box_1.CloseBtn');
   await today(1000, 0);
   game.SenderService.C2S_getEventInfo();

@@ -235,7 +235,7 @@ describe('looks', () => {
     await player.tap('Decoration.Frame.Bg_2.List_10.1.Button_List_10');
     await player.tap('Decoration.Frame.WearBtn_Frame');
     expect([player.toasts(), player.asked('C2S_BuyRoleHeadFrame')]).toEqual([
-      ['A look at the price first, then tap again'],
+      ['Check the price first, then tap again'],
       undefined,
     ]);
     await player.learnPrice();

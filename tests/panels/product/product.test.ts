@@ -162,7 +162,9 @@ test('by ear the first of the staff is who works here, and how they are called b
   await player.swipe('left');
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Auntie Plum,works here, double tap to call back,speed \+5%,yield \+5%,skill 3,/);
+  expect(player.heard()).toMatch(
+    /^Auntie Plum,works here, double tap to call them back,speed \+5%,yield \+5%,skill 3,/,
+  );
   await player.swipe('left');
   player.heard();
   await player.doubleTap();
@@ -584,7 +586,7 @@ test('a quick tap that was meant for the town opens no line', async () => {
   await enter(player);
   player.sent();
   await player.tap('Production.List_8.1.Bg_7.OpenLineBtn');
-  expect([player.toasts(), player.sent()]).toEqual([['A look at the price first, then tap again'], []]);
+  expect([player.toasts(), player.sent()]).toEqual([['Check the price first, then tap again'], []]);
   await player.learnPrice();
   await player.tap('Production.List_8.1.Bg_7.OpenLineBtn');
   expect(player.sent()).toEqual(['C2S_UnlockProduceLine']);

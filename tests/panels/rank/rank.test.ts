@@ -93,7 +93,7 @@ describe('the daily boards', () => {
 
   test.each([
     [0, 'Your place: none yet', 'You have no place on this board yet'],
-    [2, 'Your place: 2', 'You are in place 2,Double tap to hear the places around you'],
+    [2, 'Your place: 2', 'You are number 2,Double tap to hear the places around you'],
     [101, 'Your place: beyond 100', 'Your place,beyond place 100'],
   ])('place %i is shown and heard', async (self_rank, shown, said) => {
     const player = await Player.blind({ level: 8 });
@@ -273,7 +273,7 @@ describe('the board of a building', () => {
     await tell(player, { ...board, global_building_params: 300 });
     expect(player.heard()).toMatch(/\nThe board of Snack Kitchen,About it: .+$/);
     await player.explore('Rank.info1Button');
-    expect(player.heard()).toMatch(/\nYou are in place 2,with the title Talk of the Town,Double tap [^\n]+$/);
+    expect(player.heard()).toMatch(/\nYou are number 2,with the title Talk of the Town,Double tap [^\n]+$/);
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Place 2: No 2, Talk of the Town, 0.34 percent,/);
     await player.explore('Rank.info3Button');
@@ -308,7 +308,7 @@ describe('the weekly board', () => {
     await player.swipe('left');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('The presents come in 6 days 23 hours');
+    expect(player.heard()).toBe('The presents arrive in 6 days 23 hours');
     await player.swipe('up');
     expect([player.node('Reward').visible, player.heard()]).toEqual([false, 'Presents for the places']);
     await player.swipe('right');

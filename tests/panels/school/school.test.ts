@@ -177,7 +177,7 @@ test('after the highest level only the limit shows, and nothing promises another
   await player.doubleTap();
   expect(player.heard()).toBe('This is the highest level,limit 5400');
   expect(player.texts('Upgrade.Bg')).toEqual(
-    ['12', 'This is the highest level', 'Lesson limit', '5400', '', 'Craft level'].filter(Boolean),
+    ['12', 'This is the highest level', 'Point limit', '5400', '', 'Craft level'].filter(Boolean),
   );
 });
 

@@ -132,7 +132,7 @@ describe('the town', () => {
     const player = await Player.sighted({ level: 4 });
     await open(player);
     expect([player.texts('Main.Bg'), player.node(SEND).visible]).toEqual([
-      ["No news yet. The town's good luck is told here."],
+      ["Nothing yet. The town's good news is told here."],
       false,
     ]);
     await player.wait(1000);
@@ -140,7 +140,7 @@ describe('the town', () => {
     await player.tap(tabs.town);
     expect([player.toasts(), player.texts('Main.Bg')]).toEqual([
       ['Opens at level 5'],
-      ["No news yet. The town's good luck is told here."],
+      ["Nothing yet. The town's good news is told here."],
     ]);
     expect(player.played()).toEqual(['refuse']);
   });
@@ -192,7 +192,7 @@ describe('who writes', () => {
     await player.tap('BackButton');
     await open(player, letters, MAPLE);
     await player.wait(4000);
-    expect(await refused('Hello Maple')).toEqual(['One moment, then write again', [], ['Hello Maple']]);
+    expect(await refused('Hello Maple')).toEqual(['Wait a moment, then write again', [], ['Hello Maple']]);
     await player.wait(6000);
     const long = 'x'.repeat(51);
     expect(await refused(long)).toEqual(['At most 50 characters at a time', [], [long]]);

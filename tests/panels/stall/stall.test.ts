@@ -134,7 +134,7 @@ describe('by sight', () => {
   ])('of $owned it begins with $first; the place fills when the server says so', async ({ owned, first }) => {
     const player = await enter(await Player.sighted({ items: { [RICE_BOWL]: owned } }));
     await player.tap('Common.List_1.2.Button_List_1');
-    expect(player.texts('Warehouse.Bg.Title')).toEqual(['Third place']);
+    expect(player.texts('Warehouse.Bg.Title')).toEqual(['Spot 3']);
     await player.tap('Warehouse.Bg.AddBtn');
     expect(player.texts('UseBox.Number.Number')).toEqual([first]);
     await player.tap('UseBox.ConfirmButton');
@@ -180,12 +180,12 @@ describe('by ear', () => {
     await enter(player, { goods: [{ index: 2, count: 1, since: 15 }] });
     expect(player.heard()).toMatch(/^Hot sale,.*,double tap to hear more$/);
     await player.swipe('right');
-    expect(player.heard()).toBe('Market stall, 4 places,goods are on sale');
+    expect(player.heard()).toBe('Market stall, 4 spots,goods are on sale');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^First place,empty,double tap to choose goods,/);
+    expect(player.heard()).toMatch(/^Spot 1,empty,double tap to choose goods,/);
     await player.wait(20_000);
     await player.swipe('right');
-    expect(player.heard()).toBe('Second place,empty,double tap to choose goods');
+    expect(player.heard()).toBe('Spot 2,empty,double tap to choose goods');
     await player.doubleTap();
     expect(player.heard()).toBe('All goods');
     await player.doubleTap();
@@ -200,7 +200,7 @@ describe('by ear', () => {
     expect(player.panel).toBe('Dialog');
     await player.swipe('up');
     expect([player.panel, player.heard()]).toEqual(['Stall', expect.stringMatching(/\nPut some up$/)]);
-    for (const words of [/double tap to choose$/, /^All goods$/, /^Second place,empty/, /^Market stall/]) {
+    for (const words of [/double tap to choose$/, /^All goods$/, /^Spot 2,empty/, /^Market stall/]) {
       await player.swipe('up');
       expect(player.heard()).toMatch(words);
     }
@@ -212,7 +212,7 @@ describe('by ear', () => {
   test('after putting something up the player is at the goods again', async () => {
     const player = await enter(await Player.blind({ items: { [RICE_BOWL]: 3 } }));
     await player.explore('Common.List_1.3.Button_List_1');
-    expect(player.heard()).toMatch(/\nFourth place,empty,double tap to choose goods$/);
+    expect(player.heard()).toMatch(/\nSpot 4,empty,double tap to choose goods$/);
     for (let i = 0; i < 4; i++) await player.doubleTap();
     expect(player.panel).toBe('Dialog');
     await player.doubleTap();
@@ -221,7 +221,7 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/\nDone\nBowl of Rice,.*,on sale here: 2,/);
     await player.swipe('up');
     await player.swipe('up');
-    expect(player.heard()).toMatch(/^All goods\nFourth place,Bowl of Rice,.*2 left,all sold in \d+/);
+    expect(player.heard()).toMatch(/^All goods\nSpot 4,Bowl of Rice,.*2 left,all sold in \d+/);
     await player.swipe('up');
     expect(player.heard()).toMatch(/^Market stall/);
   });

@@ -12,7 +12,7 @@ const entries: readonly (readonly [panel: PanelKey, way: string, words: RegExp])
   ['FriendInfo', '>>', /^Buildings: /],
   ['VisitTask', '>', /^Say no/],
   ['TaskList', '>', /^The Letter by the Well,/],
-  ['Stall', '<<!>', /^Second place,/],
+  ['Stall', '<<!>', /^Spot 2,/],
   ['Stall', '<<!!>', /^Sugar Pictures/],
   ['ServerVip', '!>>', /^Step 3,/],
   ['SelectGame', '!>', /^Skilled,/],
