@@ -147,6 +147,15 @@ test('those who like the player best come first, and rewards follow from favour'
   ]);
 });
 
+test('a claimed reward leaves alone what the answer says nothing about', () => {
+  tell('S2C_OrdersNpcListMessage', { npc_list: [{ npcId: 2, favorCount: 25, receiveReward: [1] }] });
+  const second = () => game.OrderManager.getOrderNpcListData().find(({ npcId }) => npcId === 2);
+  tell('S2C_OrdersNpcFavorReward', { npc_id: 2, favor_count: 26 });
+  expect(second()).toMatchObject({ favorCount: 26, receiveReward: [1] });
+  tell('S2C_OrdersNpcFavorReward', { npc_id: 2, favor_id_list: [1, 2] });
+  expect(second()).toMatchObject({ favorCount: 26, receiveReward: [1, 2] });
+});
+
 test('the order board is marked while something waits there', () => {
   const task = (finish_count: number) => tell('S2C_PushOrdersTask', { task_info: { task_id: 1, finish_count } });
   tell('S2C_GetOrdersList', { orders_list: [order(1)] });

@@ -8,6 +8,7 @@ import {
   type S2C_GetOrdersList,
   type S2C_GetShippingOrdersList,
   type S2C_OrdersHelpNotice,
+  type S2C_OrdersNpcFavorReward,
   type S2C_OrdersSeekHelp,
   S2CMsgDefine,
 } from '../../net/proto.gen.ts';
@@ -134,7 +135,7 @@ export class OrderManager extends BountyRecords {
         for (const npc of record.npc_list) this.#setPerson(npc.npcId, npc);
         break;
       case S2CMsgDefine.S2C_OrdersNpcFavorReward:
-        this.#setPerson(record.npc_id, { favorCount: record.favor_count, receiveReward: record.favor_id_list });
+        this.#hearReward(record);
         break;
       case S2CMsgDefine.S2C_PushOrdersNpcInfo:
         this.#setPerson(record.npc_id, { favorCount: record.favor_count });
@@ -269,6 +270,14 @@ export class OrderManager extends BountyRecords {
   /** The list holds all people, also those whom the player hasn't met. */
   #meetPeople(): void {
     if (!this.#people.length) this.#people = initNpcListByTpl();
+  }
+
+  /** Some servers tell only the favour, or only the rewards that were taken. */
+  #hearReward({ npc_id, favor_count, favor_id_list }: S2C_OrdersNpcFavorReward): void {
+    const known = this.#people.find(({ npcId }) => npcId === npc_id);
+    if (!known) return;
+    const receiveReward = [...new Set([...known.receiveReward, ...favor_id_list])];
+    this.#setPerson(npc_id, { favorCount: favor_count || known.favorCount, receiveReward });
   }
 
   /** People whose favour can't be won are in no list. */
