@@ -117,6 +117,19 @@ test('calls for help are counted, whether for the board or a ship', () => {
   expect([applyHelpCount, load?.state, game.OrderManager.getOrderList()[0]?.state]).toEqual([2, 1, 0]);
 });
 
+test('an order whose friends are called stays as long as the server says, or as long as before', async () => {
+  tell('S2C_GetOrdersList', { orders_list: [order(1), order(2)] });
+  tell('S2C_OrdersSeekHelp', { orders_type: 1, orders_info: { seq_id: 11, index: 1, state: 1 } });
+  tell('S2C_OrdersSeekHelp', { orders_type: 1, orders_info: order(2, now + 900, { state: 1 }) });
+  const slots = game.OrderManager.getOrderList().map(({ state, cdTime }) => [state, cdTime / 1000 - now]);
+  expect(slots).toEqual([
+    [1, 600],
+    [1, 900],
+  ]);
+  await services.time.advance(2000);
+  expect(requests).not.toHaveBeenCalled();
+});
+
 test('those who like the player best come first, and rewards follow from favour', () => {
   const people = () => game.OrderManager.getOrderNpcListData().map(({ npcId, favorCount }) => [npcId, favorCount]);
   tell('S2C_OrdersNpcListMessage', { npc_list: [{ npcId: 2, favorCount: 25, receiveReward: [1] }, { npcId: 4 }] });

@@ -255,8 +255,9 @@ export class OrderManager extends BountyRecords {
     if (!orders_info) return;
     const { seq_id, state, refresh_time } = orders_info;
     if (orders_type !== AT_BOARD) return this.#setLoad(cargo_ship_id, seq_id, { state });
-    // An order with a request for help stays longer, because help takes time.
-    this.#orders = withNews(this.#orders, seq_id, { state, cdTime: refresh_time * 1000 });
+    // An order with a request for help may stay longer, because help takes time.
+    const news = { state, ...(refresh_time > 0 && { cdTime: refresh_time * 1000 }) };
+    this.#orders = withNews(this.#orders, seq_id, news);
     const slot = this.#orders.find(({ seqId }) => seqId === seq_id);
     if (slot) handleGoodsOrderTimer(slot);
   }
