@@ -20,8 +20,8 @@ export class SelectCareerCtrl extends Panel {
   #isGreeting = false;
   /** The career that shows at the first opening. */
   #first?: number;
-  /** The second career in the last request. */
-  #wanted = 0;
+  /** A second career was chosen, and the answer hasn't come yet. */
+  #hasChosen = false;
   /** Resolves when the player has heard the choice. */
   #heard = Promise.resolve();
 
@@ -45,6 +45,10 @@ export class SelectCareerCtrl extends Panel {
     this.#isGreeting = game.AccessHandler.isAccessibility;
   }
 
+  protected override closed(): void {
+    this.#hasChosen = false;
+  }
+
   /** The first level is empty. */
   protected override readonly levels = [() => [], () => SelectCareerMethod.initCareerListByA11y(this.#careers)];
 
@@ -60,9 +64,12 @@ export class SelectCareerCtrl extends Panel {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     /** After a double press these numbers come twice. Then nothing has been chosen. */
     S2C_GetProfessionStats: () => {
-      if (!game.CareerManager.getCareerById(this.#wanted)) return;
+      if (!this.#hasChosen) return;
       game.TipsManager.showTip(10548);
       this.whenSaid(10701, () => this.back());
+    },
+    refused: () => {
+      this.#hasChosen = false;
     },
   };
 
@@ -86,7 +93,7 @@ export class SelectCareerCtrl extends Panel {
     }
     const words = [spoken(10241), text(career.nameId)].join(',');
     if (game.CareerManager.getCareerList().length) {
-      this.#wanted = career.id;
+      this.#hasChosen = true;
       game.TTSManager.TTSSpeak(words);
       game.SenderService.C2S_UnlockProfession({ profession_id: career.id });
       return;

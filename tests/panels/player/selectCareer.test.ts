@@ -1,5 +1,5 @@
 import { parse } from 'node:path';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { complete, place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { type Image, useRandom } from '../../../src/engine/index.ts';
@@ -103,4 +103,29 @@ test('a player whose stage allows a second craft is offered the other one alone'
   game.PanelManager.openPanel('SelectCareer', {}, game.PanelManager.curCtrl, []);
   await player.wait(10);
   expect(player.panel).toBe('MainUI');
+});
+
+test('the second craft is chosen with the numbers, even when a server sends them before the craft', async () => {
+  const player = await Player.blind();
+  const { game: server } = player.servers;
+  server.act('pat', ({ role, send }) => {
+    role.info.breakthrough_level = 4;
+    send('S2C_RoleBreakthroughLevel', { breakthrough_level: 4 });
+  });
+  await player.wait(10);
+  game.SenderService.C2S_GetProfessionStats();
+  await player.wait(10);
+  await player.swipe('right');
+  vi.spyOn(game.SenderService, 'C2S_UnlockProfession').mockReturnValue();
+  await player.doubleTap();
+  expect(player.panel).toBe('SelectCareer');
+  server.act('pat', ({ role, send }) => {
+    send('S2C_GetProfessionStats');
+    const both = role.careers.flatMap((one) => [one, { ...one, profession: 102, sort: 2 }]);
+    send('S2C_PushProfessionInfo', { profession_info: both });
+  });
+  await player.wait(10);
+  expect(player.toasts()).toContain('A new craft is in your hands');
+  await player.wait(5000);
+  expect([player.panel, game.CareerManager.getSecondCareer()?.id]).toEqual(['MainUI', 102]);
 });
