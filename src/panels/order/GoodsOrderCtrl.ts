@@ -64,8 +64,12 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#draw();
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
-    this.forgetAll();
-    this.enter(1, focus);
+    // An offer of what is missing, or a question, leads back to the order, unless another one has come.
+    if (this.curLevel === 3 && !this.#hasDelivered && this.#seqId === this.#place.slot?.seqId) this.enter(3);
+    else {
+      this.forgetAll();
+      this.enter(1, focus);
+    }
     this.clickReward = false;
     if (this.#hasDelivered && game.AccessHandler.isAccessibility) this.#leadOn();
     this.#hasDelivered = false;

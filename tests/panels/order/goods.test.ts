@@ -298,18 +298,21 @@ test('by ear: another order that comes leaves whoever is about to hand over wher
   expect(player.heard()).toMatch(/^Congratulations! You received,51 Coins,/);
 });
 
-test('missing goods can be bought, and are delivered then', async () => {
+test('by ear: the offer to buy missing goods leads back to the order, which is delivered then', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 1 }, gems: 99 });
   await toBoard(player, two);
   await player.swipe('right');
   for (let i = 0; i < 3; i++) await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/\nHand over,Missing 1 Pancake:[^\n]*$/);
+  await player.doubleTap();
   await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
   expect([player.panel, stock()]).toEqual(['GoodsOrder', 2]);
-  player.heard();
-  for (let i = 0; i < 3; i++) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nHand over$/);
+  await player.doubleTap();
   expect([stock(), left()]).toEqual([0, 49]);
 });
 
