@@ -126,10 +126,12 @@ export class CostDialogMethod extends PanelMethod {
       return [priced(gems, 'BuyBtn', spoken(10793), ...(work ? [work] : []), spoken(10373), purse)];
     }
     const things = CostDialogMethod.lacking(price);
-    const start = kind === Cost.Order ? [spoken(10346)] : [];
     const unsold = CostDialogMethod.notForSale(price);
-    const words = [...start, spoken(11146), game.ItemManager.getListTTSByItemList(things)];
-    return [unsold ? entry('BuyBtn', ...words, text(12701, unsold)) : priced(gems, 'BuyBtn', ...words, spoken(10373))];
+    const words = [spoken(11146), game.ItemManager.getListTTSByItemList(things)];
+    if (!unsold) return [priced(gems, 'BuyBtn', ...words, spoken(10373))];
+    // After a price these words would say that the player can't pay it.
+    const start = kind === Cost.Order ? [spoken(10346)] : [];
+    return [entry('BuyBtn', ...start, ...words, text(12701, unsold))];
   }
 }
 
