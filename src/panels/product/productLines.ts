@@ -182,19 +182,21 @@ function staffEntry(line: Line): FocusItem {
 const doneOn = ({ queue }: Line): number => queue.filter(({ state }) => state === FINISHED).length;
 
 function queueEntry(line: Line): FocusItem {
-  const { name, queue, places, row } = line;
+  const { name, queue, places, row, worker } = line;
   const done = doneOn(line);
   const [first] = queue;
+  const free = places - queue.length;
+  const locked = row.maxQueue - places;
   return entry(
     'OrderListBtn',
     name,
     spoken(11523),
     ...(done ? [spoken(11476, done)] : []),
     ...(first?.state === PRODUCING ? [spoken(11477, game.Utilities.formatCountdownTwoUnits(line.left(first)))] : []),
-    spoken(11479, places - queue.length),
-    ...(places < row.maxQueue ? [spoken(11480, row.maxQueue - places)] : []),
+    // Without staff a free place is of no use yet.
+    ...(worker ? [spoken(11479, free), ...(locked > 0 ? [spoken(11480, locked)] : [])] : [text(10684)]),
     // A full line at work only needs time.
-    ...(done || places > queue.length ? [spoken(11481)] : []),
+    ...(done || (worker && free > 0) ? [spoken(11481)] : []),
   );
 }
 

@@ -62,6 +62,9 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await enter(player);
   expect(player.heard()).toBe('Line 1,staff,nobody,double tap to choose,swipe for more');
+  await player.swipe('right');
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/^Line 1,products,Assign somebody first\n/);
   await player.doubleTap();
   expect(player.heard()).toMatch(
     /^Chestnut,free, double tap to assign,speed \+0%,yield \+0%,skill 4,SR,score \d+,star 0,/,
