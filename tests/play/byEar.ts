@@ -50,7 +50,7 @@ export class ByEar extends Keeper {
         this.tell(`new: ${startOf(house)}`);
         await ear.press();
       }
-      if (/ready to collect|idle|,a reward waits/.test(ear.here) && !/^Order|^Dock/.test(ear.here)) {
+      if (/(ready|coins) to collect|idle|,a reward waits/.test(ear.here) && !/^Order|^Dock/.test(ear.here)) {
         await ear.press();
         if (ear.isAt('Product')) await this.#runHouse();
         while (ear.isAt('EntertainmentBuilding') && /double tap to collect|^Level gifts，new/.test(ear.here))

@@ -95,7 +95,7 @@ class Regular {
       await this.open(...houses);
       const seen = ['-'];
       // Products that are done again by then are left for later.
-      while (await this.open(new RegExp(`^(?!${seen.join('|')}).*(ready to collect|idle reward waits)`))) {
+      while (await this.open(new RegExp(`^(?!${seen.join('|')}).*(ready|coins) to collect`))) {
         await this.#seeTo();
         seen.push(startOf(this.here));
       }

@@ -61,10 +61,11 @@ function businessWords(building: BuildingInfo): string[] {
   return buildingId === STALL ? [spoken(game.StallManager.hasTakings ? 10805 : 10806)] : [];
 }
 
+/** What waits comes first, and what never changes by itself last. */
 function stateWords(building: BuildingInfo): string[] {
   const score = building.score ? [spoken(10665, building.score)] : [];
-  const idle = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
-  return [...businessWords(building), ...idle, ...score];
+  const earned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
+  return [...earned, ...businessWords(building), ...score];
 }
 
 /** Whether a ribbon or a sign shows that the player has something to do in a building. */
