@@ -54,10 +54,8 @@ class Regular {
     for (const entry of entries) {
       if (!(await this.to(entry))) return false;
       await this.#tap();
-      while (passing.includes(this.player.panel)) {
-        await this.hear(/received,[^,]+|^/);
-        await this.#tap();
-      }
+      // What a reward is, they hear before they tap.
+      while (passing.includes(this.player.panel)) await this.#tap();
     }
     return true;
   }

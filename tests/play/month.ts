@@ -54,6 +54,17 @@ function roleOf({ servers }: Player): Role {
   return role;
 }
 
+/** Lessons are full until the craft rises. One that forgets these points can be studied three times. */
+const FORGOTTEN = 100;
+
+/** Leaves the school something to teach. */
+function forget({ servers }: Player): void {
+  servers.game.act('pat', ({ role }) => {
+    const skill = role.careers[0]?.sub_attributes[0];
+    if (skill) skill.sub_attribute_value = Math.max(0, skill.sub_attribute_value - FORGOTTEN);
+  });
+}
+
 type Tell = (event: string) => void;
 
 /** The two ways to play: by ear, and by sight. */
@@ -145,6 +156,7 @@ export const month = (way: keyof typeof senses) =>
         const begin = player.time.now();
         const tell = (event: string) => note(`${Math.round((player.time.now() - begin) / 1000)} ${event}`);
         if (sitting === 2 * COUNTED - 1) {
+          forget(player);
           const { gestures, seconds, costs } = await sense.evening(player, tell);
           diary.push(`an evening's chores: ${gestures} gestures, ${seconds} seconds (${costs})`);
           if (way === 'ear' && (gestures > MOST.gestures || seconds > MOST.seconds)) broken.push(diary.at(-1) ?? '');
