@@ -8,12 +8,14 @@ type Engine = typeof import('../../src/engine/index.ts');
 
 const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 
-/** Keeps what the page says. The line breaks while the first files come. */
+/** Keeps what the page says. While the first files come, the server is too busy for some, and the line breaks. */
 const listen = `
   window.said = [];
   const { fetch } = window;
-  window.fetch = async () => {
-    window.fetch = fetch;
+  let asked = 0;
+  window.fetch = async (...request) => {
+    if (++asked > 6) return fetch(...request);
+    if (asked > 1) return new Response('', { status: 503 });
     throw new TypeError('no line');
   };
   speechSynthesis.speak = ({ text }) => text && said.push(text);`;
@@ -43,7 +45,7 @@ test('with an empty browser a player chooses a server and enters, by touch', { t
     (window as unknown as { engine: Engine }).engine.stage.find('root.Scene2D.Canvas')?.child('MainUIView')?.visible;
   await phone.page.waitForFunction(isInTown);
   expect(await phone.page.evaluate('said')).toEqual([]);
-  expect(phone.errors).toEqual([]);
+  expect(phone.errors.filter((error) => !error.includes('answers 503'))).toEqual([]);
 });
 
 test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, async () => {
@@ -79,5 +81,5 @@ test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, asyn
   await hear('Lantern Alley, Double tap to enter');
   await doubleTap();
   await hear('Buildings');
-  expect(phone.errors).toEqual([]);
+  expect(phone.errors.filter((error) => !error.includes('answers 503'))).toEqual([]);
 });

@@ -38,6 +38,8 @@ export function addressOf(url: string): string {
 
 async function read(url: string): Promise<Uint8Array | undefined> {
   const answer = await fetch(addressOf(url));
+  // A busy server has the file, and sends it another time.
+  if (answer.status >= 500) throw new Error(`The server answers ${answer.status}`);
   return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
 }
 
