@@ -22,8 +22,8 @@ const withPauses = (text: string): string =>
 const withChinesePauses = (text: string): string =>
   text.replace(/[\s,，]*([。！？])[\s,，。]*/g, '$1').replace(/\s*[,，]+\s*/g, '，');
 
-/** Milliseconds in which a browser finds its voices. */
-const SEARCH = 3000;
+/** Milliseconds in which a browser finds its voices. On a slow phone the service has to start first. */
+const SEARCH = 10_000;
 
 /** Whether the browser can speak at all; without a voice it would be silent. */
 export async function canSpeak(): Promise<boolean> {
