@@ -19,7 +19,7 @@ const heads = { first: 10852, other: 10851 } as const;
 const FRAME = 6;
 const BUBBLE = 7;
 
-/** The sign and the short text of each type of privilege. Those that lend a look show it instead. */
+/** The sign and the short text of types of privileges. Those that lend a look show it, others their whole text. */
 const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = {
   1: [10227, 12251],
   2: [10413, 12252],
@@ -56,7 +56,8 @@ function lookOf({ functionType: type, functionParam1: id }: Privilege) {
 
 function shown(privilege: Privilege): string {
   const look = lookOf(privilege);
-  const [sign, words] = signs[privilege.functionType] ?? [look?.imageId ?? 0, 0];
+  const [sign, words] = signs[privilege.functionType] ?? [look?.imageId, 0];
+  if (!sign) return said(privilege);
   const name = look ? nameOf(look) : text(words, privilege.functionParam1);
   return `<img src='${uiPicture(sign)}' width='36' height='36'/> ${name}`;
 }

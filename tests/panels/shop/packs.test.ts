@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { complete, place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
@@ -82,6 +82,15 @@ describe('privilege cards', () => {
     await player.learnPrice();
     await player.tap('Box.List.0.Button_Buy');
     expect(ordered(player)).toBe(LOTUS);
+  });
+
+  test('by sight: a privilege without a sign of its own shows the words that are told', async () => {
+    const player = await Player.sighted();
+    const [row] = game.JsonTool.getExcelData('PrivilegeFunctionCfg').filter(({ functionType }) => functionType === 3);
+    Object.assign(row as object, { functionType: 4 });
+    onTestFinished(() => void Object.assign(row as object, { functionType: 3 }));
+    await player.openOver('Privilege');
+    expect(player.texts('Box.List.0.List_Privilege')).toContain('Warehouse: 150 more places');
   });
 
   test('whoever comes finds the gift of the day, and again after midnight', async () => {
