@@ -214,7 +214,9 @@ export class ChatCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_WorldChat: () => {
       const line = game.ChatManager.getLastWorldChatMessage();
-      if (line && this.curType === CHANNEL.town) this.#add(line);
+      // Lines of blocked players are kept, but not shown.
+      const isHeard = line && game.ChatManager.worldChatList.includes(line);
+      if (isHeard && this.curType === CHANNEL.town) this.#add(line);
     },
     S2C_GetWorldChatMessage: () => {
       if (this.curType !== CHANNEL.town) return;

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { whole } from '../../../server/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Node, ScrollPanel } from '../../../src/engine/index.ts';
+import type { friendInfo } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
 import { MAPLE, PEPPER } from '../../harness/things.ts';
 import { swipeTo } from '../main/town.ts';
@@ -51,6 +53,16 @@ describe('the town', () => {
     await open(player);
     await say(player, 'S2C_WorldChat', { messageInfo: line(7, '\u0007a\r\n\n\u2028\u202eb\u2066👩‍🍳\n', 1) });
     expect(player.texts(LINES)).toEqual(['Cook 7', 'a b 👩‍🍳']);
+  });
+
+  test('what blocked players say is not shown, whether it was said before or comes now', async () => {
+    const player = await Player.sighted();
+    await say(player, 'S2C_Friend_GetBlackList', { blackList: [whole<friendInfo>('friendInfo', { roleId: 8 })] });
+    await say(player, 'S2C_WorldChat', { messageInfo: line(8, 'Hey!', 1) });
+    await say(player, 'S2C_WorldChat', { messageInfo: line(7, 'Hello', 2) });
+    await open(player);
+    await say(player, 'S2C_WorldChat', { messageInfo: line(8, 'HEY!', 3) });
+    expect(player.texts(LINES)).toEqual(['Cook 7', 'Hello']);
   });
 
   test('by ear: the lines, the newest first, and the card of who wrote one', async () => {
