@@ -26,6 +26,12 @@ const answers: { readonly [K in keyof Requests]?: keyof Answers } = {
   C2S_VisitTask_Finish: REWARD,
 };
 
+/** A line comes back to its writer. Some servers send no other answer. */
+const echoes: { readonly [K in keyof Answers]?: keyof Requests } = {
+  S2C_WorldChat: 'C2S_Chat',
+  S2C_PrivateChat: 'C2S_Chat',
+};
+
 /** Keeps the requests that the server hasn't answered yet, so that an impatient second tap doesn't pay twice. */
 export class Unanswered {
   /** The times of the requests, by their content. */
@@ -62,9 +68,10 @@ export class Unanswered {
     this.#heard = clock.now;
     for (const [name, times] of this.#asked) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
-      if (answer === own) this.pace = this.#heard - Math.max(...times.values());
+      const isAnswered = answer === own || echoes[answer] === name;
+      if (isAnswered) this.pace = this.#heard - Math.max(...times.values());
       const isRefused = answer === 'S2C_CheckName' || (answer === 'S2C_ErrorResponse' && !paying.has(name));
-      if (answer === own || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
+      if (isAnswered || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
     }
   }
 

@@ -264,6 +264,7 @@ export class ChatCtrl extends Panel {
     ChatMethod.initQuiet(this.panel, this.curType, this.#lines.count);
     const entry = entries.lineEntry(line);
     if (this.#isAmongLines) this.#hearAlso(entry);
+    if (isOwn(line)) this.#writing.taken();
     // An answer to the player's letter is read out at once. Lines of the town are too many for that.
     const isAnswer = !line.type && line.roleId === this.selectedFriendId && this.curType === CHANNEL.letters;
     if (isOwn(line) || (isAnswer && this.curLevel > 2)) this.#tell(entry);

@@ -3,6 +3,7 @@ import { whole } from '../../../server/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Node, ScrollPanel } from '../../../src/engine/index.ts';
 import type { friendInfo } from '../../../src/net/proto.gen.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { MAPLE, PEPPER } from '../../harness/things.ts';
 import { swipeTo } from '../main/town.ts';
@@ -211,6 +212,22 @@ describe('who writes', () => {
     expect(await refused('')).toEqual(['Write something first', [], []]);
     await write(player, 'x'.repeat(50));
     expect(player.asked('C2S_Chat')).toEqual({ chat_type: letters, message: 'x'.repeat(50), target_role_id: MAPLE });
+  });
+
+  test('waits for nothing more once the line has come back, whatever else the server answers', async () => {
+    const player = await Player.sighted();
+    await befriend(player, MAPLE);
+    await open(player, letters, MAPLE);
+    for (let i = 0; i < 2; i++) {
+      player.servers.game.hold('S2C_Chat');
+      await write(player, 'Ha ha');
+      await player.wait(3000);
+    }
+    expect([player.texts(LINES), game.WebSocketManager.isWaiting]).toEqual([['Ann', 'Ha ha', 'Ann', 'Ha ha'], false]);
+    expectConsole('"error_code":');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 204 });
+    await player.wait(1000);
+    expect(player.texts(INPUT)).toEqual([]);
   });
 
   test('can say the same again as soon as the pause is over', async () => {
