@@ -277,7 +277,10 @@ export class WebSocketManager {
 
   /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
   #checkLine(): void {
-    if (this.isConnected) this.#heartbeat.send();
+    const { count } = this.#unanswered;
+    // If it works, the server has left out the answers that are still missing.
+    const forget = () => count === this.#unanswered.count && this.#unanswered.forget();
+    if (this.isConnected) this.whenAnswered(forget);
     else if (this.#state === 'detached') this.#drop();
   }
 

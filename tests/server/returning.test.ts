@@ -78,6 +78,16 @@ test.each([
   expect([player.panel, player.toasts()]).toEqual(['BigIndex', []]);
 });
 
+test('nothing waits any longer for an answer that the server has left out', async () => {
+  const player = await Player.sighted();
+  player.servers.game.hold('S2C_Role_SetShieldStat');
+  game.SenderService.C2S_Role_SetShieldStat({ stype: 101 });
+  await player.wait(2000);
+  expect(game.WebSocketManager.isWaiting).toBe(true);
+  await player.wait(8000);
+  expect(game.WebSocketManager.isWaiting).toBe(false);
+});
+
 test('the news of a day come once, however often the connection breaks', async () => {
   const player = await Player.blind();
   const isNews = () => game.RedPointManager.checkRedPoint(20);
