@@ -51,8 +51,9 @@ function canSignIn(): boolean {
   return !!signIn && (signIn.count < 7 || signIn.extraReward.length < 3);
 }
 
-/** In the order of the list: first rewards for playing, then offers for money. */
+/** In the order of the list. */
 const offers: readonly Offer[] = [
+  { kind: Kind.FirstGift, banner: 11002, name: 76825, spoken: 10890, panel: 'FirstRecharge', feature: 'firstGift' },
   { kind: Kind.SignIn, banner: 11003, name: 10784, spoken: 11106, panel: 'SevenDaySginIn', feature: 'signIn' },
   {
     kind: Kind.CycleTasks,
@@ -63,10 +64,6 @@ const offers: readonly Offer[] = [
     args: [],
     feature: 'cycleTasks',
   },
-  { kind: Kind.Bounties, banner: 10976, name: 10988, spoken: 11450, panel: 'BountyRank', feature: 'ranks' },
-  { kind: Kind.Lottery, banner: 11192, name: 12194, spoken: 11704, panel: 'ActivityLottery', feature: 'lotteries' },
-  { kind: Kind.LimitLottery, banner: 10943, name: 10880, spoken: 10936, panel: 'LimitLottery' },
-  { kind: Kind.FirstGift, banner: 11002, name: 76825, spoken: 10890, panel: 'FirstRecharge', feature: 'firstGift' },
   {
     kind: Kind.Packs,
     banner: 11080,
@@ -75,8 +72,10 @@ const offers: readonly Offer[] = [
     panel: 'ConsecutiveRecharge',
     feature: 'consecutiveRecharge',
   },
+  { kind: Kind.Lottery, banner: 11192, name: 12194, spoken: 11704, panel: 'ActivityLottery', feature: 'lotteries' },
   { kind: Kind.Recharge, banner: 11032, name: 100019, spoken: 10612, panel: 'Recharge', feature: 'recharge' },
   { kind: Kind.Privileges, banner: 11004, name: 10825, spoken: 11202, panel: 'Privilege', feature: 'privileges' },
+  { kind: Kind.LimitLottery, banner: 10943, name: 10880, spoken: 10936, panel: 'LimitLottery' },
   {
     kind: Kind.Spending,
     banner: 10770,
@@ -85,6 +84,7 @@ const offers: readonly Offer[] = [
     panel: 'CumulativeActive',
     feature: 'topUpRewards',
   },
+  { kind: Kind.Bounties, banner: 10976, name: 10988, spoken: 11450, panel: 'BountyRank', feature: 'ranks' },
 ];
 
 /** Whether something waits there; for packs, in those of an activity. */

@@ -9,17 +9,17 @@ const TWO_HOURS = 7230;
 
 /** Everything that the list can offer, in its order. */
 const all: PanelKey[] = [
+  'FirstRecharge',
   'SevenDaySginIn',
   'CycleTask',
-  'BountyRank',
+  'ConsecutiveRecharge',
+  'ConsecutiveRecharge',
   'ActivityLottery',
-  'LimitLottery',
-  'FirstRecharge',
-  'ConsecutiveRecharge',
-  'ConsecutiveRecharge',
   'Recharge',
   'Privilege',
+  'LimitLottery',
   'CumulativeActive',
+  'BountyRank',
 ];
 
 /** Limited lotteries that end after so many seconds; -1 never does. */
@@ -60,7 +60,7 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
     'ConsecutiveRecharge',
     'Recharge',
   ]);
-  await player.explore('Main.List_1.6.Button_List_1');
+  await player.explore('Main.List_1.3.Button_List_1');
   await player.doubleTap();
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['ConsecutiveRecharge', [1, true]]);
   player.heard();
@@ -87,8 +87,8 @@ test('a lottery counts down until only endless ones are left; when all are over 
 test('gems and packs open when the server has told what the shop tokens are worth', async () => {
   const player = await Player.sighted({ level: 4 });
   await open(player);
-  expect(panels()).toEqual(['BountyRank', 'Recharge', 'CumulativeActive']);
-  await player.tap('Main.List_1.1.Button_List_1');
+  expect(panels()).toEqual(['Recharge', 'CumulativeActive', 'BountyRank']);
+  await player.tap('Main.List_1.0.Button_List_1');
   expect([player.panel, player.sent()[0], game.PanelManager.curCtrl?.openArgs]).toEqual([
     'Recharge',
     'C2S_TongBaoShop_Open',
