@@ -190,8 +190,9 @@ export class CostDialogCtrl extends Panel {
     game.TTSManager.whenQuiet(this, () => price === this.#price && this.back());
   }
 
-  /** A friend has brought the goods, so nothing is missing any more. */
-  #tellHelp(helper: string): void {
+  /** A friend has brought the goods, so nothing is missing any more. Some servers don't tell the name. */
+  #tellHelp(name: string): void {
+    const helper = name || text(72130);
     const [goods] = game.ItemManager.getListByArray(this.#price);
     game.TipsManager.showTip(text(10514, escapeText(helper)));
     game.TTSManager.lockTTS(spoken(72070, helper, soMany(goods?.count, goods?.table)), () => this.back());

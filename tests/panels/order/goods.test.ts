@@ -317,7 +317,10 @@ test('by ear: the offer to buy missing goods leads back to the order, which is d
   expect([stock(), left()]).toEqual([0, 49]);
 });
 
-test('by ear: nobody buys goods that a friend has just brought', async () => {
+test.each([
+  ['Sam', 'Sam'],
+  ['', 'Somebody'],
+])('by ear: nobody buys goods that a friend called "%s" has just brought', async (name, told) => {
   const player = await Player.blind({ items: {}, gems: 99 });
   await toBoard(player, { ...six, state: OrderState.Asked });
   await player.swipe('right');
@@ -325,12 +328,9 @@ test('by ear: nobody buys goods that a friend has just brought', async () => {
   expect(player.panel).toBe('CostDialog');
   await player.learnPrice();
   player.heard();
-  await player.change((turn) => void bringHelp(turn, turn.role.orders[0]?.seq_id ?? 0, 'Sam'));
+  await player.change((turn) => void bringHelp(turn, turn.role.orders[0]?.seq_id ?? 0, name));
   await player.wait(3000);
-  expect([player.panel, player.heard()]).toEqual([
-    'GoodsOrder',
-    expect.stringMatching(/^Sam has brought 6 Pancakes\n/),
-  ]);
+  expect([player.panel, player.heard().split('\n')[0]]).toEqual(['GoodsOrder', `${told} has brought 6 Pancakes`]);
 });
 
 test('a second call for help is refused', async () => {
