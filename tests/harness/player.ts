@@ -28,8 +28,11 @@ const unasked: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpe
 /** The name of the account. */
 const NAME = 'pat';
 
-/** Milliseconds that pass with each look at the clock, and that messages take each way. */
-export const usual = { pace: 1, delay: 80 };
+/**
+ * Milliseconds that pass with each look at the clock, and that messages take each way. With `isOther` the server speaks
+ * as somebody else's may.
+ */
+export const usual = { pace: 1, delay: 80, isOther: false };
 /** The same for the present test file, which can change them. */
 export const surroundings = { ...usual };
 
@@ -82,6 +85,7 @@ export class Player {
     this.fingers = new Fingers(this.time);
     this.servers = before?.servers ?? new TestServers();
     if (!before) this.servers.line.delay = surroundings.delay;
+    this.servers.isOther = surroundings.isOther;
     // Messages that were under way when the app closed never arrive.
     this.servers.line.load = 0;
     for (const [key, text] of before?.devices.stored ?? []) this.devices.stored.set(key, text);

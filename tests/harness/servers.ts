@@ -4,6 +4,7 @@ import type { Row, Store } from '../../server/store.ts';
 import { answerWeb } from '../../server/web.ts';
 import { World } from '../../server/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
+import { speakOtherwise } from './otherServer.ts';
 import { type Line, refusedSocket, socketPair } from './sockets.ts';
 
 /** The real servers, in memory. Tests control them: `game.close()`, `game.act('ann', place({ level: 7 }))`. */
@@ -14,6 +15,8 @@ export class TestServers {
   saves = 0;
   /** The disk is full. */
   isFull = false;
+  /** The game server speaks as somebody else's may. */
+  isOther = false;
   /** The line between clients and servers. */
   readonly line: Line = { delay: 0 };
   game = this.#start();
@@ -28,6 +31,7 @@ export class TestServers {
   connect(): Socket {
     if (!this.game.takesCalls) return refusedSocket();
     const [client, server] = socketPair(this.line);
+    if (this.isOther) speakOtherwise(server);
     this.game.connect(server);
     return client;
   }

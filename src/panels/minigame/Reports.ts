@@ -25,6 +25,8 @@ export class Reports {
   #waiting: readonly Report[] = [];
   #number = 0;
   #tries = 0;
+  /** Something was refused since the last report, perhaps the report. */
+  #isInDoubt = false;
 
   constructor(
     private readonly end: (reward: RewardInfo) => void,
@@ -70,6 +72,11 @@ export class Reports {
     report.isAnswered = false;
     if (!game.WebSocketManager.isConnected) return;
     report.send();
+    this.#isInDoubt = false;
+    // Some servers say nothing to a report. They have received it when they answer what was sent after it.
+    game.WebSocketManager.whenAnswered(() => {
+      if (report === this.#waiting[0] && !this.#isInDoubt) this.#hear();
+    });
     this.#tries = 1;
     frames.loop(PATIENCE, this, this.#sendAgain);
   }
@@ -96,10 +103,13 @@ export class Reports {
     S2C_FlopGame_Update: () => this.#hear(),
     S2C_DistractingGame_Update: () => this.#hear(),
     S2C_PushReward: ({ data }) => {
-      // The reward may belong to something else, while the game goes on.
-      if (!this.#waiting[0]?.isAnswered) return;
+      // While the game goes on, the reward belongs to something else. At the end it may come before the answer.
+      if (!this.#waiting[0]?.isLast) return;
       this.forget();
       this.end(data.reward_info ?? nothing);
+    },
+    S2C_ErrorResponse: () => {
+      this.#isInDoubt = true;
     },
     refused: () => {
       const [report] = this.#waiting;

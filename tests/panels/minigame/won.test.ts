@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Image, type List, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
-import type { Player } from '../../harness/player.ts';
+import { type Player, surroundings, usual } from '../../harness/player.ts';
 import { BOILING, PATTERNS, POURING, PRESSING } from '../../harness/things.ts';
 import { inList, press } from './play.ts';
 
@@ -236,3 +236,14 @@ test.each(games)('$name: the prize is there, once, though its message was lost',
   expect(points() - before).toBe(skill === BOILING ? 10 : 8);
   expect(player.heard()).toMatch(/You won! .*double tap to go on$/);
 });
+
+test.each(games)(
+  '$name: a server that tells nothing but the prize hears of it once, and the player has won',
+  async (one) => {
+    surroundings.isOther = true;
+    onTestFinished(() => void Object.assign(surroundings, usual));
+    const player = await begin('sighted', one.tab, one.skill, 0);
+    expect(await one.play(player, 'sighted')).toBe(true);
+    expect(player.sent().filter((name) => name === 'C2S_CarveTapGame_Over').length).toBeLessThan(2);
+  },
+);
