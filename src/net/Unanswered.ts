@@ -40,8 +40,9 @@ export class Unanswered {
   #heard = 0;
   /** The number of all requests so far. */
   count = 0;
-  /** Milliseconds that the last answer took. */
+  /** Milliseconds that the last answer took, and when it came. */
   pace = 0;
+  answered = 0;
 
   get names(): (keyof Requests)[] {
     return [...this.#asked.keys()];
@@ -69,7 +70,10 @@ export class Unanswered {
     for (const [name, times] of this.#asked) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
       const isAnswered = answer === own || echoes[answer] === name;
-      if (isAnswered) this.pace = this.#heard - Math.max(...times.values());
+      if (isAnswered) {
+        this.pace = this.#heard - Math.max(...times.values());
+        this.answered = this.#heard;
+      }
       const isRefused = answer === 'S2C_CheckName' || (answer === 'S2C_ErrorResponse' && !paying.has(name));
       if (isAnswered || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
     }

@@ -12,6 +12,9 @@ import { Unanswered } from './Unanswered.ts';
 /** Milliseconds that a server has to answer the first call. */
 const PATIENCE = 10_000;
 
+/** What a server tells at once arrives within so many milliseconds. */
+const BURST = 50;
+
 /** The timer task that calls again after a loss. */
 const RECONNECT = { task: 'Reconnect_WebSocket', every: 2000, tries: 5 };
 
@@ -228,7 +231,12 @@ export class WebSocketManager {
     game.MessageManager.handleServerMessage(msgId, data);
     // Some rewards come at any time. Panels must not take them for the answer to their own request.
     const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
-    if (this.#isPushEvent && isForPanels) stage.raise(String(msgId), { msgId, data });
+    const tell = () => stage.raise(String(msgId), { msgId, data });
+    // Some servers answer after the reward, which may open a panel over the one that has to hear the answer.
+    const isEarly =
+      name === 'S2C_PushReward' && isForPanels && this.isAwaiting && clock.now - this.#unanswered.answered > BURST;
+    if (isEarly) clock.after(BURST, tell);
+    else if (this.#isPushEvent && isForPanels) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();
     // The panels have sent their requests by now.
     if (name === 'S2C_EnterGameResponse' && this.#lost.length) this.whenAnswered(this.#tellReturn);
