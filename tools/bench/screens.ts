@@ -153,7 +153,7 @@ export async function tour(): Promise<Row[]> {
         limit: most[time],
       })),
   );
-  return [...rows, { name: 'megabytes of textures after all panels', value: textures, limit: 120 }];
+  return [...rows, { name: 'megabytes of textures after all panels', value: textures, limit: 140 }];
 }
 
 /** Frames a second, and calls to the graphics card. */

@@ -108,6 +108,9 @@ async function pan(opened: TestPage, time: number): Promise<void> {
   await opened.touch('touchEnd');
 }
 
+/** Milliseconds of script that a frame may take on a slow phone: a quarter of its time, as the browser needs the rest. */
+const SHARE = 4;
+
 /** Milliseconds of each measurement, and of the play before: a browser makes quick only what runs often. */
 const LOOK = 5000;
 const PLAY = 10_000;
@@ -147,8 +150,8 @@ export async function town(): Promise<Row[]> {
     );
     return [
       { name: 'milliseconds until a new state of the town shows', value: redraw, limit: 60 },
-      { name: 'milliseconds of script a frame on a slow phone, while people walk', value: rest, limit: 1 },
-      { name: 'the same, panning', value: panning, limit: 1 },
+      { name: 'milliseconds of script a frame on a slow phone, while people walk', value: rest, limit: SHARE },
+      { name: 'the same, panning', value: panning, limit: SHARE },
       { name: 'megabytes of textures', value: memory / 2 ** 20, limit: 120 },
     ];
   } finally {
