@@ -30,8 +30,11 @@ const vendorVoices: Readonly<Record<string, string>> = {
 };
 const chineseCountries = ['CN', 'TW', 'HK', 'MO'];
 
-/** Milliseconds after which the end of a text will no longer be reported, even by the slowest voice. */
-const patience = (text: string): number => 10_000 + 600 * text.length;
+/**
+ * Milliseconds after which the end of a text will no longer be reported, even by the slowest voice. Numbers and Chinese
+ * characters take longer than letters.
+ */
+const patience = (text: string): number => 5000 + 600 * text.length - 400 * (text.match(/[a-z ]/gi)?.length ?? 0);
 
 /** Called once, with the request that ended, null when nothing was spoken, or nothing when newer speech came first. */
 export type SpeechEnd = (end?: number | string | null) => void;

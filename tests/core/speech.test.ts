@@ -186,10 +186,10 @@ describe('a phone', () => {
 
   test('that never reports the end of a locked text doesn’t keep the gestures', async () => {
     enterShell('android');
-    game.TTSManager.lockTTS(1 as number, note('end'));
-    await services.time.advance(5000);
+    game.TTSManager.lockTTS('Welcome to your own snack town!', note('end'));
+    await services.time.advance(6000);
     expect(game.AccessHandler.getTouchType()).toBe(TouchType.Lock);
-    await services.time.advance(10_000);
+    await services.time.advance(6000);
     expect([game.AccessHandler.getTouchType(), events.at(-1)]).toEqual([TouchType.Accessibility, 'end']);
   });
 

@@ -1,6 +1,21 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { browserSpeech } from '../../src/engine/browser/speech.ts';
 import { newStage } from '../harness/stage.ts';
+
+class Utterance {
+  constructor(readonly text: string) {}
+}
+
+/** A browser's speech service that reports nothing. */
+function useService() {
+  const said: string[] = [];
+  const speak = ({ text }: Utterance) => void said.push(text);
+  const service = { speaking: false, getVoices: () => [{}], cancel() {}, resume() {}, speak };
+  vi.stubGlobal('window', { speechSynthesis: service });
+  vi.stubGlobal('SpeechSynthesisUtterance', Utterance);
+  return { service, said };
+}
+afterEach(() => void vi.unstubAllGlobals());
 
 test.each([
   ['Gems: 10,5 Coins', 'Gems: 10, 5 Coins'],
@@ -14,22 +29,25 @@ test.each([
   'a browser’s voice gets %j with its pauses, and nothing that newer words replace at once',
   async (text, spoken, language = 'en') => {
     const time = newStage();
-    const said: string[] = [];
-    class Utterance {
-      constructor(readonly text: string) {}
-    }
-    const service = {
-      getVoices: () => [{}],
-      cancel() {},
-      resume() {},
-      speak: ({ text }: Utterance) => said.push(text),
-    };
-    vi.stubGlobal('window', { speechSynthesis: service });
-    vi.stubGlobal('SpeechSynthesisUtterance', Utterance);
+    const { said } = useService();
     const speech = browserSpeech();
     for (const words of ['Older words', text]) speech.speak(words, language, () => {}, { volume: 1, rate: 1 });
     await time.advance(0);
-    vi.unstubAllGlobals();
     expect(said).toEqual(['', spoken]);
   },
 );
+
+test('a voice that falls silent without reporting it has ended a second later, and never while it speaks', async () => {
+  const time = newStage();
+  const { service } = useService();
+  const done = vi.fn();
+  browserSpeech().speak('Words', 'en', done, { volume: 1, rate: 1 });
+  // On a slow phone the service has to start first.
+  await time.advance(5000);
+  service.speaking = true;
+  await time.advance(60_000);
+  expect(done).not.toHaveBeenCalled();
+  service.speaking = false;
+  await time.advance(1500);
+  expect(done).toHaveBeenCalledTimes(1);
+});

@@ -25,6 +25,9 @@ const withChinesePauses = (text: string): string =>
 /** Milliseconds in which a browser finds its voices. On a slow phone the service has to start first. */
 const SEARCH = 10_000;
 
+/** Milliseconds after which a voice that has fallen silent will no longer report its end. */
+const SILENCE = 1000;
+
 /** Whether the browser can speak at all; without a voice it would be silent. */
 export async function canSpeak(): Promise<boolean> {
   const service = window.speechSynthesis as SpeechSynthesis | undefined;
@@ -64,7 +67,17 @@ export function browserSpeech(): Speech {
       utterance.onerror = end;
       current = utterance;
       // Of several speeches at once only the last one begins.
-      clock.after(0, () => current === utterance && service.speak(utterance));
+      clock.after(0, () => {
+        if (current !== utterance) return;
+        service.speak(utterance);
+        /** The last time at which the service was at work. */
+        let spoke = 0;
+        const stop = clock.every(200, () => {
+          if (current !== utterance) return stop();
+          if (service.speaking || service.pending) spoke = clock.now;
+          else if (spoke && clock.now - spoke > SILENCE) end();
+        });
+      });
       // Without a voice the browser reports the failure only after seconds.
       if (!service.getVoices().length) clock.after(0, end);
     },
