@@ -236,7 +236,7 @@ describe('the hall of honour', () => {
     await player.doubleTap();
     const leader = game.RankManager.getHonorRankInfo(103);
     expect(player.heard()).toContain(
-      `${leader?.name} is First Ladle, first in Sugar Painters, with,${leader?.careerLevel},`,
+      `${leader?.name} is First Ladle, first in Sugar Painters, result,${leader?.careerLevel},`,
     );
     await player.swipe('right');
     expect(player.heard()).toBe('Praise them,6 left today');
