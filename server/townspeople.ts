@@ -139,6 +139,13 @@ export const townspeopleIn = (craft: number): number => names.filter((_, place) 
 
 const grown = new Map<string, Omit<Townsperson, 'loginTime'>>();
 
+const craftLevel = (level: number): number => Math.min(12, 1 + Math.floor(level / 8));
+
+/** The lesson points that a craft's level asked for. */
+const lessonsOf = (craft: number, level: number): number =>
+  rows('CareerLevel').find((row) => row.careerId === craft && row.level === craftLevel(level) - 1)?.functionParam2[0] ??
+  20;
+
 /** A townsperson at a level, independent of the time. */
 function atLevel(place: number, level: number, language: Language): Omit<Townsperson, 'loginTime'> {
   const key = `${place},${level},${language}`;
@@ -154,8 +161,8 @@ function grow(place: number, level: number, language: Language): Omit<Townsperso
   const building_list = buildingsOf(craft, level);
   Object.freeze(building_list);
   const parts = {
-    staff: 55 * level,
-    crafts: 12 * level + (place % 9),
+    staff: 120 * level,
+    crafts: lessonsOf(craft, level) + (place % 9),
     stories: 10 * Math.floor(level / 3),
     buildings: total(building_list, ({ building_id: id, level }) =>
       buildingScore(find('Building', id), find('BuildingLevel', levelId(id, level))),
@@ -172,7 +179,7 @@ function grow(place: number, level: number, language: Language): Omit<Townsperso
     breakthrough_level: rows('RoleBreakthroughLevelCfg').find(({ roleLevelLimit }) => roleLevelLimit >= level)?.id ?? 1,
     contribute: level ** 2 + place,
     building_list,
-    profession_info: [{ profession: craft, profession_level: Math.min(12, 1 + Math.floor(level / 8)) }],
+    profession_info: [{ profession: craft, profession_level: craftLevel(level) }],
     scores: { total: total(Object.values(parts), (score) => score), ...parts },
     isRegular: habits[place % habits.length] === 1,
   };
