@@ -2,7 +2,7 @@ import { figure } from '../skeletons/figure.ts';
 import { still } from '../skeletons/skeleton.ts';
 import { at, type Picture, type Pictures, picture } from './draw.ts';
 import { neighbours } from './people/neighbours.ts';
-import type { Person } from './people/person.ts';
+import { type Person, sorry } from './people/person.ts';
 import { cook, players } from './people/players.ts';
 import { bust, icon, portrait } from './people/portrait.ts';
 import { ship } from './people/ships.ts';
@@ -26,6 +26,11 @@ export default {
   ...each({ ...players, ...staff, ...hired, ...neighbours, cook }, (name) => `character/${name}_head.png`, icon),
   ...each(players, (name) => `character/${name}.png`, standing),
   ...each({ ...staff, ...neighbours, cook }, (name) => `character/${name}.png`, portrait),
+  ...each(
+    neighbours,
+    (name) => `character/sorry/${name}.png`,
+    (who) => portrait(sorry(who)),
+  ),
   ...each({ ...staff, ...neighbours }, (name) => `character/bust/${name}.png`, bust),
   'character/bust/morning_heron.png': ship('#cfe3ea', 'heron'),
   'character/bust/red_carp.png': ship('#f6d3bd', 'carp'),

@@ -67,6 +67,7 @@ const mouths = {
   smirk: line('M0 -33Q18 -27 32 -42', 5, lip),
   proud: line('M-4 -36Q13 -26 30 -36M-8 -40l5 5M34 -40l-5 5', 4.5, lip),
   oh: oval(14, -33, 8, 9, '#8c3b32', { 'stroke-width': 4 }),
+  sad: line('M-3 -25Q14 -42 31 -25', 5, lip),
   grin: laugh(''),
   gap: laugh('M8 -42h9v9h-9z'),
 };
@@ -124,6 +125,7 @@ function brows({ brows: kind = 'soft', hair: tone, eyes }: Person): string {
     gentle: 'M-35 -99Q-22 -109 -8 -108M36 -108Q50 -109 63 -99',
     raised: 'M-34 -99Q-20 -105 -7 -99M34 -106Q49 -121 64 -108',
     stern: 'M-36 -106L-8 -98M36 -98L64 -106',
+    worried: 'M-38 -97Q-22 -102 -9 -114M37 -114Q50 -102 66 -97',
   };
   return line(ways[kind], 6, ink);
 }

@@ -46,8 +46,8 @@ interface Look {
 
 interface Face {
   readonly eyes: 'open' | 'lashes' | 'happy' | 'resting' | 'keen' | 'dark glasses';
-  readonly brows?: 'soft' | 'raised' | 'stern' | 'bushy' | 'gentle';
-  readonly mouth: 'smile' | 'grin' | 'calm' | 'smirk' | 'proud' | 'gap' | 'oh';
+  readonly brows?: 'soft' | 'raised' | 'stern' | 'bushy' | 'gentle' | 'worried';
+  readonly mouth: 'smile' | 'grin' | 'calm' | 'smirk' | 'proud' | 'gap' | 'oh' | 'sad';
   readonly nose?: 'round' | 'long';
   readonly beard?: 'moustache' | 'long' | 'full' | 'stubble' | 'curled';
   readonly glasses?: 'round' | 'half';
@@ -82,4 +82,12 @@ export const person = (look: Look, face: Face, dress: Dress, thing: Thing): Pers
   ...face,
   ...dress,
   thing,
+});
+
+/** The same person, sorry about what has come of it. */
+export const sorry = (who: Person): Person => ({
+  ...who,
+  eyes: who.eyes === 'happy' ? 'open' : who.eyes,
+  brows: who.brows === 'bushy' ? 'bushy' : 'worried',
+  mouth: 'sad',
 });

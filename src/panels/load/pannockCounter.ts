@@ -1,8 +1,8 @@
 import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { uiPicture } from '../../core/uiPicture.ts';
-import { type Animator, type Label, type Node, tweens } from '../../engine/index.ts';
+import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { type Animator, type Label, loader, type Node, tweens } from '../../engine/index.ts';
 import { pancakeCoins } from '../../rules/pannock.ts';
 import type { Customer } from './PannockMethod.ts';
 import { later } from './pannockKitchen.ts';
@@ -24,6 +24,8 @@ export function serve(
 ): void {
   const lost = Math.min(hearts, 2);
   const coins = pancakeCoins(level.rewardCount[index] ?? 0, lost);
+  const sorry = lost > 1 ? portrait(level.sorryId[index]) : '';
+  if (sorry) loader.load([sorry], 'image').catch(() => {});
   root.find<Animator>('Work.Main.Back')?.play('RU_Pack');
   later(root, 650, () => {
     const { face, voice } = reactions[lost] ?? reactions[2];
@@ -32,6 +34,8 @@ export function serve(
       'UI.Role.ChatBg.Content': { visible: true, skin: uiPicture(face) },
       'UI.Role.ChatBg.EggBox': { visible: false },
     });
+    // A picture that is still on its way would leave the counter empty.
+    if (loader.get(sorry)) fill(root, { 'UI.Role.Image': sorry });
     const said = level[voice][index];
     if (said) game.SoundManager.playDialogueById(said);
     if (coins) pay(root, coins, money);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { stage } from '../../../src/engine/index.ts';
+import { type Image, stage } from '../../../src/engine/index.ts';
 import type { PannockCtrl } from '../../../src/panels/load/PannockCtrl.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
@@ -172,6 +172,20 @@ test.each([
   const sounds = { 3: 'perfect', 4: 'burnt', 5: 'burnt' };
   expect(player.played().filter((name) => Object.values(sounds).includes(name))).toEqual([sounds[grade]]);
   expect(kitchen().hp).toBe(5 - lost);
+});
+
+test('a customer whose pancake went wrong looks as sorry as it sounds', async () => {
+  const player = await comeBack('sighted');
+  await listen(player, 'sighted');
+  await player.tap('Start.StartBtn');
+  player.played();
+  const look = () => player.node<Image>('UI.Role.Image').skin;
+  const slips = fry(player, 'sighted', { eggs: 1, grill: 3000 });
+  await until(player, () => player.node('UI.Role.ChatBg.Content').visible);
+  expect([look(), player.played().includes('lin_sigh')]).toEqual(['resources/image/character/sorry/lin.png', true]);
+  await slips;
+  await learn(player, 3);
+  expect(look()).toBe('resources/image/character/wen.png');
 });
 
 test('eggs may follow each other quickly, but not at once, and not too late', async () => {
