@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import { fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
@@ -19,9 +19,10 @@ export class BlacklistMethod extends PanelMethod {
         Des: visitText(player),
         data: player,
       })),
+      ...nothing('Blacklist.Nothing', players.length ? '' : text(78024)),
     });
     const box = root.find('Blacklist') as Node;
-    snug(box, 'List_1');
+    snug(box, players.length ? 'List_1' : 'Nothing');
     fill(root, { BackButton: { layout: { centerX: box.width / 2 - 28, centerY: 8 - box.height / 2 } } });
   }
 

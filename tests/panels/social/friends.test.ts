@@ -332,5 +332,5 @@ test('blocked players are counted, told and unblocked', async () => {
   await player.wait(5000);
   player.heard();
   await player.swipe('right');
-  expect(player.heard()).toBe('You have blocked nobody');
+  expect(player.heard()).toBe("You have blocked nobody. A friend's card lets you block them");
 });
