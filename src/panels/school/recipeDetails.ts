@@ -6,11 +6,13 @@ import { accented, colored, entry, type FocusItem, nameOf, soMany, spoken, text 
 import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
+import { buildingType } from '../../managers/town/buildingType.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { CONDITION, conditionsOf } from '../../rules/conditions.ts';
 import { demandsOf } from '../shared/allows.ts';
+import { routesOf } from '../shared/routes.ts';
 import { artOf, owned } from '../shared/thing.ts';
-import { itemText, known, type Recipe, recipeName, triesLeft } from './recipes.ts';
+import { itemText, known, productOf, type Recipe, recipeName, triesLeft } from './recipes.ts';
 
 /** The uses of a product, in the order of the recipe's flags: the sign, its name, its meaning, and the spoken words. */
 const uses = [
@@ -46,9 +48,18 @@ export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): voi
   });
   fill(root, { 'Main.info99Button': { visible: !isKnown } });
   const needs = root.find('Main.Detail.Need') as Node;
+  const maker = makerOf(recipe);
+  fill(needs, { Maker: { visible: isKnown, skin: maker.picture } });
   if (isSingle) fill(needs.find('Box_1') as Node, attributeCells(career, recipe));
-  else fill(needs, { 'Box_2.Label': isKnown ? text(10874) : pointsOf(career, recipe) });
+  else fill(needs, { 'Box_2.Label': isKnown ? [text(10874), ...maker.words].join('<br/>') : pointsOf(career, recipe) });
   if (!isKnown) fill(needs.find('Box_3') as Node, tryCells(recipe));
+}
+
+/** The house that makes the product of a recipe; works for the album have none. */
+function makerOf(recipe: Recipe): { words: string[]; picture: string } {
+  const [route] = routesOf({ table: productOf(recipe), count: 0 });
+  const house = game.JsonTool.findRow('Building', game.JsonTool.findRow('JumpPosition', route?.id ?? 0)?.BuildId ?? 0);
+  return { words: route ? [route.words] : [], picture: house ? buildingType(house).imageUrl : '' };
 }
 
 /** The sub-attributes of the craft. Those without a meaning for the recipe are grey. */
@@ -103,7 +114,7 @@ export function recipeEntries(career: CareerInfo, recipe: Recipe): FocusItem[] {
     { ...entry('FormulaBtn', ...describe(career, recipe)), data: career },
     entry('LeftPageBtn', spoken(11434)),
     entry('RightPageBtn', spoken(11433)),
-    about('ExeBtn1', ...(isKnown ? [spoken(10173)] : needWords(recipe))),
+    about('ExeBtn1', ...(isKnown ? [spoken(10173), ...makerOf(recipe).words] : needWords(recipe))),
     ...(isKnown
       ? []
       : [about('ExeBtn', spoken(11656, recipeName(recipe)), ...(canTry ? [spoken(78030)] : []), ...costWords(recipe))]),

@@ -42,7 +42,7 @@ test('the carousel begins with the first recipe that is not known, and goes one 
   await sweep(1);
   await player.wait(500);
   expect(name()).toBe('Sugar Rabbit');
-  expect(player.texts('Main.Detail.Need')).toContain('You know this recipe');
+  expect(player.texts('Main.Detail.Need')).toContain('You know this recipe<br/>Made at Sugar Bench');
 });
 
 /** Rubs the sugar until something else happens, in strokes as long as a finger likes them. */

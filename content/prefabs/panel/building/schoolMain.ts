@@ -116,6 +116,7 @@ const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 4
     label('Label', { lines: 3, align: 'center', fits: [10874, 'Sugar attribute points: 1200/1200'] }),
   ]),
   attempt,
+  { type: 'Image', name: 'Maker', x: inner / 2 - 110, y: 216, width: 220, height: 220, visible: false },
 ]);
 
 /** Who wants the product: a sign for each, which tells more when it is pressed. */
