@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, frames, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
+import { escapeText, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
 import { DAY_MS } from '../../rules/days.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
@@ -14,6 +14,11 @@ const UNDER_ITEM = 10108;
 
 /** The height of the line above the presents, with the edges. */
 const AROUND = 80;
+
+/** The heights of a letter: below its words, between them and the presents, and the most of all. */
+const FOOT = 176;
+const GAP = 16;
+const HIGHEST = 856;
 
 const words = (own: string, id?: number): string =>
   id === undefined ? escapeText(own) : game.StringUtil.getString('TextMail', id);
@@ -72,9 +77,18 @@ export class MailMethod extends PanelMethod {
       'MailInfo.HandleMail': { label: text(MailManager.isWaiting(mail) ? 10040 : 10041) },
       'MailInfo.ItemList': { visible: MailManager.hasReward(mail) },
     });
-    // The height of the text is known in the next frame.
-    frames.once(100, root, () => root.find<ScrollPanel>('MailInfo.TextPanel')?.scrollTo(0, 0));
-    if (MailManager.hasReward(mail)) MailMethod.initItemUI(root.find('MailInfo.ItemList') as Node, mail);
+    const presents = root.find('MailInfo.ItemList') as Node;
+    if (MailManager.hasReward(mail)) MailMethod.initItemUI(presents, mail);
+    MailMethod.#fold(root.find('MailInfo') as Node, presents.visible ? presents.height + GAP : 0);
+  }
+
+  /** Makes a letter as high as its words and presents. Long words scroll. */
+  static #fold(letter: Node, presents: number): void {
+    const page = letter.find('TextPanel') as ScrollPanel;
+    const around = page.y + presents + FOOT;
+    page.height = Math.min(page.find('Label')?.height ?? 0, HIGHEST - around);
+    letter.height = around + page.height;
+    page.scrollTo(0, 0);
   }
 
   static initItemUI(box: Node, mail: MailInfo): void {

@@ -96,6 +96,22 @@ test('by sight all presents are taken at once, and what was read goes', async ()
   expect(player.toasts()).toContain('There is no read mail to delete');
 });
 
+test('a letter is as high as its words, and a long one scrolls', async () => {
+  const player = await Player.sighted();
+  await openMails(player, WORDS_ONLY, WELCOME);
+  const heights = [];
+  for (const lines of [1, 4, 40]) {
+    Object.assign(game.MailManager.getMails()[0] ?? {}, { table: undefined, content: 'Eat well!\n'.repeat(lines) });
+    await player.tap('MailMain.MailList.List_1.0.Button_List_1');
+    const [page, presents] = [player.node('MailInfo.TextPanel'), player.node('MailInfo.ItemList')];
+    expect(page.y + page.height).toBeLessThan(presents.y);
+    heights.push(player.node('MailInfo').height);
+    await player.tap('MailInfo.CloseInfo');
+  }
+  expect(heights).toEqual([expect.any(Number), expect.any(Number), 856]);
+  expect(heights[0]).toBeLessThan(heights[1] ?? 0);
+});
+
 test('presents lie in piles, and an empty box says so', async () => {
   const player = await Player.sighted();
   await openMails(player);
