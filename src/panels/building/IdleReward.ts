@@ -97,8 +97,10 @@ export class IdleReward {
     const [reward] = building ? rewardsOf(building) : [];
     if (!building || !reward) return game.TimerManager.removeTask(CLOCK);
     const time = elapsed(building);
+    const { shortCountdown } = game.Utilities;
+    const goal = time < IDLE_READY ? `/${shortCountdown(IDLE_READY)}` : '';
     fill(box, {
-      'RewardBox.AFKTimeLabel': game.Utilities.shortCountdown(Math.min(time, IDLE_FULL)),
+      'RewardBox.AFKTimeLabel': shortCountdown(Math.min(time, IDLE_FULL)) + goal,
       'RewardBox.CountLabel': game.StringUtil.formatNumber(earnedBy(building, reward)),
       'RewardBox.Tips': { visible: time >= IDLE_FULL },
       'RewardBox.RewardBtn': { gray: time < IDLE_READY },

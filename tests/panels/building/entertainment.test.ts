@@ -150,6 +150,7 @@ test('an idle reward waits for half an hour, and stops after eight', async () =>
   const player = await open(await Player.sighted(), PAVILION, since(29 * MINUTE + 58));
   const collect = () => player.node<Button>(`${reward}.RewardBtn`);
   expect(collect().gray).toBe(true);
+  expect(player.texts(reward)).toContainEqual(expect.stringMatching(/^29m 5\ds\/30m$/));
   await player.tap(collect());
   expect([player.toasts(), player.sent()]).toEqual([['Let it grow for half an hour'], []]);
   await player.wait(3000);

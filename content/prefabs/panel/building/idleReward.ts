@@ -60,7 +60,11 @@ export const rank = (width: number, height: number, touch: string): Part =>
           fact('Time', ['Text.12153 10 10m'], 'clock'),
           fact('Level', ['Text.10758 150'], 'star'),
           column({ gap: 4 }, [
-            label('AFKTimeLabel', { look: 'small', align: 'center', fits: samples.time }),
+            label('AFKTimeLabel', {
+              look: 'small',
+              align: 'center',
+              fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
+            }),
             layers({}, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
           ]),
         ]),
