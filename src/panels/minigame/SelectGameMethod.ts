@@ -6,7 +6,7 @@ import type { Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
-import { type GameLevel, isFull, type Skill } from './gameLevels.ts';
+import { type GameLevel, gameOf, isFull, type Skill } from './gameLevels.ts';
 
 /** The place of the button to play: beside the other one, or alone. */
 const BESIDE = 68;
@@ -53,7 +53,8 @@ export class SelectGameMethod extends PanelMethod {
         data: level,
       };
     });
-    fill(root, { 'Main.List_2': cells });
+    const played = levels[0] && gameOf(levels[0].skill);
+    fill(root, { 'Main.List_2': cells, Game: uiPicture(played?.look ?? 0), Rule: text(played?.rule ?? 0) });
   }
 
   static initCurrencyUI(root: Node): void {

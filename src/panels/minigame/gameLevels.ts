@@ -7,8 +7,11 @@ export type Skill = Tables['SubAttributeCfg'];
 
 type Ask = (level: number, skill: number) => void;
 
-/** The player's progress with a game, and its requests. */
+/** What a game is like, the player's progress with it, and its requests. */
 interface Game {
+  /** What it looks like, in "ResourceUI", and how it is played, in "Text". By ear each game explains itself. */
+  readonly look: number;
+  readonly rule: number;
   progress(skill: number): Progress | undefined;
   /** Requests the levels, if they aren't loaded at the start. */
   readonly levels?: () => void;
@@ -29,6 +32,8 @@ interface Progress {
 
 export const games: Readonly<Record<GameTable, Game>> = {
   MetronomeGame: {
+    look: 72041,
+    rule: 10741,
     progress(skill) {
       const one = game.MiniGameManager.getMetronomeList().find(({ subAttType }) => subAttType === skill);
       const hasPlayed = !!one?.leveList.length;
@@ -38,6 +43,8 @@ export const games: Readonly<Record<GameTable, Game>> = {
     sweep: (id, subAttType) => game.SenderService.C2S_MetronomeGame_Sweep({ id, subAttType }),
   },
   CarveTapGame: {
+    look: 72042,
+    rule: 10799,
     progress(skill) {
       const one = game.MiniGameManager.getCarveTapGameList().find(({ subAttType }) => subAttType === skill);
       return one && { current: one.currentLevel, top: one.currentLevel, isOver: one.overFlag, hasPlayed: true };
@@ -46,6 +53,8 @@ export const games: Readonly<Record<GameTable, Game>> = {
     sweep: (level, subAttType) => game.SenderService.C2S_CarveTapGame_Sweep({ level, subAttType }),
   },
   FlopGame: {
+    look: 72043,
+    rule: 10823,
     progress(skill) {
       const one = game.MiniGameManager.getFlopGameList().find(({ subAttType }) => subAttType === skill);
       return one && { current: one.currentLevel, top: one.maxLevel, isOver: one.overFlag, hasPlayed: true };
@@ -55,6 +64,8 @@ export const games: Readonly<Record<GameTable, Game>> = {
     sweep: (level, subAttType) => game.SenderService.C2S_FlopGame_Sweep({ level, subAttType }),
   },
   DistractingGame: {
+    look: 72044,
+    rule: 72037,
     progress(skill) {
       const one = game.MiniGameManager.getBubbleGameList().find(({ id }) => id === skill);
       const hasPlayed = !!one?.leveList.length;
@@ -71,6 +82,12 @@ export const gamesOfCareer = (career: number): Skill[] =>
   game.CareerManager.getCareerAttrList(career)
     .flatMap(({ table }) => (table?.gameType ? table : []))
     .sort((a, b) => a.schoolOrder - b.schoolOrder);
+
+/** The game that trains a skill. */
+export const gameOf = ({ gameType }: Skill): Game | undefined => {
+  const table = gameTable(gameType);
+  return table && games[table];
+};
 
 /** Whether a skill has all points that its craft's level allows. Games bring no more of them then. */
 export function isFull({ id, professionId }: Skill): boolean {

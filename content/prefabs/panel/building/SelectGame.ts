@@ -66,8 +66,9 @@ const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap
 
 /** The games of a craft, and the levels of each. */
 export default panel({ titles: ['Skill Games', '手艺游戏'], town: true }, [
-  row({ height: touch }, [
-    { type: 'Node' },
+  row({ height: 104, gap: space.m }, [
+    { type: 'Image', name: 'Game', width: 168, height: 96 },
+    label('Rule', { look: 'small', lines: 3, fits: [10741, 10799, 10823, 72037] }),
     layers({ width: 220, height: touch }, [
       amount('Currency', { width: 220, y: 12, x: 0 }),
       found('CurrencyBtn', { width: 220, height: touch }),
