@@ -221,6 +221,7 @@ export class Panel extends PanelControl {
     const focused = this.curButtonList[curIndex];
     this.setButtonList();
     this.silently(() => this.onOpen());
+    this.showNews();
     if (game.PanelManager.curCtrl !== this) return;
     const isBack = focused && this.#returnTo(focused, curLevel, curIndex);
     if (!isBack || this.choice !== choice) this.speakCurTTS();

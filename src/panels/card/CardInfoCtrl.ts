@@ -208,6 +208,7 @@ export class CardInfoCtrl extends CardGrowth {
     if (way !== 'left' && way !== 'right') return;
     if (!game.RookieManager.onSwipe(this, way === 'left' ? Direction.Left : Direction.Right)) {
       this.#leaf(way === 'left' ? -1 : 1);
+      this.showNews();
       game.SoundManager.playEffectById(this.clickAudio);
     }
   }

@@ -203,6 +203,7 @@ export class SchoolCtrl extends SchoolPanel {
   protected override sweep(way: Sweep): void {
     if (way !== 'left' && way !== 'right') return;
     if (this.#leaf(way === 'left' ? 1 : -1)) game.SoundManager.playEffectById(way === 'left' ? 10006 : 10007);
+    this.showNews();
   }
 
   #leaf(by: 1 | -1): boolean {

@@ -166,6 +166,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (!lesson) return;
     const show = (left: number) => fill(button, { 'Time.Label': game.StringUtil.getTimeText(left) });
     game.TimerManager.addCountdown(timer, lesson.left, show, () => {
+      this.showNews();
       this.#countLesson();
     });
   }

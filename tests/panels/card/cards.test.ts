@@ -275,9 +275,10 @@ test('whoever joins is welcomed, and makes room for the next one', async () => {
   await player.tap('Gain.CloseBtn');
   expect(player.texts('Title')).toEqual(['Mister Abacus']);
   await player.tap('Info.Page_1');
-  expect(player.texts('Title')).toEqual(['Chestnut']);
+  const who = () => [...player.texts('Title'), !!player.node('Info.Box_2.RecruitBtn').child('RedPoint')?.visible];
+  expect(who()).toEqual(['Chestnut', true]);
   await player.fingers.drag({ x: 560, y: 400 }, { x: 300, y: 400 });
-  expect(player.texts('Title')).toEqual(['Lady Osmanthus']);
+  expect(who()).toEqual(['Lady Osmanthus', false]);
   await player.tap('Info.Box_2.RecruitBtn');
   expect(player.toasts()).toContain('Reach player level 18');
 });

@@ -21,7 +21,8 @@ test('the carousel begins with the first recipe that is not known, and goes one 
   await grow(player, { points: [30], recipes: { [RABBIT]: 1 } });
   await enter(player);
   const name = () => player.texts('Main.Detail.Title')[0];
-  expect(name()).toBe('Sugar Butterfly');
+  const isDue = () => player.node(research).child('RedPoint')?.visible ?? false;
+  expect([name(), isDue()]).toEqual(['Sugar Butterfly', true]);
   const sweep = async (by: 1 | -1) => {
     const { x, y } = player.node('Main.Detail.CoverBox').toStage(313, 140);
     await player.fingers.drag({ x: x + 100 * by, y }, { x: x - 100 * by, y }, { ms: 60 });
@@ -33,7 +34,7 @@ test('the carousel begins with the first recipe that is not known, and goes one 
   stage.touch('move', 1, 200, 400);
   stage.touch('up', 1, 200, 400);
   await player.wait(600);
-  expect(name()).toBe('Sugar Carp');
+  expect([name(), isDue()]).toEqual(['Sugar Carp', false]);
   for (const _ of [1, 2, 3]) {
     await sweep(1);
     await player.wait(500);

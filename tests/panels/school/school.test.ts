@@ -85,6 +85,19 @@ test('by ear the lessons begin with one that has room', async () => {
   expect(player.heard()).toMatch(/^Sugar Boiling,costs .*double tap to study/);
 });
 
+test('the lessons are marked as soon as one is over', async () => {
+  const player = await Player.sighted({ coins: 50 });
+  await enter(player);
+  change('SubAttributeSchoolCfg', 301, { learnTime: 60 });
+  await player.tap('Main.Function.StudyBtn');
+  await player.tap(lesson(0));
+  await player.tap('Study.CloseButton');
+  const isMarked = () => !!player.node('Main.Function.StudyBtn').child('RedPoint')?.visible;
+  expect(isMarked()).toBe(false);
+  await player.wait(60_000);
+  expect(isMarked()).toBe(true);
+});
+
 test('a long lesson is sped up with sand or gems, and the lessons are open again afterwards', async () => {
   const player = await Player.blind({ gems: 10, items: {} });
   await enter(player);
