@@ -117,7 +117,7 @@ export class MainUICtrl extends MainTown {
     super.onOpen();
     this.closeEditBuilding();
     showSense(this);
-    this.#draw();
+    MainUIMethod.initUI(this.panel);
     this.#listen(afresh !== undefined);
     game.TaskManager.initTaskNpcList();
     game.RookieManager.onInit(this);
@@ -148,15 +148,10 @@ export class MainUICtrl extends MainTown {
     super.onDestroy();
   }
 
-  #draw(): void {
-    MainUIMethod.initUI(this.panel);
-    this.#drawNews();
-  }
-
-  /** The red dots on the main screen; the town below it draws its own. */
-  #drawNews(): void {
+  /** The town below the main screen has news of its own. */
+  override showNews(): void {
+    super.showNews();
     const { BuildingManager, RedPointManager } = game;
-    RedPointManager.handleRedPoint(this);
     const land = due('land') && this.home?.getUnlockButton();
     if (land) RedPointManager.addRedPoint('TerrainUnlockButton', land, { isQuiet: true });
     else RedPointManager.removeRedPoint('TerrainUnlockButton');
@@ -186,7 +181,7 @@ export class MainUICtrl extends MainTown {
 
   /** Draws the present state. The focus stays where it is. */
   refresh(speak = false): void {
-    this.#draw();
+    MainUIMethod.initUI(this.panel);
     if (!game.AccessHandler.isAccessibility) return;
     this.goTo(this.way);
     if (speak) this.speakCurTTS();
@@ -199,7 +194,6 @@ export class MainUICtrl extends MainTown {
 
   refreshRedPoint(): void {
     for (const list of lists) (this.panel.find(list) as List).refresh();
-    this.#drawNews();
   }
 
   // ---- what the player can do ----
