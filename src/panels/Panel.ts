@@ -300,6 +300,13 @@ export class Panel extends PanelControl {
     return this.#askedAt !== undefined && this.#askedAt !== this.#place;
   }
 
+  /** Says what came of a request. Whoever has gone on first hears where they are. */
+  protected sayOutcome(words: string): void {
+    const say = () => game.TTSManager.TTSSpeak(words);
+    if (this.hasGoneOn) game.TTSManager.whenQuiet(this, say);
+    else say();
+  }
+
   override doubleClickEvent(): void {
     const asks = asksServer(() => super.doubleClickEvent());
     this.showNews();

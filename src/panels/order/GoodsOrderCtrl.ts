@@ -145,9 +145,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_OrdersSeekHelp: () => {
       this.#redraw();
       this.enter(this.curLevel);
-      const tell = () => game.TTSManager.TTSSpeak([spoken(10302), spoken(10303, helpsLeft())].join(','));
-      if (this.hasGoneOn) game.TTSManager.whenQuiet(this, tell);
-      else tell();
+      this.sayOutcome([spoken(10302), spoken(10303, helpsLeft())].join(','));
     },
     S2C_OrdersHelpNotice: ({ data }) => {
       const place = placesAtBoard().find(({ slot }) => slot?.seqId === data.seq_id);

@@ -111,7 +111,7 @@ export class ShipOrderCtrl extends Panel {
       // By now the player may look at another load or ship, and stays there.
       if (this.#layer === Layer.Packing && this.#load === data.orders_info?.seq_id) this.#leaveBox();
       else this.#stay();
-      game.TTSManager.publicTTS(10302);
+      this.sayOutcome(spoken(10302));
       game.TipsManager.showTip(10668);
     },
     S2C_CargoShipSpeedup: ({ data }) => {

@@ -277,6 +277,21 @@ test('a late answer to a call for help leaves the box open that was chosen since
   expect(player.texts('Packing').join()).toMatch(/Pancakes,.*\/6/);
 });
 
+test('by ear the answer to a call for help cuts off nobody who has gone on', async () => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, { loads: [three, six] });
+  await swipes(player, '>');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await swipes(player, '>');
+  player.heard();
+  player.servers.line.delay = 800;
+  await player.doubleTap();
+  await player.swipe('up');
+  await swipes(player, '>');
+  await player.wait(1000);
+  expect(await player.heardOut()).toEqual([expect.stringMatching(/^Box 2,/), 'The town knows now']);
+});
+
 test.each([
   ['asked for already', asked, 0, "You've asked already"],
   ['after three calls for help', three, 3, "You've asked enough for today"],
