@@ -186,7 +186,10 @@ function checkBounties(tables: Tables, report: Report): void {
   if (bands[0] && left.length) report(bands[0].place, 'levelRange', `no row has level ${left.join(', ')}`);
 }
 
-/** Sounds without a rank are drowned by all others. Crafts teach every recipe at a level, and only buildings on a rank board earn something by themselves. */
+/**
+ * Sounds without a rank are drowned by all others, crafts teach recipes only up to their last level, and only buildings
+ * on a rank board earn something by themselves.
+ */
 function checkNamed(tables: Tables, report: Report): void {
   const rows = (table: string) => [...(tables.get(table)?.rows ?? [])];
   const named = (table: string, column: string) =>
@@ -195,8 +198,7 @@ function checkNamed(tables: Tables, report: Report): void {
     if (values.url && !values.order) report(place, 'order', 'is empty, so nobody hears it beside another sound');
   const taught = named('CareerLevel', 'formulaList');
   for (const [id, { place }] of rows('RecipeCfg'))
-    if (!taught.has(Number(id)))
-      report(place, 'id', 'no formulaList in CareerLevel has this recipe, so nobody learns it');
+    if (!taught.has(Number(id))) report(place, 'level', 'the craft has no such level, so nobody learns it');
   const ranked = named('RankConf', 'buildingIdList');
   for (const [id, { place, values }] of rows('BuildingLevel'))
     if (!isEmpty(values.afkRewardType) && !ranked.has(Math.floor(Number(id) / 1000)))
