@@ -46,8 +46,9 @@ export class TipsManager {
     for (const old of this.#tips) if (old.y <= old.height) this.#remove(old);
   }
 
-  /** Asks the player to wait until another panel comes. */
+  /** Asks the player to wait until another panel comes, in place of the last time. */
   showWait(text: string): void {
+    this.endWait();
     this.showTip(text);
     this.#wait = this.#tips.at(-1);
   }

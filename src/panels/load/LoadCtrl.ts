@@ -44,10 +44,8 @@ const SWIPE = 10103;
 const DOUBLE_TAP = 10141;
 
 function askToWait(): void {
-  game.TTSManager.publicTTS(ONE_MOMENT);
-  if (game.AccessHandler.isAccessibility) return;
-  game.TipsManager.endWait();
-  game.TipsManager.showWait(spoken(ONE_MOMENT));
+  if (game.AccessHandler.isAccessibility) game.TTSManager.publicTTS(ONE_MOMENT);
+  else game.TipsManager.showWait(spoken(ONE_MOMENT));
 }
 
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
