@@ -26,7 +26,7 @@ export class BlacklistCtrl extends Panel {
       game.SenderService.C2S_GetPrivateChatMessage();
       this.#draw();
       // The next double tap would unblock the next player in the list.
-      game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && this.speakCurTTS());
+      this.tellAfterwards();
     },
   };
 
