@@ -20,8 +20,6 @@ export class SelectCareerCtrl extends Panel {
   #isGreeting = false;
   /** The career that shows at the first opening. */
   #first?: number;
-  /** A second career was chosen, and the answer hasn't come yet. */
-  #hasChosen = false;
   /** Resolves when the player has heard the choice. */
   #heard = Promise.resolve();
 
@@ -45,10 +43,6 @@ export class SelectCareerCtrl extends Panel {
     this.#isGreeting = game.AccessHandler.isAccessibility;
   }
 
-  protected override closed(): void {
-    this.#hasChosen = false;
-  }
-
   /** The first level is empty. */
   protected override readonly levels = [() => [], () => SelectCareerMethod.initCareerListByA11y(this.#careers)];
 
@@ -64,12 +58,9 @@ export class SelectCareerCtrl extends Panel {
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     /** After a double press these numbers come twice. Then nothing has been chosen. */
     S2C_GetProfessionStats: () => {
-      if (!this.#hasChosen) return;
+      if (!this.isAsked) return;
       game.TipsManager.showTip(10548);
       this.whenSaid(10701, () => this.back());
-    },
-    refused: () => {
-      this.#hasChosen = false;
     },
   };
 
@@ -93,7 +84,7 @@ export class SelectCareerCtrl extends Panel {
     }
     const words = [spoken(10241), text(career.nameId)].join(',');
     if (game.CareerManager.getCareerList().length) {
-      this.#hasChosen = true;
+      this.isAsked = true;
       game.TTSManager.TTSSpeak(words);
       game.SenderService.C2S_UnlockProfession({ profession_id: career.id });
       return;
