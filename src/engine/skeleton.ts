@@ -1,6 +1,5 @@
 import { AtlasAttachmentLoader, SkeletonBinary } from '@esotericsoftware/spine-pixi-v8';
 import { clock } from './clock.ts';
-import { device } from './device.ts';
 import { Figure, FigureView, type Motion } from './figure.ts';
 import { frames } from './frames.ts';
 import { loader } from './loader.ts';
@@ -162,7 +161,7 @@ export class Skeleton extends Node {
 loader.reads<Figure>('skeleton', {
   async read(bytes, url) {
     const atlasUrl = url.replace(/\.skel$/, '.atlas');
-    const text = await device.read(atlasUrl);
+    const text = await loader.fetch(atlasUrl);
     if (!text) throw new Error(`its atlas ${atlasUrl} is missing`);
     const atlas = await readAtlas(text, atlasUrl);
     // The reader looks at the whole buffer behind the bytes, so they get one of their own.

@@ -54,6 +54,12 @@ test('it shows nothing until it has been loaded, then does what it was told mean
   expect(ends).toEqual([1]);
 });
 
+test('a figure whose atlas is held up by a broken line can come later', async () => {
+  const online = device.read;
+  device.read = async (url) => (url.endsWith('.atlas') ? Promise.reject(new Error('offline')) : online(url));
+  await expect(loader.load(['flag.skel'], 'skeleton')).rejects.toThrow('offline');
+});
+
 test('an animation that goes round has no end; another one can follow from the end of the last', async () => {
   await loader.load(['flag.skel'], 'skeleton');
   node.source = 'flag.skel';
