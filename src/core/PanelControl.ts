@@ -212,8 +212,8 @@ export class PanelControl extends FocusList {
 
   /** A tap in play by sight. */
   tapEvent(target: Node, touch: Touch): void {
-    if (this.isUnasked && game.Perception.isNew) return;
-    this.onClick(target, touch);
+    if (this.isUnasked && game.Perception.isNew) this.clickAudio = 0;
+    else this.onClick(target, touch);
   }
 
   /** The gesture came too soon to be meant for this panel. */

@@ -52,7 +52,7 @@ describe.each([
     const player = await Player.sighted();
     await come(player);
     await player.fingers.tap(player.node(button));
-    expect(player.panel).toBe(panel);
+    expect([player.panel, player.played()]).toEqual([panel, expect.not.arrayContaining(['tap'])]);
     await player.tap(button);
     expect(player.panel).toBe(next);
   });
