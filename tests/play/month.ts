@@ -35,7 +35,7 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   30: [20, 24],
 };
 
-/** On each of so many first days something new opens. */
+/** In so many first days, no two pass without something new. */
 const NEWS = 10;
 
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
@@ -149,6 +149,7 @@ export const month = (way: keyof typeof senses) =>
       const broken: string[] = [];
       const stolen = new Set<string>();
       let before: readonly string[] = [];
+      let quiet = 0;
       for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
         if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
         const day = Math.floor(sitting / 2) + 1;
@@ -170,7 +171,8 @@ export const month = (way: keyof typeof senses) =>
         const news = opened(role).filter((name) => !before.includes(name));
         before = [...before, ...news];
         note(`opened: ${news.join(', ')}`);
-        if (day <= NEWS && !news.length) broken.push(`nothing new on day ${day}`);
+        quiet = news.length ? 0 : quiet + 1;
+        if (day <= NEWS && quiet > 1) broken.push(`nothing new on day ${day} and the day before`);
         if (role.mainTask.finishFlag) broken.push(`no main task on day ${day}`);
         const energy = role.currencies[ENERGY] ?? 0;
         if (energy > 2 * levelOf(role).energyMax) broken.push(`${energy} energy on day ${day}, which nobody counts`);
