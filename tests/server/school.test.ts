@@ -181,10 +181,12 @@ test('a hard recipe takes several successes; a failure gives half of its price b
   });
   expect(energy()).toBe(before - 3);
   const known = () => roleOf()?.recipes[0];
+  for (const successes of [1, 2]) {
+    await research(PEACOCK);
+    expect([known()?.unlock_recipe_count, known()?.time]).toEqual([successes, 0]);
+  }
   await research(PEACOCK);
-  expect([known()?.unlock_recipe_count, known()?.time]).toEqual([1, 0]);
-  await research(PEACOCK);
-  expect([known()?.unlock_recipe_count, known()?.time]).toEqual([2, Math.floor(machine.time.now() / 1000)]);
+  expect([known()?.unlock_recipe_count, known()?.time]).toEqual([3, Math.floor(machine.time.now() / 1000)]);
   expect((await research(PEACOCK)).names).toEqual(['S2C_ErrorResponse']);
 });
 

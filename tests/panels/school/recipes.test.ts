@@ -149,7 +149,7 @@ test('the thing itself takes shape under the finger', async () => {
 test('a hard recipe takes several successes, and only then its product can be made', async () => {
   useRandom(() => 0);
   const player = await Player.sighted({ level: 15 });
-  await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110009: 1 } });
+  await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110009: 2 } });
   await player.openOver('School', 101, undefined, 110009);
   const left = () => player.texts('Main.Detail.Need.Box_3').at(-1);
   const products = () => game.SceneManager.getProductListById(1025, 9);
@@ -181,7 +181,7 @@ test('who has found out a part of a hard recipe is told how much is left', async
   await player.wait(4000);
   await rub(player, 34);
   await player.wait(1000);
-  const left = 'Successes to go: 1';
+  const left = 'Successes to go: 2';
   expect([lines(player).at(-1), player.texts('Picture')]).toEqual([
     expect.stringMatching(`^It worked!,.*,${left},double tap to go on$`),
     expect.arrayContaining([left]),
