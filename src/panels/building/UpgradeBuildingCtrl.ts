@@ -52,8 +52,9 @@ export class UpgradeBuildingCtrl extends Panel {
     const missing = game.BuildingManager.getCareerCostConsume(buildingId, level);
     if (missing.length) return this.refuse(text(10487), game.ItemManager.getGainListTTSByItemList(missing));
     const time = workTime(UPGRADING, table, now, game.BuildingManager.isSeconeCareerBuilding(buildingId));
-    if (time) this.openOver('Dialog', [1, [text(10546), text(10934)], () => this.#begin()]);
-    else this.#begin();
+    if (!time) return this.#begin();
+    const closed = game.Utilities.formatCountdownTwoUnits(1000 * time);
+    this.openOver('Dialog', [1, [text(10546), text(10934, closed)], () => this.#begin()]);
   }
 
   #begin(): void {

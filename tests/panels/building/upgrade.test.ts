@@ -25,6 +25,11 @@ test('by ear: what the next level brings and costs, and then the work', async ()
   );
   await player.doubleTap();
   expect([player.panel, player.sent()]).toEqual(['Dialog', []]);
+  const question = 'The house closes for 1 minute while we build. Start now?';
+  expect([player.texts('TextBox'), player.heard()]).toEqual([
+    expect.arrayContaining([question]),
+    expect.stringContaining(question),
+  ]);
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuildingUpLevel']);
   await player.wait(3000);
