@@ -6,7 +6,7 @@ import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import { type Actions, type Hearing, ONE_MOMENT } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { type GameLevel, games, gamesOfCareer, isFull, levelsOf, type Skill } from './gameLevels.ts';
+import { type GameLevel, games, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';
 
 /** Without a career the last one stays. An unfinished game continues first, unless `resumes` is false. */
@@ -197,7 +197,6 @@ export class SelectGameCtrl extends GuidedPanel {
     const ask = games[table][how];
     // A game that is paid for at its end would be lost if a step that is under way took the energy for it.
     if (!ask && game.WebSocketManager.isAwaiting) return this.refuse(spoken(ONE_MOMENT));
-    if (isFull(skill)) game.TipsManager.showTip(text(10447, nameOf(skill), text(10782)));
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     if (ask) ask(this.levelId, this.subAttType);
     else this.#openGame('GameClick', this.careerId, this.levelId, this.subAttType);
