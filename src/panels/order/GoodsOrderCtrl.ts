@@ -4,7 +4,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { REACTION } from '../../core/TouchHandler.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
+import { clock, isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { C2S_OrdersReceiveReward, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
@@ -44,6 +44,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   clickReward = false;
   /** An order was handed over, so the next opening leads on to what can be done then. */
   #hasDelivered = false;
+  /** The time at which the next order took the place of a delivered one. */
+  #ledOn = 0;
   /** The neighbours are shown over the board. */
   openNpcList = false;
 
@@ -238,7 +240,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
     if (target instanceof Node && isWithin(target, 'Bg_2')) {
       const orders = this.panel.find('Order.List_Order') as List;
-      if (orders.isOther(this.#shown, game.Perception.touched - REACTION)) return;
+      const { touched } = game.Perception;
+      const isNew = clock.steady - (clock.now - touched) - this.#ledOn < REACTION;
+      if (isNew || orders.isOther(this.#shown, touched - REACTION)) return;
       this.#chosen = this.#shown;
     }
     super.clicked(target, extra);
@@ -308,13 +312,14 @@ export class GoodsOrderCtrl extends GuidedPanel {
     game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 
-  /** In play by sight the customer says thank you, and then the next order that can be delivered is shown. */
+  /** In play by sight the next order that can be delivered lies open while the customer says thank you. */
   #takeLeave(index: number): void {
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
-    GoodsOrderMethod.thank(this.panel, index, () => {
-      const next = placesAtBoard().find(hasGoods);
-      if (next && this.#shown === index) this.#choose(next.index);
-    });
+    if (!GoodsOrderMethod.thank(this.panel, index) || this.#shown !== index) return;
+    const next = placesAtBoard().find(hasGoods);
+    if (!next) return;
+    this.#choose(next.index);
+    this.#ledOn = clock.steady;
   }
 
   #seekHelp(): void {

@@ -138,11 +138,11 @@ export class GoodsOrderMethod extends PanelMethod {
     });
   }
 
-  /** A customer hops, says thank you and leaves. Until then the old picture stays. */
-  static thank(root: Node, index: number, done: () => void): void {
+  /** A customer hops, says thank you and leaves. False if nobody is there. */
+  static thank(root: Node, index: number): boolean {
     const guest = (root.find('Order.List_Order') as List).cellAt(index)?.find<Image>('headIcon');
     const thanks = root.find('Thanks') as Node;
-    if (!guest?.visible) return;
+    if (!guest?.visible) return false;
     tweens.finish(thanks);
     const at = guest.toStage(0, 0);
     const { x, y } = root.fromStage(at.x, at.y);
@@ -150,8 +150,8 @@ export class GoodsOrderMethod extends PanelMethod {
     Object.assign(thanks, { x, y, alpha: 1, visible: true });
     tweens.chain(thanks, [twoHops(y), [{ alpha: 0 }, 250, { delay: 250 }]], () => {
       thanks.visible = false;
-      done();
     });
+    return true;
   }
 
   /** Shows the deliveries that are left today. */

@@ -104,15 +104,27 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
 });
 
-test('by sight the guest says thank you, and then the next order that is ready lies open', async () => {
+test('by sight the next order that is ready lies open while the guest says thank you', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, skewers, six);
   await player.tap('Order.Bg_2.Reward.submitBtn');
   expect(player.texts('Thanks')).toEqual(['Thank you!']);
-  expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
+  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6/);
   await player.wait(1000);
   expect(player.texts('Thanks')).toEqual([]);
-  expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6/);
+});
+
+test('of quick taps each gives an order, but none that has only just opened', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six);
+  // The answer comes a tenth of a second before the next tap.
+  player.servers.line.delay = 120;
+  const given = [];
+  for (let taps = 0; taps < 3; taps++) {
+    await player.tap('Order.Bg_2.Reward.submitBtn');
+    given.push(stock());
+  }
+  expect(given).toEqual([6, 6, 0]);
 });
 
 test('until an order was chosen, the first one is delivered, asked for and replaced', async () => {
