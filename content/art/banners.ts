@@ -44,7 +44,7 @@ const banners: Record<string, Scene> = {
   raffle: { wall: '#c79bd8', light: '#f0e0f6', things: ['circus-tent', 'balloon'] },
   recharge: { wall: '#7fb7c9', light: '#d5ecf2', things: ['gem-stone', 'coin'] },
   privileges: { wall: '#e9a7b9', light: '#fce4eb', things: ['crown', 'lotus'] },
-  lottery: { wall: '#e5876d', light: '#fcd9cc', things: ['red-paper-lantern', 'star'] },
+  lottery: { wall: '#e5876d', light: '#fcd9cc', things: ['basket', 'star'] },
   spending: { wall: '#f0be63', light: '#ffecc4', things: ['purse', 'wrapped-gift'] },
   bounty_board: { wall: '#8bb58e', light: '#dceddc', things: ['trophy', 'scroll'] },
 };

@@ -107,8 +107,8 @@ export const ranks: Errand = async ({ ear, tell }) => {
 /** Draws with a token at each raffle, if there are any. */
 export const draw: Errand = async ({ ear, player, tell }) => {
   for (const [draw, ...ways] of [
-    [/Draw .*you have [1-9]/, /^Limited raffle/, /^Festival/, /^Draw with/],
-    [/,Draw once,[^,]*: [1-9]/, /^Raffle/, /^Festival/],
+    [/Draw .*you have [1-9]/, /^Lucky baskets/, /^Festival/, /^Draw with/],
+    [/,Draw once,[^,]*: [1-9]/, /^Festival draw/, /^Festival/],
   ] as const) {
     if (!(await ear.go(/^Specials/, ...ways)) || !(await ear.find(draw))) continue;
     await player.learnPrice();

@@ -42,8 +42,8 @@ export const chores: Sight = async ({ eye, player }) => {
 /** Draws with a token at each raffle, if there are any. */
 export const draw: Sight = async ({ eye, player, tell }) => {
   for (const [raffle, tokens, button] of [
-    [/^Limited raffle$/, 'Currency.Image_1', 'Main.Draw.RightBtn'],
-    [/^Raffle$/, 'Main.Detail.Number_1', 'Main.Detail.OneBtn'],
+    [/^Lucky baskets$/, 'Currency.Image_1', 'Main.Draw.RightBtn'],
+    [/^Festival draw$/, 'Main.Detail.Number_1', 'Main.Detail.OneBtn'],
   ] as const) {
     if (!(await eye.go(/^Specials$/, raffle)) || !numberIn(eye.words(tokens))) continue;
     await eye.press(button);

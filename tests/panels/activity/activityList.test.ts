@@ -51,7 +51,7 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
   await openLotteries(player, -1, TWO_HOURS);
   await open(player);
   expect(panels()).toEqual(all);
-  expect(entries().map(({ TTS }) => TTS)).toContain('Limited raffle,2 hours left');
+  expect(entries().map(({ TTS }) => TTS)).toContain('Lucky baskets,2 hours left');
   // The first coins have finished a task of the day.
   game.RedPointManager.handleRedPointByA11y('ActivityList', entries());
   expect(entries().flatMap(({ RedPointTTS, data }) => (RedPointTTS ? data.panel : []))).toEqual([
@@ -81,7 +81,7 @@ test('a lottery counts down until only endless ones are left; when all are over 
   expect(player.node('Main.List_1.0.DescBg').visible).toBe(false);
   await openLotteries(player);
   await player.tap('Main.List_1.0.Button_List_1');
-  expect([player.panel, player.toasts()]).toEqual(['ActivityList', ['No limited raffle is open right now']]);
+  expect([player.panel, player.toasts()]).toEqual(['ActivityList', ['There are no lucky baskets right now']]);
 });
 
 test('gems and packs open when the server has told what the shop tokens are worth', async () => {

@@ -169,7 +169,7 @@ test.each([
   await begins(player);
   await player.openOver('FunctionOpen', 2, 6, LOTTERY);
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'A limited raffle has opened']);
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'New lucky baskets are here']);
   await player.wait(2000);
   expect(player.heard()).toContain(words);
   await player.doubleTap();

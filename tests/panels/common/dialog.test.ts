@@ -262,7 +262,7 @@ test('routes are heard too, and one that is not open says why', async () => {
 test.each([
   ['a building that does not stand', { id: 1020, JumpType: 1, BuildId: 1020 }, 'You have not built this yet'],
   ['the second kitchen', { id: 1002, JumpType: 1, BuildId: 1002 }, 'Reach player level 7 first'],
-  ['a raffle that is over', { id: 1069, JumpType: 0, BuildId: 0 }, 'No limited raffle is open right now'],
+  ['a raffle that is over', { id: 1069, JumpType: 0, BuildId: 0 }, 'There are no lucky baskets right now'],
 ])('no route leads to %s', async (_, route, refusal) => {
   const player = await Player.blind();
   const { getExcelData } = game.JsonTool;

@@ -186,7 +186,7 @@ describe('by ear', () => {
     await drawOnce();
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('No raffle is left. Here is the main screen.');
+    expect(player.heard()).toBe('No lucky baskets are left. Here is the main screen.');
     await player.wait(4000);
     expect(player.panel).toBe('MainUI');
     expect(game.LotteryManager.getAvailableLimitLotteryList()).toEqual([]);

@@ -44,7 +44,7 @@ const ways: readonly (readonly [what: string, taps: number, way: (player: Player
   ['a card', 2, (player) => through(player, /^Specials/, /^Privilege cards/)],
   ['all packs', 2, (player) => through(player, /^Specials/, /^Three days/)],
   ['the first gift', 2, (player) => through(player, /^Specials/, /^First purchase/)],
-  ['ten draws', 2, (player) => through(player, /^Specials/, /^Raffle/, /^Festival/, /Draw ten times/)],
+  ['ten draws', 2, (player) => through(player, /^Specials/, /^Festival draw/, /^Festival/, /Draw ten times/)],
   [
     'the goods of an order',
     3,
