@@ -50,8 +50,8 @@ export class CostDialogCtrl extends Panel {
     this.firstTTS();
     const timer = this.own(END);
     const end = () => this.#awaited || this.back();
-    if (this.#work && this.#work.end > 0)
-      game.TimerManager.addCountdown(timer, this.#left, (left) => this.#lower(left), end);
+    const left = this.#left;
+    if (left !== undefined) game.TimerManager.addCountdown(timer, left, (ms) => this.#lower(ms), end);
   }
 
   /** The less time is left, the fewer gems it takes to finish the work. Things cost the same at any time. */
@@ -67,8 +67,9 @@ export class CostDialogCtrl extends Panel {
   }
 
   /** The time until the question is pointless: the work has finished by itself, or the raffle is over. */
-  get #left(): number {
-    return Math.max(0, (this.#work?.end ?? 0) - game.ServerTimeManager.serverTime);
+  get #left(): number | undefined {
+    const { end = 0 } = this.#work ?? {};
+    return end > 0 ? Math.max(0, end - game.ServerTimeManager.serverTime) : undefined;
   }
 
   /** The order, load, bounty or call for which things are bought; 0 for anything else. */
@@ -88,12 +89,13 @@ export class CostDialogCtrl extends Panel {
       this.#answer(spentText(data.cost_info));
     },
     S2C_OrdersHelpNotice: ({ data }) => data.seq_id === this.#order && this.#tellHelp(data.help_role_name),
-    // What is still missing can be asked for again. But an order may be gone, or have its goods by now.
+    // What is still missing can be asked for again. But an order may be gone, or have its goods by now, and the time may
+    // have run out while the server was asked.
     refused: () => {
       const wasForOrder = !!this.#awaited && !!this.#order;
       this.#awaited = 0;
       this.#draw();
-      if (wasForOrder) this.#leave();
+      if (wasForOrder || this.#left === 0) this.#leave();
     },
     // Answers were lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => (this.#awaited ? this.back() : this.#draw()),

@@ -7,7 +7,7 @@ import { COINS, currency, ENERGY, GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-import { RICE_BOWL, TIMBER } from '../../harness/things.ts';
+import { LANTERN_TOKEN, RICE_BOWL, TIMBER } from '../../harness/things.ts';
 import '../../harness/exact.ts';
 
 const STONE = 101002;
@@ -97,6 +97,21 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
   await player.wait(3000);
   expect(player.panel).toBe('MainUI');
+});
+
+test('who pays in the last moment, when it is too late, is led back', async () => {
+  expectConsole('Received Error Message');
+  const player = await Player.blind({ gems: 500 });
+  const tokens = game.ItemManager.getListByArray({ types: [2], ids: [LANTERN_TOKEN], counts: [1] });
+  const end = game.ServerTimeManager.serverTime + 10_000;
+  await player.openOver('CostDialog', tokens, Cost.Items, [], { end });
+  await player.wait(end - game.ServerTimeManager.serverTime - 300);
+  player.servers.line.delay = 300;
+  player.heard();
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuyGoods']);
+  await player.wait(5000);
+  expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(/^This is no longer there/)]);
 });
 
 test('what is bought for an order stays on offer when something else is refused', async () => {
