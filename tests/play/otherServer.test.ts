@@ -48,12 +48,15 @@ test('a crew comes back from a bounty', async () => {
   await hearAll(player);
 });
 
-test('gems are bought', async () => {
-  const player = await Player.blind({ level: 7 });
-  await player.openOver('Recharge', 1);
+test.each([
+  ['gems', 'Recharge', [1], /received,120 Gems,/],
+  ['packs', 'ConsecutiveRecharge', [1, true], /received,10 Bricks,/],
+] as const)('%s are bought', async (_, panel, args, words) => {
+  const player = await Player.blind({ level: 8 });
+  await player.openOver(panel, ...args);
   await player.learnPrice();
   await player.doubleTap();
-  expect(await hearAll(player)).toMatch(/received,120 Gems,/);
+  expect(await hearAll(player)).toMatch(words);
 });
 
 test('by ear whoever has bought something stands before the shelf again', async () => {

@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import { TouchType } from '../../core/TouchType.ts';
 import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
@@ -40,12 +41,13 @@ export class RewardDialogCtrl extends Panel {
     else if (!game.TimerManager.hasTask(LEVEL_NEWS)) this.#tell();
   }
 
-  /** What one step has brought is heard in one go. */
-  #tell(): void {
+  /** What one step has brought is heard in one go, and not while the screen is locked, as it is during a payment. */
+  #tell(hasWaited = false): void {
     const timer = this.own(TOLD);
-    if (game.WebSocketManager.isAwaiting)
+    const isLocked = game.AccessHandler.getTouchType() === TouchType.Lock;
+    if (isLocked || (game.WebSocketManager.isAwaiting && !hasWaited))
       game.TimerManager.addTimeout(timer, TOGETHER, () => {
-        if (game.PanelManager.curCtrl === this && !game.TTSManager.isLast(this.getTTS())) this.firstTTS();
+        if (game.PanelManager.curCtrl === this && !game.TTSManager.isLast(this.getTTS())) this.#tell(true);
       });
     else this.firstTTS();
   }
