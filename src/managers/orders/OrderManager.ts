@@ -184,8 +184,6 @@ export class OrderManager extends BountyRecords {
   }
 
   hasDeliverableOrder(): boolean {
-    const canDeliver = ({ state, orderTable }: OrderSlot) =>
-      state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable)));
     return checkFunctionOpen(FEATURE.goodsOrders) && this.#orders.some(canDeliver);
   }
 
@@ -289,6 +287,10 @@ export class OrderManager extends BountyRecords {
       .sort((a, b) => b.favorCount - a.favorCount);
   }
 }
+
+/** Whether an order can be handed over: a friend has brought the goods, or the player has them. */
+export const canDeliver = ({ state, orderTable }: OrderSlot): boolean =>
+  state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable)));
 
 const withNews = (orders: readonly OrderSlot[], seqId: number, news: Partial<OrderSlot>): OrderSlot[] =>
   orders.map((order) => (order.seqId === seqId ? { ...order, ...news } : order));

@@ -18,7 +18,7 @@ import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { REWARD } from '../shared/news.ts';
 import { helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
-import { type BoardPlace, dayTask, emptyTitle, hasGoods, placesAtBoard } from './goodsSlots.ts';
+import { type BoardPlace, canHandOver, dayTask, emptyTitle, hasGoods, placesAtBoard } from './goodsSlots.ts';
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { goodsOf } from './orders.ts';
 import { explain } from './signs.ts';
@@ -86,7 +86,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** Goes to the day's reward, or else to the next order that can be delivered. */
   #leadOn(): void {
-    const next = placesAtBoard().findIndex(hasGoods);
+    const next = placesAtBoard().findIndex(canHandOver);
     if (dayTask()?.isReached)
       this.selectButton(this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'DailyBtn'));
     else if (next >= 0) {
@@ -194,7 +194,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   protected override readonly errands = {
     [GOAL.deliveries]: ({ gameObj, data }: FocusItem) =>
-      gameObj.name === 'Button_All_Order' || (!!data && hasGoods(data)),
+      gameObj.name === 'Button_All_Order' || (!!data && canHandOver(data)),
   };
 
   override readonly news: News = {
@@ -316,7 +316,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #takeLeave(index: number): void {
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
     if (!GoodsOrderMethod.thank(this.panel, index) || this.#shown !== index) return;
-    const next = placesAtBoard().find(hasGoods);
+    const next = placesAtBoard().find(canHandOver);
     if (!next) return;
     this.#choose(next.index);
     this.#ledOn = clock.steady;
@@ -366,4 +366,4 @@ export class GoodsOrderCtrl extends GuidedPanel {
 }
 
 /** The place with the first order that can be delivered, or else the first of all. */
-const firstReady = (): number => Math.max(0, placesAtBoard().findIndex(hasGoods));
+const firstReady = (): number => Math.max(0, placesAtBoard().findIndex(canHandOver));

@@ -12,6 +12,7 @@ import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import { getMaxHelpCount, helperOf, helpsLeft, isHelped } from './friendsHelp.ts';
 import {
   type BoardPlace,
+  canHandOver,
   dayTask,
   emptyTitle,
   hasGoods,
@@ -163,7 +164,7 @@ export class GoodsOrderMethod extends PanelMethod {
   /** The entries of the board besides its orders. */
   static mainEntries(): FocusItem[] {
     const { task_count: left } = game.OrderManager.getOrderTaskCountInfo();
-    const ready = placesAtBoard().filter(hasGoods).length;
+    const ready = placesAtBoard().filter(canHandOver).length;
     return [
       entry('OrderCountBtn', spoken(11454, left), spoken(left >= DELIVERIES ? 11457 : 11456, left)),
       entry('Button_All_Order', spoken(10281), ...(ready ? [spoken(72076, ready)] : [])),

@@ -3,7 +3,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf, rewardsOf } from '../../managers/items/prices.ts';
-import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { canDeliver, type OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { SLOTS, slotLevel } from '../../rules/orders.ts';
 
 /** A place at the order board. */
@@ -30,6 +30,8 @@ export const nextOrderIn = ({ slot }: BoardPlace): number =>
   slot ? Math.max(slot.cdTime - game.ServerTimeManager.serverTime, 0) : 0;
 
 export const hasGoods = ({ order }: BoardPlace): boolean => !!order && canPay(priceOf(order.row));
+
+export const canHandOver = ({ slot, order }: BoardPlace): boolean => !!slot && !!order && canDeliver(slot);
 
 /** The words for a place without an order. */
 export const emptyTitle = (place: BoardPlace): string => text(nextOrderIn(place) > 0 ? 10509 : 10533);

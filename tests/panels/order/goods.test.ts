@@ -252,6 +252,18 @@ test('what a friend has brought costs nothing, but a delivery', async () => {
   expect(player.toasts()).toContain('No deliveries left today');
 });
 
+test('what a friend has brought is among the orders that can be handed over', async () => {
+  const seeing = await Player.sighted({ items: { [PANCAKES]: 2 } });
+  await toBoard(seeing, two, six, helped);
+  await seeing.tap('Order.Bg_2.Reward.submitBtn');
+  expect(seeing.texts('Order.Bg_2')).toContain('Somebody brought it');
+  const player = await Player.blind({ items: {} });
+  await toBoard(player, six, six, helped, six);
+  await player.swipe('right');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^All orders,1 can be handed over\n.*\nTailor Bai,somebody has helped,/i);
+});
+
 test('by ear: an order says how much is missing, and who has brought it; then it can only be collected', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 4 } });
   await toBoard(player, six, six);
