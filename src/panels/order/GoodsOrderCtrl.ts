@@ -121,7 +121,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
       const { index: place = 1, orders_id, seq_id } = data.order_info ?? {};
       const index = place - 1;
       // What lies open counts as chosen, so that no order that comes to an earlier place takes its place.
-      this.#chosen ??= this.#shown;
+      if (!orders_id || placesAtBoard()[this.#shown]?.order) this.#chosen ??= this.#shown;
+      else this.#choose(index);
       if (!orders_id) this.#takeLeave(index);
       // A new connection brings all orders again.
       const isSame = !!orders_id && seq_id === this.#seqId;

@@ -178,6 +178,14 @@ test('an order that comes to an earlier place leaves the one open that is being 
   expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
 });
 
+test('while no order lies open, the next one that comes does', async () => {
+  const player = await Player.sighted();
+  await toBoard(player, none, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, none, none);
+  expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
+  await player.wait(12_000);
+  expect(player.texts('Order.Bg_2')).toContain('Hand over');
+});
+
 test('a late answer to a call for help leaves the order open that was chosen since', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, six, two);
