@@ -61,6 +61,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
+    const isAmongOrders = this.curLevel === 2 && !this.openNpcList;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
     this.#draw();
@@ -68,6 +69,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     // An offer of what is missing, or a question, leads back to the order, unless another one has come.
     if (this.curLevel === 3 && !this.#hasDelivered && this.#seqId === this.#place.slot?.seqId) this.enter(3);
+    else if (isAmongOrders && !this.#hasDelivered) this.enter(2);
     else {
       this.forgetAll();
       this.enter(1, focus);
@@ -128,6 +130,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
       const isSame = !!orders_id && seq_id === this.#seqId;
       // A player who looks at another order or at the neighbours stays there.
       const isSeen = index === this.#place.index && !this.openNpcList && !isSame;
+      // Nor is anybody led on who has left the delivered order by now.
+      if (!orders_id && !(isSeen && this.curLevel === 3)) this.#hasDelivered = false;
       this.#redraw();
       this.enter(isSeen ? Math.min(this.curLevel, 2) : this.curLevel);
     },
@@ -164,6 +168,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     S2C_PushOrdersTask: () => this.#drawTask(),
     S2C_PushNpcVisitTaskInfo: ({ data }) => GoodsOrderMethod.playNpcApearAnimation(this.panel, data),
     S2C_OrdersNpcListMessage: () => {
+      if (this.hasGoneOn) return;
       this.#drawNeighbours();
       this.openNpcList = true;
       this.enterAloud(2, 0);

@@ -213,6 +213,34 @@ test('by ear a late answer to a call for help leaves whoever has gone on where t
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman He,/);
 });
 
+test('by ear late thanks for an order leave whoever has gone on at the next one', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six, skewers);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.servers.line.delay = 800;
+  await player.doubleTap();
+  await player.swipe('up');
+  for (const _ of [six, skewers]) await player.swipe('right');
+  await player.wait(3000);
+  expect(player.panel).toBe('RewardDialog');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Tailor Bai,/);
+});
+
+test('by ear the neighbours, when they come late, call nobody back who has gone on', async () => {
+  const player = await Player.blind();
+  await toBoard(player, six);
+  player.servers.line.delay = 800;
+  await player.swipe('left');
+  await player.doubleTap();
+  for (let i = 0; i < 2; i++) await player.swipe('right');
+  await player.doubleTap();
+  await player.wait(3000);
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Teacher Lin,/);
+});
+
 test('the day is rewarded: the third delivery goes out at once, the fourth asks first', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 20 } });
   await toBoard(player, two, two, two, two);
