@@ -181,15 +181,19 @@ export class BountyOrderCtrl extends Panel {
       BountyOrderMethod.refreshOrderTime(this.panel);
       tellCount(this, 'OrderTimes');
     },
-    S2C_BountyTaskStart: () => {
-      this.#crew = [];
-      this.#showDetail(false);
-      BountyDetailMethod.playSetOff(this.panel);
+    // Before an answer comes, the player may open another task, and stays there.
+    S2C_BountyTaskStart: ({ data }) => {
+      if (data.task_info?.seq_id === this.#open?.seq_id) {
+        this.#crew = [];
+        this.#showDetail(false);
+        BountyDetailMethod.playSetOff(this.panel);
+      }
       game.TTSManager.lockTTS(11381, () => this.speakCurTTS());
     },
     S2C_BountyTaskRefresh: ({ data }) => {
-      this.#goToNew(data.task_info?.task_index);
       game.TipsManager.showTip(12163);
+      if (this.#task) return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
+      this.#goToNew(data.task_info?.task_index);
       this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
     S2C_RefreshBountyTask: () => {

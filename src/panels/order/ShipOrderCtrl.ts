@@ -100,25 +100,26 @@ export class ShipOrderCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
+    // Before an answer comes, the player may look at another load or ship, and stays there.
     S2C_GetShippingOrdersList: () => {
-      this.#redraw();
-      this.enter(1);
-      this.firstTTS(undefined, 10103, 10094);
+      ShipOrderMethod.initShipList(this.panel);
+      this.#stay();
+      if (this.curLevel === 1) this.firstTTS(undefined, 10103, 10094);
     },
     S2C_Shipment: ({ data }) => this.#hearPacking(data),
     S2C_OrdersSeekHelp: ({ data }) => {
       ShipOrderMethod.initShipList(this.panel);
-      // By now the player may look at another load or ship, and stays there.
       if (this.#layer === Layer.Packing && this.#load === data.orders_info?.seq_id) this.#leaveBox();
       else this.#stay();
       this.sayOutcome(spoken(10302));
       game.TipsManager.showTip(10668);
     },
     S2C_CargoShipSpeedup: ({ data }) => {
-      this.#redraw();
-      this.enter(1);
+      ShipOrderMethod.initShipList(this.panel);
+      if (this.#isSpent) this.#leaveBox();
+      else this.#stay();
       game.SoundManager.playEffectById(SPED_UP);
-      game.TTSManager.TTSSpeak(spentText(data.cost_info));
+      this.sayOutcome(spentText(data.cost_info));
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),
@@ -128,11 +129,6 @@ export class ShipOrderCtrl extends Panel {
       this.#isSpent = false;
     },
   };
-
-  #redraw(): void {
-    this.#show(Layer.None);
-    ShipOrderMethod.initShipList(this.panel);
-  }
 
   /** Keeps the place of the player, unless the load is gone or the ship has left or is back. Returns whether it did. */
   #stay(): boolean {
@@ -161,14 +157,17 @@ export class ShipOrderCtrl extends Panel {
     // After a break of the connection the server also sends ships without a new load.
     const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#load);
     const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
-    if (!isAnswer) {
+    if (isAnswer) this.#packed = undefined;
+    if (!isAnswer || this.hasGoneOn) {
       const isHurried = this.#layer === Layer.SpeedUp;
       ShipOrderMethod.initShipList(this.panel);
-      if (!this.#stay() && isHurried) this.speakCurTTS();
+      const stays = this.#stay();
+      if (!stays && (isAnswer || isHurried)) this.speakCurTTS();
+      else if (isAnswer) this.sayOutcome(spoken(10673));
       return;
     }
-    this.#packed = undefined;
-    this.#redraw();
+    this.#show(Layer.None);
+    ShipOrderMethod.initShipList(this.panel);
     ShipOrderMethod.playPacked(this.panel, this.#entry, load.index);
     if (isSailing(this.#entry)) {
       this.enter(1);

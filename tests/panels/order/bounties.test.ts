@@ -107,6 +107,28 @@ test('finished tasks come first, then those on the way', async () => {
   expect(player.node('OrderPlace.List_Order.1.BtnReward').visible).toBe(true);
 });
 
+test('a crew that is being chosen stays so when another one sets off late', async () => {
+  const player = await Player.sighted({ cards: staff, items: { [PANCAKES]: 4 } });
+  await toBounties(player, forOne, { ...forOne, task_id: 3 });
+  const choose = async (task: number) => {
+    await player.tap(`OrderPlace.List_Order.${task}.BtnCheck`);
+    await player.tap('BountyDetail.CardBtn');
+    await player.tap(`Card.List_Card.${task}.Button_List_Card`);
+  };
+  await choose(0);
+  await player.tap('Card.ConfirmBtn');
+  await player.tap('BountyDetail.SetOffBtn');
+  player.servers.line.delay = 2000;
+  await player.tap('TextBox.Confirm');
+  await player.tap('BountyDetail.CloseButton');
+  await choose(1);
+  await player.wait(5000);
+  expect(game.OrderManager.getBountyTaskTotalData().task_info_list[0]?.start_time).toBeGreaterThan(0);
+  await player.tap('Card.ConfirmBtn');
+  await player.tap('BountyDetail.SetOffBtn');
+  expect(player.panel).toBe('Dialog');
+});
+
 test('by ear: after a look at a task the player is still there', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player);

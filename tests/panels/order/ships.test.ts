@@ -277,6 +277,37 @@ test('a late answer to a call for help leaves the box open that was chosen since
   expect(player.texts('Packing').join()).toMatch(/Pancakes,.*\/6/);
 });
 
+test.each([
+  ['the reward of a ship', -VOYAGE, 'Owned.Button_List_1', []],
+  ['hourglass sand', 2000, 'Time.SpeedUpBtn', ['SpeedUp.ConfirmBtn', 'SpeedUp.CancelBtn']],
+])('a late answer to %s leaves the box of another ship open', async (_, left, button, inBox) => {
+  const player = await Player.sighted({ level: 60, items: { [SAND]: 500 } });
+  await toDock(player, { start_time: left < 0 ? BACK : backIn(left) }, { loads: [three] });
+  const before = player.texts('Order.List_1.0').join();
+  player.servers.line.delay = 1500;
+  await player.tap(`Order.List_1.0.${button}`);
+  if (inBox.length) await player.learnPrice();
+  for (const next of inBox) await player.tap(next);
+  await player.tap('Order.List_1.1.Owned.Order_1.OrderBtn');
+  await player.wait(9000);
+  expect(player.texts('Order.List_1.0').join()).not.toBe(before);
+  expect(player.texts('Packing')).toContain('Pancakes');
+});
+
+test('by ear whoever has gone on to another ship stays there when a box is packed late', async () => {
+  const player = await Player.blind({ level: 60, items: { [PANCAKES]: 9 } });
+  await toDock(player, { loads: [three, six] }, { loads: [three] });
+  await swipes(player, '>');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.servers.line.delay = 900;
+  await player.doubleTap();
+  for (let levels = 0; levels < 2; levels++) await player.swipe('up');
+  player.heard();
+  await swipes(player, '>');
+  await player.wait(1000);
+  expect(await player.heardOut()).toEqual([expect.stringMatching(/^Red Carp,/), 'Packed']);
+});
+
 test('by ear the answer to a call for help cuts off nobody who has gone on', async () => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { loads: [three, six] });
