@@ -77,7 +77,8 @@ export class List extends Scroller {
 
   /** Whether a row showed another thing a moment ago. Numbers may run. */
   isOther(index: number, time: number): boolean {
-    const then = this.#past.find(({ until }) => until > time)?.array[index];
+    // Rows of a later time were shown before the device's clock was set back.
+    const then = this.#past.find(({ until }) => until > time && until <= clock.now)?.array[index];
     return then !== undefined && faceOf(then) !== faceOf(this.#array[index]);
   }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import {
   type Button,
+  clock,
   frames,
   type Image,
   type Label,
@@ -185,4 +186,15 @@ test('cells that were made before there are rows show these, and no more are mad
   expect([list.nodes.length, nameAt(list, 3)]).toEqual([4, 'row 3']);
   expect(cells).toContain(list.cellAt(3));
   expect(list.stock()).toBe(false);
+});
+
+test('a row is another one only for a moment, also when the clock of the device is set back', () => {
+  let now = 1_000_000;
+  clock.use({ now: () => now, after: () => () => {} });
+  const list = listOf({}, [{ Name: 'Rice' }]);
+  now += 5000;
+  list.array = [{ Name: 'Eggs' }];
+  expect([list.isOther(0, now - 200), list.isOther(0, now + 200)]).toEqual([true, false]);
+  now -= 500_000;
+  expect(list.isOther(0, now)).toBe(false);
 });
