@@ -32,6 +32,10 @@ export class ProductCtrl extends ProductPanel {
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
+      if (this.hasGoneOn) {
+        this.refresh();
+        return this.sayOutcome(spoken(10145));
+      }
       this.draw();
       // A full line takes no more products.
       if (this.page === 'ProductList' && this.line.isFull) this.goOn();
@@ -60,10 +64,12 @@ export class ProductCtrl extends ProductPanel {
     S2C_BuildingUpLevel: () => tellRise(() => this.back()),
     S2C_CardStationed: () => {
       const news = staffNews(10682, this.line);
-      const isIdle = !this.line.queue.length;
+      const { isAccessibility } = game.AccessHandler;
+      if (!isAccessibility || this.hasGoneOn || this.line.queue.length) return this.#hearStaff(10261, news);
       // By ear the products of the line come next.
-      if (isIdle && game.AccessHandler.isAccessibility) this.leaveTo('OrderListBtn');
-      this.#hearStaff(10261, isIdle ? [news, this.getTTS()].join(',') : news);
+      game.TipsManager.showTip(10261);
+      this.leaveTo('OrderListBtn');
+      this.say(news);
     },
     S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),
     S2C_CardHire: () => {
@@ -101,7 +107,7 @@ export class ProductCtrl extends ProductPanel {
   #hearStaff(tip: number, news: string): void {
     game.TipsManager.showTip(tip);
     this.refresh();
-    game.TTSManager.TTSSpeak(news);
+    this.sayOutcome(news);
   }
 
   /** Shows how a new line is built. */

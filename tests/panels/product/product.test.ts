@@ -107,6 +107,24 @@ test('by ear whoever assigns somebody goes on to the products of that line, also
   expect(player.heard()).toMatch(/\nOff to work,.*,Line 2,products,1 free,/);
 });
 
+test('by ear late answers leave whoever has gone on at the next product, or in the building', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
+  const focused = () => game.PanelManager.curCtrl?.getTTS();
+  await enter(player);
+  player.servers.line.delay = 700;
+  for (const _ of ['staff', 'Chestnut']) await player.doubleTap();
+  await player.swipe('up');
+  await player.swipe('left');
+  await player.wait(3000);
+  expect(focused()).toMatch(/^While you were away,/);
+  for (const _ of ['staff', 'products']) await player.swipe('right');
+  for (const _ of ['products', 'Pancakes']) await player.doubleTap();
+  await player.swipe('right');
+  player.heard();
+  await player.wait(20_000);
+  expect([player.heard(), focused()]).toEqual(['Started', expect.stringMatching(/^Bowl of Rice,/)]);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
