@@ -159,7 +159,6 @@ test('all faults are listed at once, each with its file, line and column', () =>
     'in/Building.tsv': 'id\nnumber\nbuilding\n9',
     'in/CurrencyCfg.tsv': 'id\nnumber\ncurrency\n102',
     'in/ItemCfg.tsv': 'id\nnumber\nitem\n7',
-    'in/Lost/rows.tsv': 'id\n1',
     'in/Odd.tsv': 'id | it | list\nnumber | nonsense | number[] by it2\nrow\n1 | | | 3',
     'in/Shop.tsv': `
       id | name | open | rank | costType | costId | costCount | lock | house | picture | price | again
@@ -182,7 +181,6 @@ test('all faults are listed at once, each with its file, line and column', () =>
     'resources/sign.png': '',
   };
   expect(faultsIn(files)).toEqual([
-    'Lost/rows.tsv: the folder bears the name of no table',
     'Odd.tsv:2 it: the type "nonsense" is unknown',
     'Odd.tsv:2 list: the type "number[] by it2" is unknown',
     'Odd.tsv:4: 4 cells stand under 3 columns',
@@ -197,6 +195,7 @@ const head = 'id | china | tc | english\nnumber | words | words | words\ntext\n'
 
 test.each<[fault: string, name: string, content: string | Buffer]>([
   ['Text/new.csv: ends in another way than .tsv, so nobody reads it', 'Text/new.csv', 'id\n1'],
+  ['Texts/new.tsv: the folder bears the name of no table', 'Texts/new.tsv', 'id\n1'],
   ['Text/new.tsv:1 tc: stands there twice', 'Text/new.tsv', 'id | china | tc | english | tc\n1 | 好 | 好 | good | 好'],
   [
     'Text/new.tsv: is not saved as UTF-8',
@@ -214,7 +213,8 @@ test.each<[fault: string, name: string, content: string | Buffer]>([
     'id | china | tc | english\n1 | 好 | 好 | "say ""yes"""',
   ],
 ])('%s', (fault, name, content) => {
-  expect(faultsIn({ 'in/Text.tsv': head, [`in/${name}`]: content })).toEqual([fault]);
+  const shop = 'id | name\nnumber | Text\nshop\n1 | 1';
+  expect(faultsIn({ 'in/Shop.tsv': shop, 'in/Text.tsv': head, [`in/${name}`]: content })).toEqual([fault]);
 });
 
 test('cells that have moved are one mistake, and so is a column that a file lacks', () => {

@@ -14,15 +14,16 @@ import { toTypeScript } from './tables/type.ts';
 /** Writes the tables as files for the game, with the types of their rows, if there are no faults. */
 export function build(from = 'content/tables', to = '.'): void {
   const faults = new Faults();
-  const lost = new Set<string>();
-  const tables = readTables(from, faults.report, lost);
+  const unread = new Faults();
+  const tables = readTables(from, faults.report, unread.report);
+  // What stands in such a file would be missing in many places.
+  unread.end();
   teach(tables);
-  checkTables(tables, to, faults.report, lost);
+  checkTables(tables, to, faults.report);
   checkOrder(tables, faults.report);
   checkTown(tables, faults.report);
   checkReach(tables, faults.report);
-  const lines = faults.lines();
-  if (lines.length) throw new Error(`The data tables have faults:\n${lines.join('\n')}`);
+  faults.end();
   const folder = join(to, 'resources/excel');
   const first: Record<string, PackedTable> = {};
   const others: Record<string, PackedTable> = {};

@@ -10,20 +10,15 @@ import { conditionValues, files, picks, type Type, type Value } from './type.ts'
 /** Whether a translation has words of its own. */
 const isOwn = (name: string, value: Value, english: Value | undefined) => name === 'english' || value !== english;
 
-/**
- * Finds faults between cells: missing rows and files, lists that don't match, words that no label can show. `lost`
- * are the ids of rows in files that couldn't be read, which were already reported.
- */
-export function checkTables(tables: Tables, root: string, report: Report, lost: ReadonlySet<string>): void {
+/** Finds faults between cells: missing rows and files, lists that don't match, words that no label can show. */
+export function checkTables(tables: Tables, root: string, report: Report): void {
   const pictures = join(root, 'resources/image/index.json');
   const packed: object = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
   const strange = missingIn('content/font/NotoSansCJKsc-subset.otf');
   /** Pictures may lie packed in an atlas. */
   const isThere = (file: string) => file in packed || existsSync(join(root, file));
   const missing = (table = '', id: Value = ''): string | undefined =>
-    tables.get(table)?.rows.has(String(id)) === false && !lost.has(String(id))
-      ? `${table} has no row ${id}`
-      : undefined;
+    tables.get(table)?.rows.has(String(id)) === false ? `${table} has no row ${id}` : undefined;
 
   function faultOfFile(address: string, is: string): string | undefined {
     if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;

@@ -24,15 +24,16 @@ export class Faults {
     else if (column) known.columns.add(column);
   };
 
-  /** A line for each, by file and line. */
-  lines(): string[] {
+  /** Ends the build if there are any, with a line for each, by file and line. */
+  end(): void {
     const { compare } = new Intl.Collator('en', { numeric: true });
-    return [...this.#all.values()]
+    const lines = [...this.#all.values()]
       .sort((one, other) => compare(one.place, other.place))
       .map(({ place, columns, fault, others }) => {
         const where = [place, [...columns].join(', ')].filter(Boolean).join(' ');
         const [other, ...more] = others;
         return `${where}: ${fault}${other ? `; also in ${other}` : ''}${more.length ? ` and ${more.length} more` : ''}`;
       });
+    if (lines.length) throw new Error(`The data tables have faults:\n${lines.join('\n')}`);
   }
 }

@@ -31,24 +31,21 @@ interface Line {
 }
 
 /**
- * All tables by name. A table's rows stand below its head and in the files of the folder with its name. `lost`
- * collects the ids of rows in files that can't be read.
+ * All tables by name. A table's rows stand below its head and in the files of the folder with its name. Files that
+ * can't be read are reported to `unread`.
  */
-export function readTables(from: string, report: Report, lost = new Set<string>()): Map<string, Table> {
-  const lose = (file: string, fault: string) => {
-    report(file, '', fault);
-    for (const [id] of readFileSync(file, 'latin1').matchAll(/^\d+/gm)) lost.add(id);
-  };
+export function readTables(from: string, report: Report, unread = report): Map<string, Table> {
   const files: string[] = [];
   for (const file of filesIn(from)) {
     if (file.endsWith('.tsv')) files.push(file);
-    else if (!/^(\.|README)/.test(basename(file))) lose(file, 'ends in another way than .tsv, so nobody reads it');
+    else if (!/^(\.|README)/.test(basename(file)))
+      unread(file, '', 'ends in another way than .tsv, so nobody reads it');
   }
   const heads = files.filter((file) => dirname(file) === from);
   const names = new Set(heads.map((file) => basename(file, '.tsv')));
   const tables = new Map<string, Table>();
   for (const file of heads) {
-    const [head, types, meanings, ...rows] = linesOf(file, report);
+    const [head, types, meanings, ...rows] = linesOf(file, report, unread);
     const columns = (head?.cells ?? []).flatMap((name, i, before): Column[] => {
       const written = types?.cells[i] ?? '';
       const type = parseType(written, names);
@@ -69,10 +66,10 @@ export function readTables(from: string, report: Report, lost = new Set<string>(
   for (const file of files.filter((file) => !heads.includes(file))) {
     const table = tables.get(basename(dirname(file)));
     if (!table) {
-      lose(file, 'the folder bears the name of no table');
+      unread(file, '', 'the folder bears the name of no table');
       continue;
     }
-    const [head, ...rows] = linesOf(file, report);
+    const [head, ...rows] = linesOf(file, report, unread);
     for (const name of head?.cells ?? []) {
       if (!table.columns.some((column) => column.name === name)) report(`${file}:1`, name, 'there is no such column');
     }
@@ -88,8 +85,12 @@ const lacks = (language: string, table: Table | undefined, tables: Tables): bool
   has('english')(table) && !has(language)(table) && [...tables.values()].some(has(language));
 
 /** The cells of each line. The first line names the columns. */
-function linesOf(file: string, report: Report): Line[] {
-  const lines = textOf(file, report)
+function linesOf(file: string, report: Report, unread: Report): Line[] {
+  const text = readFileSync(file, 'utf8');
+  // Text in an old encoding would show wrong letters.
+  if (text.includes('\ufffd')) unread(file, '', 'is not saved as UTF-8');
+  const lines = text
+    .replace(/^\ufeff/, '')
     .split(/\r\n?|\n/)
     .map((line, i) => ({ place: `${file}:${i + 1}`, cells: line.split('\t') }));
   const names = lines[0]?.cells ?? [];
@@ -104,15 +105,6 @@ function linesOf(file: string, report: Report): Line[] {
           'stands in the quotes of a spreadsheet; save the file as plain text, or write “ and ”',
         );
   return lines;
-}
-
-/** Text in an old encoding would show wrong letters. What spreadsheets call "Unicode text" begins with FF FE. */
-function textOf(file: string, report: Report): string {
-  const bytes = readFileSync(file);
-  const isWide = bytes[0] === 0xff && bytes[1] === 0xfe;
-  const text = bytes.toString(isWide ? 'utf16le' : 'utf8');
-  if (isWide || text.includes('\ufffd')) report(file, '', 'is not saved as UTF-8');
-  return text.replace(/^\ufeff/, '');
 }
 
 /** If more cells of a row than this are wrong, a tab is missing, or there is one too many. */
