@@ -52,6 +52,15 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ['GoodsCfg', 101001, { costCount: '-5' }, 'costCount: "-5" isn\'t'],
   ['GoodsCfg', 101002, { costType: '', costId: '', costCount: '' }, 'costType: is empty; it takes a list'],
   ['GoodsCfg', 101003, { costCount: '0.5' }, 'costCount: "0.5" isn\'t'],
+  [
+    'RankConf',
+    115,
+    { buildingIdList: '1008,1009,1010,1011,1012,1025,1026,1028,1043,1044' },
+    'afkRewardType: is never paid, for no buildingIdList in RankConf has 1045',
+    1045001,
+    'BuildingLevel',
+  ],
+  ['RecipeCfg', 210024, { level: '12' }, 'level: asks for 12, but the most is 11'],
   ['RoleLevelCfg', 6, undefined, 'id: 6 is missing before 7', 7],
   ['RoleLevelCfg', 20, { needExp: '5' }, "needExp: 5 isn't more than"],
   ['BuildingLevel', 1008002, undefined, 'id: 1008002 is missing before 1008003', 1008003],
@@ -109,7 +118,7 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ],
   ['EnergySupplement', 1, { rewardCount: '' }, 'rewardCount: is empty; it takes a list'],
   ['SignInSeven', 4, undefined, 'id: 4 is missing', 1],
-  ['BountyTask', 2, { levelRange: '12,19' }, 'levelRange: no row has level 10, 11', 1],
+  ['BountyTask', 2, { levelRange: '12,19' }, 'levelRange: no row has level 10', 1],
   ['ProductsCostCfg', 401011, { time: '-60' }, 'time: "-60" isn\'t a whole number from 1'],
   [
     'ProductsCostCfg',
@@ -177,6 +186,8 @@ test('each mistake is told in one line, with its file, line and column', () => {
   mkdirSync(join(root, 'resources'));
   for (const folder of ['image', 'music', 'spine'])
     symlinkSync(resolve('resources', folder), join(root, 'resources', folder), 'junction');
+  // One craft ends earlier than the other.
+  change('CareerLevel', 2012, undefined);
   const told = mistakes.map(([table, id, cells, fault, at, of = table]) => {
     const place = change(table, id, cells);
     return `${at ? find(of, at).place : place} ${fault}`;

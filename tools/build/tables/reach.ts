@@ -25,7 +25,7 @@ export function checkReach(tables: Tables, report: Report): void {
   checkNamed(tables, report);
 }
 
-/** Tasks and conditions can't ask for more than there is. */
+/** Tasks, conditions and recipes can't ask for more than there is. */
 function checkAsked(tables: Tables, report: Report): void {
   const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
   const count = (table: string) => rows(table).length;
@@ -64,6 +64,11 @@ function checkAsked(tables: Tables, report: Report): void {
     [CONDITION.buildingLevel]: [1, levelsOf],
   };
 
+  for (const { place, values } of rows('RecipeCfg')) {
+    const most = top('CareerLevel', 'careerId', values.professionId);
+    if (most && Number(values.level) > most)
+      report(place, 'level', `asks for ${values.level}, but the most is ${most}`);
+  }
   for (const { columns, rows } of tables.values()) {
     const nameOf = (is: string) => columns.find(({ type }) => type.is === is)?.name ?? '';
     const [goal, condition] = [nameOf('goal') || nameOf('deed'), nameOf('condition')];
@@ -182,25 +187,19 @@ function checkBounties(tables: Tables, report: Report): void {
       const [from = 0, to = 0] = numbers(levelRange);
       return from <= level && level <= to;
     });
-  const left = [...(tables.get('RoleLevelCfg')?.rows.keys() ?? [])].filter((level) => !has(Number(level)));
-  if (bands[0] && left.length) report(bands[0].place, 'levelRange', `no row has level ${left.join(', ')}`);
+  const left = [...(tables.get('RoleLevelCfg')?.rows.keys() ?? [])].find((level) => !has(Number(level)));
+  if (bands[0] && left) report(bands[0].place, 'levelRange', `no row has level ${left}`);
 }
 
-/**
- * Sounds without a rank are drowned by all others, crafts teach recipes only up to their last level, and only buildings
- * on a rank board earn something by themselves.
- */
+/** Sounds without a rank are drowned by all others, and only buildings on a rank board earn something by themselves. */
 function checkNamed(tables: Tables, report: Report): void {
-  const rows = (table: string) => [...(tables.get(table)?.rows ?? [])];
-  const named = (table: string, column: string) =>
-    new Set(rows(table).flatMap(([, { values }]) => numbers(values[column])));
-  for (const [, { place, values }] of rows('ResourceMusic'))
+  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
+  for (const { place, values } of rows('ResourceMusic'))
     if (values.url && !values.order) report(place, 'order', 'is empty, so nobody hears it beside another sound');
-  const taught = named('CareerLevel', 'formulaList');
-  for (const [id, { place }] of rows('RecipeCfg'))
-    if (!taught.has(Number(id))) report(place, 'level', 'the craft has no such level, so nobody learns it');
-  const ranked = named('RankConf', 'buildingIdList');
-  for (const [id, { place, values }] of rows('BuildingLevel'))
-    if (!isEmpty(values.afkRewardType) && !ranked.has(Math.floor(Number(id) / 1000)))
-      report(place, 'afkRewardType', 'is never paid, for no buildingIdList in RankConf has the building');
+  const ranked = new Set(rows('RankConf').flatMap(({ values }) => numbers(values.buildingIdList)));
+  for (const { place, values } of rows('BuildingLevel')) {
+    const building = Math.floor(Number(values.id) / 1000);
+    if (!isEmpty(values.afkRewardType) && !ranked.has(building))
+      report(place, 'afkRewardType', `is never paid, for no buildingIdList in RankConf has ${building}`, true);
+  }
 }
