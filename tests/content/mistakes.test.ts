@@ -195,6 +195,9 @@ test('each mistake is told in one line, with its file, line and column', () => {
   const head = join(root, 'in/TextMail.tsv');
   writeFileSync(head, readFileSync(head, 'utf8').replace('Korean', 'Corean'));
   told.push('TextMail.tsv:1 Korean: is missing, but other tables of texts have this language');
+  // Things that can be made of each other are no mistake while one of them also grows.
+  const other = 'id\titemId\titemNum\ttime\tproductsType\tproductsDifficulty\tcostType\tcostId\tcostCount';
+  writeFileSync(join(root, 'in/ProductsCostCfg/other.tsv'), `${other}\n900001\t401002\t2\t60\t2\t1\t2\t102007\t1`);
   let faults: string[] = [];
   try {
     build(join(root, 'in'), root);

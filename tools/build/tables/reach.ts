@@ -112,8 +112,10 @@ function checkFirst(tables: Tables, report: Report): void {
       column: 'functionParam',
     })),
   ];
-  /** What players have before they get each thing. */
-  const before = new Map(waiting.map(({ thing, first }) => [thing, first]));
+  /** What players have before they get each thing, whichever way they choose. */
+  const before = new Map<string, readonly string[]>();
+  for (const { thing, first } of waiting)
+    before.set(thing, before.get(thing)?.filter((one) => first.includes(one)) ?? first);
   for (const [id, { values }] of rows('MainTaskCfg')) {
     // Players look at buildings that are still closed, too.
     const asked = values.taskType === GOAL.lookAtBuilding ? {} : (picks.goal?.[Number(values.taskType)] ?? {});
@@ -122,8 +124,9 @@ function checkFirst(tables: Tables, report: Report): void {
   }
   const needs = (one: string, thing: string, seen = new Set<string>()): boolean =>
     one === thing || (!seen.has(one) && !!before.get(one)?.some((next) => needs(next, thing, seen.add(one))));
-  for (const { thing, first, place, column } of waiting)
-    for (const one of first) if (needs(one, thing)) report(place, column, `${one} comes only after it`);
+  for (const { thing, place, column } of waiting)
+    for (const one of before.get(thing) ?? [])
+      if (needs(one, thing)) report(place, column, `${one} comes only after it`);
 }
 
 /** Each level of a skill game leads to the one that follows it in its skill. */
