@@ -48,8 +48,8 @@ interface Entry {
   readonly height: number;
   /** The atlas with the picture. Without it the picture is a WebP file of its own. */
   readonly atlas?: string;
-  /** It replaces no other picture, so a table or a screen must show it. */
-  readonly isNew?: true;
+  /** The painted file, if it replaces no other picture. Then a table or a screen must show it. */
+  readonly added?: string;
 }
 
 /** The drawn pictures, by their first file. */
@@ -67,7 +67,7 @@ export async function build(): Promise<void> {
   const drawn = await collect();
   for (const file of broughtTo(from, /\.(png|webp)$/, 'pictures are .png or .webp')) {
     const [address, size] = await takeOver(file);
-    index[address] = drawn.delete(address) ? size : { ...size, isNew: true };
+    index[address] = drawn.delete(address) ? size : { ...size, added: file };
   }
   const own = Object.keys(index).map(fileOf);
   const changed: [file: string, pictures: ReadonlyMap<string, Picture>, state: string][] = [];

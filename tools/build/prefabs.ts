@@ -48,12 +48,12 @@ export async function build(from = source, to = '.'): Promise<void> {
 
 /** Pictures that replace no other one, and that neither these screens nor a table show: their names are misspelt. */
 function unseen(screens: string): string[] {
-  const pictures: Record<string, { isNew?: true }> = JSON.parse(readFileSync('resources/image/index.json', 'utf8'));
-  const added = Object.keys(pictures).filter((address) => pictures[address]?.isNew);
+  const pictures: Record<string, { added?: string }> = JSON.parse(readFileSync('resources/image/index.json', 'utf8'));
+  const added = Object.entries(pictures).filter(([, picture]) => picture.added);
   const shown = added.length ? [screens, ...filesIn('resources/excel').map((file) => readFileSync(file, 'utf8'))] : [];
   return added
-    .filter((address) => !shown.some((text) => text.includes(address)))
-    .map((address) => `${address}: there is no picture of this name to replace, and no table or screen shows it`);
+    .filter(([address]) => !shown.some((text) => text.includes(address)))
+    .map(([address, { added }]) => `${added}: there is no ${address} to replace, and no table or screen shows it`);
 }
 
 /** The prefab in its JSON form. */
