@@ -16,7 +16,8 @@ interface Feature {
 }
 
 const features: Readonly<Record<string, Feature>> = {
-  building: { day: 1, asks: ['C2S_BuildingConstruction', 'C2S_BuildingUpLevel'] },
+  building: { day: 1, asks: ['C2S_BuildingConstruction'] },
+  upgrades: { day: 2, asks: ['C2S_BuildingUpLevel'] },
   producing: { day: 1, asks: ['C2S_CardStationed', 'C2S_ProductProduction', 'C2S_ProductHarvest'] },
   orders: { day: 1, asks: ['C2S_OrdersReceiveReward'], opens: 13 },
   school: { day: 1, asks: ['C2S_LearnSubAttributes', 'C2S_FinishLearnSubAttributes', 'C2S_UnlockRecipe'] },
