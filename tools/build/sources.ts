@@ -30,6 +30,8 @@ export async function sourcesOf<T>(folder: string): Promise<Map<string, T>> {
 export function broughtTo(folder: string, endings: RegExp, what: string): string[] {
   const files = filesIn(folder).filter((file) => !/^(\.|LICENSE|README)|\.ts$/.test(basename(file)));
   const others = files.filter((file) => !endings.test(file));
-  if (others.length) throw new Error(others.map((file) => `${file}: ${what}`).join('\n'));
+  // Cameras and recorders write .PNG and .WAV.
+  const fault = (file: string) => `${file}: ${what}${endings.test(file.toLowerCase()) ? ', in small letters' : ''}`;
+  if (others.length) throw new Error(others.map(fault).join('\n'));
   return files;
 }
