@@ -154,11 +154,18 @@ const until = (isTrue: () => boolean) =>
     });
   });
 
+/** Firefox never asks again for code that once didn't come, except at another address. Its error names the old one. */
+function askAnew(error: Error): Promise<unknown> {
+  const [address] = /http\S+/.exec(error.message) ?? [];
+  if (!address) throw error;
+  return import(/* @vite-ignore */ `${address}?${clock.now}`);
+}
+
 let panels: Promise<unknown> | undefined;
 
 /** Loads all panels but the first ones. */
 function bringPanels(): Promise<unknown> {
-  panels ??= untilHere(() => import('./panels/index.ts'));
+  panels ??= untilHere(() => import('./panels/index.ts').catch(askAnew));
   return panels;
 }
 

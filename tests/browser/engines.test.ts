@@ -1,3 +1,5 @@
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, test, vi } from 'vitest';
 import { openDoors } from '../../server/doors.ts';
 import { complete, place } from '../../server/place.ts';
@@ -9,6 +11,21 @@ const modules = ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts'];
 
 /** The client, with servers that a browser reaches as it would any other. */
 let client: ServedClient;
+let web: Server;
+
+/** Hands the client out, but is too busy when a browser first asks for the code of the page, and for that of the panels. */
+function busyServer(): Server {
+  const refused = new Set<string>();
+  return createServer(async ({ url = '', headers }, answer) => {
+    const asked = `${/main\.ts|panels-/.exec(url)} ${headers['user-agent']}`;
+    const isBusy = !asked.startsWith('null') && !refused.has(asked);
+    refused.add(asked);
+    const file = await fetch(new URL(url, client.address));
+    answer.writeHead(isBusy ? 503 : file.status, { 'Content-Type': file.headers.get('Content-Type') ?? '' });
+    answer.end(Buffer.from(await file.arrayBuffer()));
+  });
+}
+
 beforeAll(async () => {
   const { game } = new TestServers();
   for (const name of Object.keys(engines)) game.act(name.toLowerCase(), place(complete));
@@ -16,8 +33,12 @@ beforeAll(async () => {
   vi.stubEnv('VITE_NOTICE_HOST', '');
   client = await serveClient({ modules });
   vi.unstubAllEnvs();
+  web = busyServer().listen(0, 'localhost');
 });
-afterAll(() => client?.close());
+afterAll(() => {
+  web?.close();
+  return client?.close();
+});
 
 /** In the page: notes what is said, and finds where to touch what is there in the panel in front. */
 const prepare = `(async () => {
@@ -88,8 +109,12 @@ test.concurrent.each(Object.entries(engines))(
         }
     };
     try {
-      await browser.open(`${client.address}?ai=pannock_oversea&vemo_language=en`);
-      await until("document.querySelector('#start')?.hidden === false");
+      await browser.open(
+        `http://localhost:${(web.address() as AddressInfo).port}/?ai=pannock_oversea&vemo_language=en`,
+      );
+      // Meanwhile the page begins again.
+      const isReady = () => browser.run("document.querySelector('#start')?.hidden === false").catch(() => false);
+      await vi.waitUntil(isReady, { timeout: 60_000, interval: 100 });
       await browser.tap(180, 390);
       await browser.run(prepare);
       await follow(toName);
