@@ -55,7 +55,8 @@ export class Heartbeat {
     if (isAnswer) {
       this.#stopWait();
       this.#next.shift()?.();
-    } else if (isAwaited) this.awaitMessage();
+    }
+    if (isAwaited) this.awaitMessage();
   }
 
   #endAsking(): void {

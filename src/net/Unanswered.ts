@@ -2,7 +2,7 @@ import { clock } from '../engine/index.ts';
 import { encode } from './codec.ts';
 import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.ts';
 
-/** If the server speaks so many milliseconds after a request but hasn't answered it, a repeated one counts as new. */
+/** If the server speaks so many milliseconds after a request but hasn't answered it, it has left the answer out. */
 const PATIENCE = 5000;
 
 /** The last that the server tells of a step with a reward. */
@@ -36,8 +36,6 @@ const echoes: { readonly [K in keyof Answers]?: keyof Requests } = {
 export class Unanswered {
   /** The times of the requests, by their content. */
   readonly #asked = new Map<keyof Requests, Map<string, number>>();
-  /** The time of the last message. A silent line may still carry all that was asked since. */
-  #heard = 0;
   /** The number of all requests so far. */
   count = 0;
   /** Milliseconds that the last answer took, and when it came. */
@@ -53,7 +51,7 @@ export class Unanswered {
     const falling = paying.get(name);
     const wish = encode(name, falling ? { ...record, [falling]: 0 } : record).join();
     const asked = this.#asked.get(name) ?? new Map<string, number>();
-    if (this.#heard - (asked.get(wish) ?? Number.NEGATIVE_INFINITY) < PATIENCE) return true;
+    if (asked.has(wish)) return true;
     // A payment stays in force, so earlier ones count too. Of choices and questions only the last one counts.
     if (!paying.has(name)) asked.clear();
     this.#asked.set(name, asked.set(wish, clock.now));
@@ -63,19 +61,20 @@ export class Unanswered {
 
   /**
    * A refusal may answer any request, so payments stay under way until all is answered. Requests without a known
-   * answer are answered by any message.
+   * answer are answered by any message. A silent line may still carry all answers.
    */
   hear(answer: keyof Answers): void {
-    this.#heard = clock.now;
+    const { now } = clock;
     for (const [name, times] of this.#asked) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
       const isAnswered = answer === own || echoes[answer] === name;
       if (isAnswered) {
-        this.pace = this.#heard - Math.max(...times.values());
-        this.answered = this.#heard;
+        this.pace = now - Math.max(...times.values());
+        this.answered = now;
       }
+      for (const [wish, time] of times) if (now - time >= PATIENCE) times.delete(wish);
       const isRefused = answer === 'S2C_CheckName' || (answer === 'S2C_ErrorResponse' && !paying.has(name));
-      if (isAnswered || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
+      if (isAnswered || isRefused || !times.size || !(own in S2CMsgDefine)) this.#asked.delete(name);
     }
   }
 

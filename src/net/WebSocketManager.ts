@@ -285,10 +285,7 @@ export class WebSocketManager {
 
   /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
   #checkLine(): void {
-    const { count } = this.#unanswered;
-    // If it works, the server has left out the answers that are still missing.
-    const forget = () => count === this.#unanswered.count && this.#unanswered.forget();
-    if (this.isConnected) this.whenAnswered(forget);
+    if (this.isConnected) this.#heartbeat.send();
     else if (this.#state === 'detached') this.#drop();
   }
 

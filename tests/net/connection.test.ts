@@ -291,6 +291,20 @@ describe('a heartbeat', () => {
     expect(link.calls).toEqual(calls);
   });
 
+  test.each([
+    ['the town chats', 7, () => link.say('S2C_WorldChat')],
+    ['more is asked for', 3, async () => game.SenderService.C2S_ChangeImage({ image_id: clock.now })],
+  ])('shows that the server has left out an answer, though %s', async (_, times, happen) => {
+    await link.start();
+    link.delay = 300;
+    game.SenderService.C2S_GetMailList();
+    for (let i = 0; i < 7; i++) {
+      await link.time.advance(1700);
+      if (i < times) await happen();
+    }
+    expect([game.WebSocketManager.isWaiting, link.calls]).toEqual([false, []]);
+  });
+
   test('whose answer lies waiting while the page stands still is no sign of a dead line', async () => {
     await link.start();
     link.line.delay = 80;
