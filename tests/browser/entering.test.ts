@@ -15,7 +15,7 @@ const listen = `
   let asked = 0;
   window.fetch = async (...request) => {
     if (++asked > 6) return fetch(...request);
-    if (asked > 1) return new Response('', { status: 503 });
+    if (asked > 1) return new Response('', { status: asked % 2 ? 429 : 503 });
     throw new TypeError('no line');
   };
   speechSynthesis.speak = ({ text }) => text && said.push(text);`;
@@ -45,7 +45,7 @@ test('with an empty browser a player chooses a server and enters, by touch', { t
     (window as unknown as { engine: Engine }).engine.stage.find('root.Scene2D.Canvas')?.child('MainUIView')?.visible;
   await phone.page.waitForFunction(isInTown);
   expect(await phone.page.evaluate('said')).toEqual([]);
-  expect(phone.errors.filter((error) => !error.includes('answers 503'))).toEqual([]);
+  expect(phone.errors).toEqual([]);
 });
 
 test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, async () => {
@@ -81,5 +81,5 @@ test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, asyn
   await hear('Lantern Alley, Double tap to enter');
   await doubleTap();
   await hear('Buildings');
-  expect(phone.errors.filter((error) => !error.includes('answers 503'))).toEqual([]);
+  expect(phone.errors).toEqual([]);
 });

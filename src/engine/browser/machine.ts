@@ -36,11 +36,18 @@ export function addressOf(url: string): string {
   return stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url;
 }
 
-async function read(url: string): Promise<Uint8Array | undefined> {
+/** Milliseconds after which a server that was too busy for a file is asked again. */
+const pauses = [1000, 3000];
+
+/** The server has the file, and sends it another time. 429 tells that too much was asked for at once. */
+const isBusy = ({ status }: Response): boolean => status === 429 || status >= 500;
+
+async function read(url: string, [pause, ...later] = pauses): Promise<Uint8Array | undefined> {
   const answer = await fetch(addressOf(url));
-  // A busy server has the file, and sends it another time.
-  if (answer.status >= 500) throw new Error(`The server answers ${answer.status}`);
-  return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
+  if (!isBusy(answer)) return answer.ok ? new Uint8Array(await answer.arrayBuffer()) : undefined;
+  if (!pause) throw new Error(`The server answers ${answer.status}`);
+  await new Promise<void>((resolve) => void clock.after(pause, resolve));
+  return read(url, later);
 }
 
 async function decode(picture: Uint8Array<ArrayBuffer>): Promise<Pixels> {
