@@ -48,7 +48,10 @@ function faultOf(name: string, asker: Asker): Reason | undefined {
   if (length < 2) return 'too short';
   if (length > longestName(asker.isInChina)) return 'name too long';
   const sound = soundOf(name);
-  if (!plain.test(name) || unseen.test(name) || sound.split(/[ .'·_-]/).some(isMixed)) return 'special characters';
+  const words = sound.split(/[ .'·_-]/);
+  // By ear a name of silent signs alone would be none.
+  const isSilent = !words.some(Boolean);
+  if (!plain.test(name) || unseen.test(name) || isSilent || words.some(isMixed)) return 'special characters';
   if (forbidden.some((word) => sound.includes(word))) return 'forbidden word';
   return isTownName(sound) || asker.roles.some((role) => holds(role, sound, asker)) ? 'name taken' : undefined;
 }
