@@ -146,9 +146,15 @@ export class WebSocketManager {
   }
 
   #giveUp(): void {
+    this.cancel();
+    stage.raise('WebSocket_Unreachable');
+  }
+
+  /** Ends the first call. It may still be answered when the player has chosen another server. */
+  cancel(): void {
+    if (this.#state !== 'connecting') return;
     this.#hangUp();
     this.#state = 'idle';
-    stage.raise('WebSocket_Unreachable');
   }
 
   // ---- open ----

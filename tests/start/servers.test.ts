@@ -1,7 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { complete, type Place, place } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
-import { clock, stage } from '../../src/engine/index.ts';
+import { clock, type Socket, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useTables } from '../harness/files.ts';
 import { Player } from '../harness/player.ts';
@@ -200,20 +200,27 @@ test('a server that refuses the call or never answers is told, and the player tr
   expect(player.panel).toBe('MainUI');
 });
 
-test('who presses Start again on a thin line is still on the way to the same server', async () => {
+test('who presses Start again on a thin line is on the way to the same server, until another one is chosen', async () => {
   const player = await openTo(playerAt(complete), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
-  const connect = vi.fn(() => ({ close() {} }) as never);
-  player.devices.connect = connect;
+  const calls: Socket[] = [];
+  player.devices.connect = () => {
+    const call = { send() {}, close() {} } as unknown as Socket;
+    calls.push(call);
+    return call;
+  };
   for (let i = 0; i < 3; i++) {
     await player.tap('Main.StartBtn');
     await player.wait(1000);
-    expect([connect.mock.calls.length, player.toasts()]).toEqual([1, ['One moment']]);
+    expect([calls.length, player.toasts()]).toEqual([1, ['One moment']]);
   }
   await player.tap('Main.ServerBtn');
   await player.tap('ServerList.List_2.1');
+  // That server answers only now.
+  calls[0]?.onOpen();
+  expect(player.sent()).toEqual([]);
   await player.tap('Main.StartBtn');
-  expect(connect).toHaveBeenCalledTimes(2);
+  expect(calls).toHaveLength(2);
 });
 
 test('a line that dies before all has come is noticed, and the player comes in by the next one', async () => {

@@ -243,6 +243,7 @@ export class LoadCtrl extends Panel {
   #choose(server: Server | undefined): void {
     this.#server = server;
     this.#isEntering = false;
+    game.WebSocketManager.cancel();
     LoadMethod.closeAllDialog(this.panel);
     LoadMethod.initServerUI(this.panel, server);
   }
