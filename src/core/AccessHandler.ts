@@ -258,7 +258,7 @@ export class AccessHandler {
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     const receiver = this.#hearing(gesture);
     // Another entry has taken the place of the one that the player chose.
-    if (gesture === 'doubleClickEvent' && receiver?.choice !== this.#meant) receiver?.tellCurrent();
+    if (gesture === 'doubleClickEvent' && receiver?.choice !== this.#meant) receiver?.refuseHaste();
     else receiver?.[gesture](direction as Direction);
   }
 

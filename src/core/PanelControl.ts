@@ -221,11 +221,18 @@ export class PanelControl extends FocusList {
     return this.isUnasked && !game.Perception.isAnswer;
   }
 
+  /** Refuses a gesture that was meant for what the player heard before. The present words go on. */
+  refuseHaste(): void {
+    this.clickAudio = 0;
+    game.SoundManager.playEffectById(REFUSAL);
+    this.tellCurrent();
+  }
+
   oneClickEvent(): void {}
 
   doubleClickEvent(): void {
     this.repeatTTS();
-    if (this.#isUnheard) return this.tellCurrent();
+    if (this.#isUnheard) return this.refuseHaste();
     this.clickAudio = ACTIVATION;
     const focused = this.curButtonList[this.curIndex];
     if (this.curButton) {
@@ -244,7 +251,7 @@ export class PanelControl extends FocusList {
 
   oneSwipeEvent(direction: Direction, speak = true): void {
     if (this.deadEnds.includes(direction)) return this.refuseSwipe();
-    if (direction === Direction.Up && this.#isUnheard) return this.tellCurrent();
+    if (direction === Direction.Up && this.#isUnheard) return this.refuseHaste();
     this.curButton = undefined;
     this.repeatTTS();
     if (direction === Direction.Right) {

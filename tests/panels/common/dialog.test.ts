@@ -326,6 +326,20 @@ test('a price is paid only when its conditions are met and all is there', async 
   expect(pay).toHaveBeenCalledOnce();
 });
 
+test.each<[string, number, () => [type: DialogArgs[0], args: unknown]]>([
+  ['a question', 2, () => [1, question]],
+  ['a price', 2, () => [6, price(1)]],
+  ['the question after a count', 3, () => [3, { data: owned(SMALL_GIFT) }]],
+])('by ear hasty double taps do not answer %s, and sound refused', async (_, taps, args) => {
+  const player = await Player.blind({ coins: 800, items: { [BRICKS]: 30, [SMALL_GIFT]: 2 } });
+  const yes = vi.fn();
+  await ask(player, ...([...args(), yes] as never as DialogArgs));
+  for (let i = 0; i < taps; i++) await player.fingers.doubleTap();
+  expect([player.panel, player.played().at(-1), yes.mock.calls]).toEqual(['Dialog', 'refuse', []]);
+  await player.doubleTap();
+  expect(yes).toHaveBeenCalledOnce();
+});
+
 test('a thing of a price shows where to get it, over the price', async () => {
   const player = await Player.sighted();
   await ask(player, 6, price(1), () => {});
