@@ -317,8 +317,8 @@ export class Panel extends PanelControl {
 
   /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */
   override tapEvent(target: Node, touch: Touch): void {
-    if (game.Perception.isNew && isGround(target)) return;
-    if (asksServer(() => super.tapEvent(target, touch))) this.#showWait();
+    if (game.Perception.isNew && isGround(target)) this.clickAudio = 0;
+    else if (asksServer(() => super.tapEvent(target, touch))) this.#showWait();
     this.showNews();
   }
 

@@ -51,11 +51,26 @@ describe.each([
   test('is not left unread by a tap that was meant for what lies below', async () => {
     const player = await Player.sighted();
     await come(player);
+    // By then its own sound is over.
+    await player.wait(640);
+    player.played();
     await player.fingers.tap(player.node(button));
-    expect([player.panel, player.played()]).toEqual([panel, expect.not.arrayContaining(['tap'])]);
+    expect([player.panel, player.played()]).toEqual([panel, []]);
     await player.tap(button);
     expect(player.panel).toBe(next);
   });
+});
+
+test('a tap beside a reward that has just come neither closes it nor sounds as if it did', async () => {
+  const player = await Player.sighted();
+  await player.openOver('RewardDialog', reward);
+  await player.wait(640);
+  player.played();
+  const tap = () => player.fingers.longPress(50, { x: 20, y: 700 });
+  await tap();
+  expect([player.panel, player.played()]).toEqual(['RewardDialog', []]);
+  await tap();
+  expect([player.panel, player.played()]).toEqual(['MainUI', ['close']]);
 });
 
 test('a reward by sight: each gain by itself, with details', async () => {
