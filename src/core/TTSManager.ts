@@ -124,11 +124,16 @@ export class TTSManager {
     if (!game.AccessHandler.isAccessibility) return callback?.(null);
     if (device.system.name === 'desktop' && typeof text === 'number') console.log('TTSManager lockTTS-id:', text);
     game.AccessHandler.setTouchType(TouchType.Lock);
-    const panel = game.PanelManager.curCtrl?.panel;
-    this.TTSSpeak(words(text), 0, () => {
+    const front = game.PanelManager.curCtrl;
+    const panel = front?.panel;
+    this.TTSSpeak(words(text), 0, (end) => {
+      const { speeches } = this;
+      // A panel that came meanwhile had to be silent.
+      const isSilent = end !== undefined && game.PanelManager.curCtrl !== front;
       game.AccessHandler.setTouchType(TouchType.Accessibility);
       // The connection may have ended, and all panels with it.
       if (!panel?.destroyed) callback?.();
+      if (isSilent && speeches === this.speeches) game.PanelManager.curCtrl?.speakCurTTS();
     });
   }
 

@@ -320,6 +320,14 @@ describe('speech', () => {
     expect(frame.heard()).toEqual([]);
   });
 
+  test('a panel that comes during a locked text is heard after it', async () => {
+    game.TTSManager.lockTTS('It begins');
+    await frame.open('Shop', [], 'MainUI');
+    expect(frame.heard()).toEqual(['It begins']);
+    await frame.time.advance(5000);
+    expect(frame.heard()).toEqual(['one']);
+  });
+
   test.each<[string, (ctrl: PanelControl) => void]>([
     ['a step of the guide', () => vi.spyOn(game.RookieManager, 'isRookie').mockReturnValue(true)],
     ['the input lock', () => game.AccessHandler.setTouchType(TouchType.Lock)],
