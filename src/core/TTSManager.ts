@@ -242,7 +242,8 @@ export class TTSManager {
 
   #send(text: string): void {
     const request = ++this.#request;
-    game.Perception.speak(text);
+    // What is said to a player in another app isn't heard. It is said again on the return.
+    if (!this.isAway) game.Perception.speak(text);
     this.#isSpeaking = true;
     this.#stopWaiting?.();
     this.#stopWaiting = clock.after(patience(text), () => this.completed(request));

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { List } from '../../../src/engine/index.ts';
+import { type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { COINS, currency, GEMS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
@@ -71,6 +71,17 @@ test('a tap beside a reward that has just come neither closes it nor sounds as i
   expect([player.panel, player.played()]).toEqual(['RewardDialog', []]);
   await tap();
   expect([player.panel, player.played()]).toEqual(['MainUI', ['close']]);
+});
+
+test('by ear a reward that came while the player was away is heard before it closes', async () => {
+  const player = await Player.blind();
+  stage.raise('blur');
+  await player.openOver('RewardDialog', reward);
+  await player.wait(60_000);
+  stage.raise('focus');
+  player.heard();
+  await player.fingers.doubleTap();
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/^Congratulations!/)]);
 });
 
 test('a reward by sight: each gain by itself, with details', async () => {
