@@ -21,7 +21,8 @@ function sayLevel(): void {
     if (game.TTSManager.isBusy || !curCtrl || curCtrl.isSteady) sayLevel();
     else
       game.TTSManager.TTSSpeak(spoken(10915, game.RoleManager.getLevel()), 0, (end) => {
-        if (end === undefined) sayLevel();
+        // The connection may have ended, and nobody has a level then.
+        if (end === undefined && game.RoleManager.getLevel()) sayLevel();
       });
   });
 }

@@ -4,6 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { currency } from '../../../src/rules/things.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
@@ -42,6 +43,16 @@ test('by ear a level that opens nothing is said once the player has a moment, un
   await player.doubleTap();
   await player.wait(5000);
   expect((await player.heardOut()).at(-1)).toBe('Level 9!');
+});
+
+test('by ear no level is told once the connection has ended', async () => {
+  const player = await Player.blind({ level: 8 });
+  player.servers.game.act('pat', place({ level: 9 }));
+  while (!player.heard().endsWith('Level 9!')) await player.wait(100);
+  expectConsole('Maximum reconnection attempts reached');
+  game.WebSocketManager.close();
+  await player.wait(20_000);
+  expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.not.stringContaining('Level')]);
 });
 
 test('by ear the level names everything, and only a swipe up or a double tap leads on', async () => {
