@@ -236,13 +236,13 @@ export class WebSocketManager {
     }
     game.MessageManager.handleServerMessage(msgId, data);
     // Some rewards come at any time. Panels must not take them for the answer to their own request.
-    const isForPanels = !('is_answer' in data && data.note && !data.is_answer);
+    const isForPanels = this.#isPushEvent && !('is_answer' in data && data.note && !data.is_answer);
     const tell = () => stage.raise(String(msgId), { msgId, data });
     // Some servers answer after the reward, which may open a panel over the one that has to hear the answer.
     const isEarly =
       name === 'S2C_PushReward' && isForPanels && this.isAwaiting && clock.now - this.#unanswered.answered > BURST;
     if (isEarly) clock.after(BURST, tell);
-    else if (this.#isPushEvent && isForPanels) tell();
+    else if (isForPanels) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();
     // The panels have sent their requests by now.
     if (name === 'S2C_EnterGameResponse' && this.#lost.length) this.whenAnswered(this.#tellReturn);

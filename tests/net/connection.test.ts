@@ -58,6 +58,18 @@ describe('frames', () => {
     expect(held).toEqual([0]);
   });
 
+  test('panels hear of no reward before the player is back in the game', async () => {
+    await link.start();
+    const rewards = hear('S2C_PushReward');
+    link.line.delay = 100;
+    await link.drop();
+    await link.time.advance(250);
+    game.SenderService.C2S_CommonShopBuy({ gid: 1 });
+    await link.say('S2C_PushReward', { reward_info: {} as never });
+    await link.time.advance(5000);
+    expect([link.sent.at(-1), rewards]).toEqual(['C2S_CommonShopBuy', []]);
+  });
+
   test('no frame breaks the connection, whatever its bytes', async () => {
     // A line for each frame would take most of the time.
     const { log } = console;
