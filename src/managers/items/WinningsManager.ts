@@ -1,6 +1,7 @@
 import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { TouchType } from '../../core/TouchType.ts';
 import { spoken } from '../../core/words.ts';
 import { stage } from '../../engine/index.ts';
 import type { S2C_PushReward } from '../../net/proto.gen.ts';
@@ -53,8 +54,10 @@ export class WinningsManager {
     const { curCtrl, later } = game.PanelManager;
     // Without the main screen the player hasn't entered yet, or has left. The panel for it may still be loading.
     const isFree = !later && curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
+    // What is said now may lead on from the panel in front.
+    const isLocked = game.AccessHandler.getTouchType() === TouchType.Lock;
     if (!hasThings(next) && curCtrl && tellCards.includes(curCtrl.name)) this.shown(next.note);
-    else if (isFree && !curCtrl.isSteady) this.#present(next);
+    else if (isFree && !curCtrl.isSteady && !isLocked) this.#present(next);
     this.#await(PAUSE);
   }
 

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import type { PanelControl } from '../../../src/core/PanelControl.ts';
 import { type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { COINS, currency, GEMS } from '../../../src/rules/things.ts';
@@ -71,6 +72,18 @@ test('a tap beside a reward that has just come neither closes it nor sounds as i
   expect([player.panel, player.played()]).toEqual(['RewardDialog', []]);
   await tap();
   expect([player.panel, player.played()]).toEqual(['MainUI', ['close']]);
+});
+
+test('by ear a payment that arrives during a locked text lets it lead on first', async () => {
+  const player = await Player.blind();
+  await player.openOver('Setting');
+  const panel = game.PanelManager.curCtrl as PanelControl;
+  game.TTSManager.lockTTS('This is done', () => panel.onClick({ name: 'BackButton' }));
+  player.servers.game.say('S2C_PushReward', { reward_info: reward, note: 1 });
+  await player.wait(5000);
+  expect(player.panel).toBe('RewardDialog');
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
 });
 
 test('by ear a reward that came while the player was away is heard before it closes', async () => {
