@@ -205,7 +205,7 @@ export class RechargeManager {
 const offerIn = ({ state, recharge_orders_info: order }: S2C_BuildRechargeOrders): Tables['RechargeCfg'] | undefined =>
   state || !order ? undefined : game.JsonTool.findRow('RechargeCfg', order.recharge_id);
 
-/** Asks or tells in the common dialog, over the panel in front. */
+/** Asks or tells in the common dialog, over the panel in front. The yes pays. */
 function ask(question: readonly [title: string, main: string, second?: string], yes?: () => void): void {
-  game.PanelManager.curCtrl?.openOver('Dialog', [1, question, yes]);
+  game.PanelManager.curCtrl?.openOver('Dialog', [1, question, yes, undefined, !!yes]);
 }

@@ -162,7 +162,7 @@ describe('an order', () => {
     expect([await order(), await order()]).toEqual([once, once]);
   });
 
-  test('a card that is already ordered is asked about; no leaves nothing behind', async () => {
+  test('a card that is already ordered is asked about; no leaves nothing behind, nor does a hasty yes', async () => {
     const player = await Player.sighted(overseas);
     const shell = listenToShell();
     await order(player, CARD, { same_recharge: true });
@@ -170,6 +170,9 @@ describe('an order', () => {
     await player.tap('TextBox.Cancel');
     expect([isWaiting(), shell]).toEqual([false, []]);
     await order(player, CARD, { same_recharge: true });
+    await player.tap('TextBox.Confirm');
+    expect([isWaiting(), shell]).toEqual([false, []]);
+    await player.learnPrice();
     await player.tap('TextBox.Confirm');
     expect([isWaiting(), shell.length]).toEqual([true, 1]);
   });
