@@ -90,7 +90,7 @@ export class ByEar extends Keeper {
 
   /**
    * Sends somebody who is free to the place at which the player is, or hires a helper; returns who stands there.
-   * Who is busy comes last in the list.
+   * Helpers come after all of the player's own staff.
    */
   async #callStaff(): Promise<string> {
     const { ear } = this;
@@ -98,7 +98,6 @@ export class ByEar extends Keeper {
     await ear.press();
     this.#isAnybodyFree = false;
     for await (const one of ear.list()) {
-      if (/works at|in all,/.test(one)) break;
       if (/double tap to hire/.test(one) && this.canSpend(costOf(one))) this.tell(`hires ${one}: ${await ear.press()}`);
       this.#isAnybodyFree = /free, double tap to assign/.test(ear.here);
       if (this.#isAnybodyFree) break;

@@ -35,6 +35,9 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   30: [20, 24],
 };
 
+/** A main task takes so many days at most. */
+const TASK = 5;
+
 /** In so many first days, no two pass without something new. */
 const NEWS = 10;
 
@@ -150,6 +153,7 @@ export const month = (way: keyof typeof senses) =>
       const stolen = new Set<string>();
       let before: readonly string[] = [];
       let quiet = 0;
+      let task = { id: 0, since: 0 };
       for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
         if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
         const day = Math.floor(sitting / 2) + 1;
@@ -173,6 +177,9 @@ export const month = (way: keyof typeof senses) =>
         note(`opened: ${news.join(', ')}`);
         quiet = news.length ? 0 : quiet + 1;
         if (day <= NEWS && quiet > 1) broken.push(`nothing new on day ${day} and the day before`);
+        const { currTaskId } = role.mainTask;
+        if (currTaskId !== task.id) task = { id: currTaskId, since: day };
+        if (day - task.since > TASK) broken.push(`still main task ${currTaskId - 1_000_000} on day ${day}`);
         if (role.mainTask.finishFlag) broken.push(`no main task on day ${day}`);
         const energy = role.currencies[ENERGY] ?? 0;
         if (energy > 2 * levelOf(role).energyMax) broken.push(`${energy} energy on day ${day}, which nobody counts`);
