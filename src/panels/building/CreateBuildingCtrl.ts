@@ -81,9 +81,10 @@ export class CreateBuildingCtrl extends GuidedPanel {
     this.scrollTitleLabel(this.panel.find('TopUI.Title') as Node, 72901);
     CreateBuildingMethod.initUI(this.panel, this.#tab);
     PanelMethod.spreadUI(this.panel);
-    this.#look(0);
+    // The house in view may stand by now.
+    this.#look(this.#kind ? this.#chosen : 0);
     if (wanted) this.#pointAt(wanted);
-    this.enter(Math.min(this.curLevel, 2));
+    this.enter(Math.min(this.curLevel, this.#chosen ? 3 : 2));
     this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));
     game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);

@@ -6,6 +6,7 @@ import type { Building } from '../../../src/map/Building.ts';
 import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { KITCHEN, LAMP, PAVILION } from '../../harness/things.ts';
 import { rebuild } from '../../map/living.ts';
@@ -276,6 +277,16 @@ test('by ear a building whose answer was lost with the connection is not offered
   await player.wait(8000);
   expect(standing(KITCHEN)?.state).toBe(1);
   expect(player.heard()).toMatch(/\nConnected again.*\nKitchen Garden,locked$/);
+});
+
+test.each(['blind', 'sighted'] as const)('midnight leaves a %s player at the house in view', async (sense) => {
+  const player = await open(await Player[sense](newcomer));
+  await toMidnight(player);
+  if (sense === 'blind') for (let taps = 0; taps < 2; taps++) await player.doubleTap();
+  else await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
+  player.heard();
+  await player.wait(8000);
+  expect([player.node('BuildingInfo').visible, player.heard()]).toEqual([true, '']);
 });
 
 test('by touch the catalogue comes back without it', async () => {
