@@ -47,7 +47,15 @@ export const recordOf = (target: object, extra?: object): any =>
   target instanceof Node ? listRow(target)?.record.data : (extra as FocusItem | undefined)?.data;
 
 /** Panels in which the player is in the middle of something, and which don't show the server's data. */
-const steady = new Set<PanelKey>(['Dialog', 'Dialog_2', 'Input', 'PlotDialog', 'PrivilegeDaily', 'Pannock']);
+const steady = new Set<PanelKey>([
+  'Dialog',
+  'Dialog_2',
+  'Input',
+  'PlotDialog',
+  'PrivilegeDaily',
+  'Pannock',
+  'SelectSkin',
+]);
 
 const WAIT = 'Panel_Wait';
 /** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */

@@ -5,6 +5,7 @@ import { stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
 import { visit } from '../harness/visit.ts';
+import { playerAt, toServers } from '../start/phone.ts';
 import { Client } from './client.ts';
 
 const coins = () => game.ItemManager.getCurrencyCount(102);
@@ -153,6 +154,26 @@ describe('a step that is lost with the connection', () => {
     await player.wait(4000);
     expect(player.heard()).toBe(then);
   });
+
+  test.each(['Mister', 'Miss'])(
+    'by ear a newcomer who wants to be %s learns of it, and can ask again',
+    async (name) => {
+      const player = await toServers(playerAt());
+      await player.doubleTap();
+      await player.wait(9000);
+      if (!player.heard().endsWith(name)) await player.swipe('right');
+      await player.wait(2000);
+      player.servers.game.hold('S2C_InitRoleImage');
+      await player.doubleTap();
+      player.heard();
+      player.servers.game.close();
+      await player.wait(5000);
+      expect(player.heard()).toBe(`${BACK}\n${name}`);
+      await player.doubleTap();
+      await player.wait(0);
+      expect(player.panel).toBe('Input');
+    },
+  );
 
   test('is told at once while there is no connection', async () => {
     expectConsole('Send attempt while disconnected');

@@ -41,7 +41,7 @@ export function awaitNewDay(begin: () => void): void {
 /** Asks for the counts of the panel in front, and calls back when they are here. */
 export function askForCounts(then: () => void): void {
   ask(counts);
-  whenAnswered(then);
+  game.WebSocketManager.whenAnswered(then);
 }
 
 function ask(lists: Lists): void {

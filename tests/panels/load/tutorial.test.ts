@@ -352,6 +352,18 @@ test('whoever loses the connection before the first choice hears of it', async (
   expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.stringMatching(/connection/)]);
 });
 
+test('a level that was won as the line broke leads on to the next one', async () => {
+  const newcomer = new Player();
+  newcomer.servers.game.act('newcomer', place({ avatar: 102, name: 'Pip', tutorial: 1 }));
+  const player = await arrive('sighted', 'newcomer', newcomer);
+  await play(player, 'sighted');
+  player.servers.game.hold('S2C_TutorialGuide');
+  await player.tap('Dialog.Success.ConfirmBtn');
+  player.servers.game.close();
+  await player.wait(3000);
+  expect(game.LoginManager.getPannockInfo().guideId).toBe(2);
+});
+
 test('after a loss of the connection the pancakes that are made again keep their music', async () => {
   const player = await Player.sighted();
   game.PanelManager.curCtrl?.openOver('Pannock', { type: 1, plotBack: true });

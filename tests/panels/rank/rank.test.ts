@@ -228,6 +228,16 @@ describe('the hall of honour', () => {
     ]);
   });
 
+  test('knows of praise whose answer was lost with the line', async () => {
+    const player = await Player.sighted({ level: 20 });
+    await open(player, 'HonorRank');
+    player.servers.game.hold('S2C_Worship');
+    await player.tap('Honor.List_1.0.Button_List_Worship');
+    player.servers.game.close();
+    await player.wait(3000);
+    expect(player.texts('Honor.Count')).toEqual(['Praise left today: 5 of 6']);
+  });
+
   test('by ear: who it is, what they have reached, and praise', async () => {
     const player = await Player.blind({ level: 20 });
     await open(player, 'HonorRank');
