@@ -14,10 +14,14 @@ export class BuildingRankCtrl extends SingleBoard {
     info4Button: 'TipsBtn',
   };
 
-  /** Opens with a type of building. After a player's card there are no new arguments. */
+  /** The type of building. */
+  #building = 0;
+
+  /** After a player's card, or a break of the line, there are no new arguments. */
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
-    const building_id = openArgs?.[0] ?? 0;
+    this.#building = openArgs?.[0] ?? this.#building;
+    const building_id = this.#building;
     if (!this.board) return this.ask(game.SceneManager.getBuildingRankData(building_id), { building_id });
     BuildingRankMethod.initRankList(this.panel, this.board);
     this.enterAloud(this.curLevel);

@@ -289,6 +289,16 @@ describe('the board of a building', () => {
     await player.explore('Rank.info3Button');
     expect(player.heard()).toMatch(/The board of Snack Kitchen,[^\n]+$/);
   });
+
+  test('a list that was lost with the line is asked for again', async () => {
+    const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
+    await learn(player);
+    player.servers.game.hold('S2C_GetRankList');
+    await player.goTo('BuildingRank', [1008] as never);
+    player.servers.game.close();
+    await player.wait(9000);
+    expect(player.heard()).toMatch(/\nThe board of Snack Kitchen,[^\n]+$/);
+  });
 });
 
 describe('the weekly board', () => {
