@@ -195,7 +195,10 @@ export class RoleCtrl extends Panel {
       RoleMethod.initScore(this.panel);
       this.#show('ScoreDialog');
     },
-    DecorationBtn: () => this.#wardrobe.ask(),
+    DecorationBtn: () => {
+      this.#wardrobe.end();
+      this.#wardrobe.ask();
+    },
     OpenVipBtn: () => {},
     QueryBtn_1: () => this.openOver('GamePlay', [HELP]),
     QueryBtn_2: () => this.openOver('GamePlay', [CAREER_HELP]),

@@ -84,12 +84,15 @@ export class Wardrobe {
     game.SenderService.C2S_RoleDecorationInfo();
   }
 
+  /** After a panel over it, or a break of the line, the same look is chosen. */
   #open(): void {
     if (!this.#isAwaited) return;
-    this.end();
+    this.#isAwaited = false;
+    const chosen = this.#chosen;
     this.ctrl.openLooks();
-    this.#show(0);
-    this.ctrl.enter(3, 0);
+    this.#show(this.#kind);
+    this.ctrl.enter(3, this.#kind);
+    if (chosen) this.#pick(chosen);
     this.ctrl.speakCurTTS();
     game.Utilities.checkGameIntro(this.ctrl, HELP);
   }

@@ -312,6 +312,22 @@ describe('looks', () => {
     expect(game.RoleManager.getFrameId()).toBe(GOLDEN_LADLE);
   });
 
+  test('by ear a break of the line leaves the player at the look that was to be bought', async () => {
+    const player = await Player.blind({ coins: 800_000 });
+    await visit(player, 'Role');
+    await player.explore('RoleInfo.DecorationBtn');
+    await player.doubleTap();
+    await leaveHelp(player);
+    await player.explore('Decoration.List_5.2.Button_List_5');
+    await player.doubleTap();
+    await player.swipe('right');
+    player.servers.game.hold('S2C_BuyRoleHeadFrame');
+    await player.doubleTap();
+    player.servers.game.close();
+    await player.wait(9000);
+    expect(lines(player).at(-1)).toMatch(/^Look,Golden Ladle,yours, double tap to wear/);
+  });
+
   test('a frame that a privilege lends can be worn until its time is over', async () => {
     const player = await Player.sighted();
     await player.change(({ role, now }) => {
