@@ -13,7 +13,12 @@ export class MailCtrl extends Panel {
   protected override readonly found = { Mail2Button: 'HandleMail' };
   protected override readonly foundIn = { TextPanel: 'Btn_MailContent' };
   protected override readonly follows = { Button_List_1: 'MailMain.MailList.List_1' };
-  mailInfo?: MailInfo;
+  /** The letter that was opened last. */
+  #id = 0;
+
+  get mailInfo(): MailInfo | undefined {
+    return game.MailManager.getMail(this.#id);
+  }
 
   protected override readonly levels = [
     () => MailMethod.initFirstListByA11y(),
@@ -25,21 +30,22 @@ export class MailCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     const mails = game.MailManager.getMails();
-    const isReading = this.curLevel === 3 && mails.some((mail) => mail === this.mailInfo);
-    this.#showList(isReading);
-    this.enter(isReading ? 3 : Math.min(this.curLevel, 2));
+    const letter = this.curLevel === 3 ? this.mailInfo : undefined;
+    this.#showList();
+    if (letter) MailMethod.initMailUI(this.panel, letter);
+    this.enter(letter ? 3 : Math.min(this.curLevel, 2));
     if (this.curLevel > 1) return this.speakCurTTS();
     const waiting = mails.filter((mail) => game.MailManager.isWaiting(mail)).length;
     this.firstTTS(spoken(11047, mails.length, waiting));
   }
 
-  #showList(isReading = false): void {
-    MailMethod.showLayer(this.panel, isReading);
+  #showList(): void {
+    MailMethod.showLayer(this.panel, false);
     MailMethod.initListUI(this.panel);
   }
 
   #open(mail: MailInfo): void {
-    this.mailInfo = mail;
+    this.#id = mail.mail_id;
     const place = game.MailManager.getMails().indexOf(mail);
     game.SenderService.C2S_ReadMail({ mail_id: mail.mail_id });
     MailMethod.initMailUI(this.panel, mail);
@@ -97,9 +103,10 @@ export class MailCtrl extends Panel {
     Button_List_1: (mail: MailInfo) => this.#open(mail),
     Button_List_2: this.showThing,
     HandleMail: () => {
-      if (!this.mailInfo) return;
-      const { mail_id } = this.mailInfo;
-      if (game.MailManager.isWaiting(this.mailInfo)) game.SenderService.C2S_MailReceiveReward({ mail_id });
+      const letter = this.mailInfo;
+      if (!letter) return;
+      const { mail_id } = letter;
+      if (game.MailManager.isWaiting(letter)) game.SenderService.C2S_MailReceiveReward({ mail_id });
       else game.SenderService.C2S_MailRemove({ mail_id });
     },
     CloseInfo: () => {

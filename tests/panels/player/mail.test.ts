@@ -51,6 +51,25 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
   expect(game.MailManager.getMails()).toHaveLength(1);
 });
 
+test.each(['blind', 'sighted'] as const)(
+  'a letter that was emptied as the line broke is open and empty, %s',
+  async (sense) => {
+    const player = await Player[sense]();
+    await openMails(player, WELCOME);
+    if (sense === 'blind') {
+      await player.doubleTap();
+      await player.doubleTap();
+      await player.swipe('right');
+    } else await player.tap('MailMain.MailList.List_1.0.Button_List_1');
+    for (const name of ['S2C_MailRewardReceive', 'S2C_PushReward'] as const) player.servers.game.hold(name);
+    await (sense === 'blind' ? player.doubleTap() : player.tap('MailInfo.HandleMail'));
+    player.servers.game.close();
+    await player.wait(9000);
+    expect(player.texts('MailInfo')).toContain('Delete');
+    if (sense === 'blind') expect(player.heard()).toMatch(/Delete this mail$/);
+  },
+);
+
 test.each([
   [80, /^Congratulations! You received/],
   [500, /^Your presents are coming\nCongratulations! You received/],
