@@ -130,9 +130,9 @@ const head: Part = row(
   ],
 );
 
-const score = layers({ name: 'BottomUI', width: 300, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
-  layers({ ground: 'panel', width: 252, height: touch, x: space.l, y: 0 }, [
-    label('Label', { align: 'center', bold: true, fits: ['— Buildings 9999'] }),
+const score = layers({ name: 'BottomUI', width: 380, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
+  layers({ ground: 'panel', width: 332, height: touch, x: space.l, y: 0 }, [
+    label('Label', { align: 'center', bold: true, fits: ['— Building score 9999'] }),
     { type: 'Button', name: 'ScoreBtn' },
   ]),
 ]);
