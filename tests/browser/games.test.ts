@@ -8,10 +8,10 @@ beforeAll(async () => {
 });
 afterAll(() => browser?.close());
 
-/** In the page: what a finger that comes down now ought to do. */
-const needle = `(() => {
+/** In the page: what a finger that comes down now ought to do. The field is narrower in each round. */
+const needle = (round: number) => `(() => {
   const { angle } = game.PanelManager.curCtrl.panel.find('Box.Arrow');
-  const [field] = game.JsonTool.getExcelData('MetronomeGame', 301).mangRange;
+  const field = game.JsonTool.getExcelData('MetronomeGame', 301).mangRange[${round}];
   return Math.abs(angle) <= field ? 'Hit' : 'Missed';
 })()`;
 const swings = `Math.abs(game.PanelManager.curCtrl.panel.find('Box.Arrow').angle) < 45`;
@@ -33,12 +33,14 @@ test('a touch anywhere stops the needle at once, and the gestures come back with
     await doubleTap();
     await page.waitForFunction(`game.PanelManager.curCtrl?.${next}`);
   }
-  for (const more of ['2 rounds to go', 'one round to go', '']) {
+  for (const [round, more] of ['2 rounds to go', 'one round to go', ''].entries()) {
     await page.waitForFunction(swings);
     await Promise.all(tap());
     await hear(/^(Hit|Missed)/);
     const heard = await page.evaluate(() => window.heard.splice(0).at(-1));
-    expect(heard).toMatch(new RegExp(`^${await page.evaluate(needle)}(,too (early|late))?${more && `,${more}`}`));
+    expect(heard).toMatch(
+      new RegExp(`^${await page.evaluate(needle(round))}(,too (early|late))?${more && `,${more}`}`),
+    );
     if (more) await page.waitForFunction(`!(${swings})`);
   }
   await hear(/^(You won!|Not this time)/);
