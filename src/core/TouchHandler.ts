@@ -148,7 +148,7 @@ export class TouchHandler {
     }
     if (since(this.#lastClickTime, touch.time) < CLICK_COOLDOWN || !target) return;
     if (target.name === 'TouchBlocker' && this.#type === TouchType.Accessibility) return;
-    const isImpatient = this.#isImpatient(target.name, touch);
+    const isImpatient = this.isImpatient(touch);
     this.#lastClickTime = touch.time;
     if (isImpatient) return;
     this.#last = { name: target.name, x: touch.x, y: touch.y };
@@ -168,9 +168,11 @@ export class TouchHandler {
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
   }
 
-  #isImpatient(name: string, { x, y, time }: Touch): boolean {
-    if (!this.#last || this.#last.name === name || since(this.#lastClickTime, time) >= IMPATIENCE.time) return false;
-    return Math.hypot(x - this.#last.x, y - this.#last.y) < IMPATIENCE.distance;
+  /** Whether a touch still means what was tapped last, though something else lies there now. */
+  isImpatient({ target, x, y, time }: Touch): boolean {
+    const last = this.#last;
+    if (!last || last.name === target?.name || since(this.#lastClickTime, time) >= IMPATIENCE.time) return false;
+    return Math.hypot(x - last.x, y - last.y) < IMPATIENCE.distance;
   }
 
   #hearing(): PanelControl | undefined {

@@ -163,6 +163,8 @@ export class BuildingUtil extends TownBuildings {
     const building = !this.#current || seen === this.#current ? seen : this.getBuildingByGrid(cell.x, cell.y);
     if (!building && !this.isSinglePositionValid(cell.x, cell.y)) return;
     if (building && (building !== (this.#current ?? building) || isInWork(building))) return;
+    // The button that brought the building in hand, or took it away, may have been here.
+    if (!(building && this.#current) && game.TouchHandler.isImpatient(touch)) return;
     this.#start = this.#current && { x: this.#current.x, y: this.#current.y };
     if (!this.#current) {
       if (building) this.#take(building);

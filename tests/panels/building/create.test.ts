@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { type List, listRow, type Node, stage } from '../../../src/engine/index.ts';
+import { clock, type List, listRow, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
@@ -148,6 +148,25 @@ test('by touch the building is moved about, turned over and confirmed', async ()
   await open(player);
   await player.wait(200);
   expect([player.node('TopUI').y, houses(player)[0]]).toEqual([0, 'Kitchen Garden']);
+});
+
+test('a second quick tap on "Build" leaves the new building where it fits, a later one takes it along', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
+  const button = player.node('BuildingInfo.CreateButton');
+  const finger = button.toStage(button.width / 2, button.height / 2);
+  await player.fingers.tap(button);
+  const { x, y } = inHand();
+  // Free ground comes to where the button was.
+  const free = home().getWorldPositionByGrid(x - 4, y);
+  const map = home().getGridRoot().parentNode?.parentNode as Node;
+  Object.assign(map, { x: map.x + finger.x - free.x, y: map.y + finger.y - free.y });
+  // The first tap was 350 milliseconds ago.
+  for (const kind of ['down', 'up'] as const) stage.touch(kind, 1, finger.x, finger.y, clock.now - 200);
+  expect(inHand()).toMatchObject({ x, y });
+  await player.wait(200);
+  await player.fingers.drag(finger, finger);
+  expect(inHand()).toMatchObject({ x: x - 4, y });
 });
 
 test('who gives up the place is back at the catalogue', async () => {
