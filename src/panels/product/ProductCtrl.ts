@@ -246,17 +246,14 @@ export class ProductCtrl extends ProductPanel {
     if (!this.#pointer) this.#pointAtWorkplace();
   }
 
-  /** Hides the list for a moment, so that the hand is visible. */
+  /** By sight the list closes, so that the hand is seen, and the place to which it points can be tapped. */
   #pointAtWorkplace(): void {
     const lines = this.building.table.produceLineList;
     const place = this.panel.find<List>('Production.List_2')?.cellAt(lines.indexOf(this.lineId));
     if (!place) return;
-    ProductMethod.switchLayer(this.panel);
+    if (!game.AccessHandler.isAccessibility) this.leavePage();
     this.#pointer = game.RookieManager.addCursor(place);
-    game.TimerManager.addTimeout(POINTER, POINT_TIME, () => {
-      this.#endPointing();
-      ProductMethod.switchLayer(this.panel, this.page, this.box);
-    });
+    game.TimerManager.addTimeout(POINTER, POINT_TIME, () => this.#endPointing());
   }
 
   #endPointing(): void {

@@ -346,6 +346,17 @@ test('the plus beside the words that nobody works there leads to the staff', asy
   expect(player.texts('Post')).toContain('Assign');
 });
 
+test('by sight a product that nobody can make leads to the place for staff, which can be tapped', async () => {
+  const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20 } });
+  await enter(player);
+  await player.tap(`${box}.ProductListBtn`);
+  await player.tap('ProductList.ProductBtn');
+  expect(player.toasts()).toContain('Assign somebody first');
+  await player.wait(1000);
+  await player.tap(`${box}.Button_List_8`);
+  expect(player.texts('Post')).toContain('Assign');
+});
+
 test('a new line is built before the eyes of the player, who has the gestures back afterwards', async () => {
   const player = await Player.blind({ level: 6, coins: 1000 });
   await enter(player);
