@@ -20,6 +20,8 @@ const currencies: Record<string, Picture> = {
   friend_coin: token('#f59bb0', '#ffc6d2', '#d8708a', at(25, 26, emoji('red-heart', 46))),
   energy: token('#7cc4e8', '#b9e4f7', '#4a98c0', at(24, 24, emoji('high-voltage', 48))),
   shop_coin: token(...bronze, box(36, 36, 24, 24, 5, color.cream, outline(5))),
+  sugar_coin: token('#f2866b', '#fbb9a6', '#cc5f45', at(24, 24, emoji('lollipop', 48))),
+  dough_coin: token('#b9a3e3', '#ddd0f5', '#8d74c0', at(24, 24, emoji('dumpling', 48))),
   bounty_coin: token(color.jade, color.jadeLight, color.jadeDark, at(24, 23, emoji('star', 48))),
   town_taste: token(color.cream, color.white, '#e0604a', at(25, 25, emoji('pot-of-food', 46))),
   town_comfort: token(color.cream, color.white, color.jade, at(25, 25, emoji('deciduous-tree', 46))),
