@@ -82,6 +82,9 @@ test.each([
   await player.doubleTap();
   await player.wait(1500);
   expect(player.heard()).toMatch(words);
+  await player.doubleTap();
+  // What is said names what a double tap would do next.
+  expect(player.heard()).toBe('Mail: 2, with presents: 0,Collect all');
 });
 
 test('the finger finds the way back from a letter to the list', async () => {
