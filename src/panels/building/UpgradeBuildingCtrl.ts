@@ -25,6 +25,12 @@ export class UpgradeBuildingCtrl extends Panel {
     this.enterAloud(1);
   }
 
+  /** The work may have begun, though its answer was lost: then there is nothing left to ask here. */
+  override renew(): void {
+    if (this.#building.state === UPGRADING) this.#leave(UPGRADING);
+    else super.renew();
+  }
+
   protected override readonly levels = [() => UpgradeBuildingMethod.initFirstListByA11y(this.#building)];
 
   protected override readonly actions: Actions = {

@@ -38,6 +38,19 @@ test('by ear: what the next level brings and costs, and then the work', async ()
   expect([player.panel, building(PAVILION)]).toEqual(['MainUI', expect.objectContaining({ level: 2, state: 2 })]);
 });
 
+test('work whose answer was lost with the connection is not offered again', async () => {
+  const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
+  await open(player, PAVILION);
+  await player.doubleTap();
+  player.servers.game.hold('S2C_BuildingUpLevel');
+  await player.doubleTap();
+  player.heard();
+  player.servers.game.close();
+  await player.wait(8000);
+  expect([player.panel, building(PAVILION).state]).toEqual(['MainUI', 2]);
+  expect(player.heard()).toContain('Connected again. Did your last step work?');
+});
+
 test('what takes no time leads back to where it was asked for', async () => {
   const player = await Player.sighted(rich);
   // She knows how it works there.
