@@ -12,7 +12,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { GOAL } from '../../rules/goals.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
-import { allowsFeature, allowsOrder } from '../shared/allows.ts';
+import { allowsFeature, allowsOrder, refuseTaken } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { REWARD } from '../shared/news.ts';
@@ -358,6 +358,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     const ask = (npc_id: number) => game.SenderService.C2S_OrdersNpcFavorReward({ npc_id });
     if ('row' in chosen) {
       if (chosen.status === FavourReward.Ready) ask(chosen.row.mainBodyId);
+      // It came along with the one before, and a finger may be on its way to it.
+      else if (chosen.status === FavourReward.Received) refuseTaken(this);
       else this.showThing(chosen.thing);
     } else if (hasReward(chosen)) ask(chosen.npcId);
     else this.speakCurTTS();

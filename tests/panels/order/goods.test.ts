@@ -525,6 +525,9 @@ test('by sight: favour, hearts and rewards', async () => {
   expect([0, 1, 2].map(state)).toEqual([['Received'], ['CanReceive'], ['Count']]);
   await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
   expect([0, 1, 2].map(state)).toEqual([['Received'], ['Received'], ['Count']]);
+  // Nothing opens for one that is collected: its card would take the list away.
+  await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
+  expect([player.panel, player.toasts().at(-1)]).toEqual(['GoodsOrder', 'You already have this']);
   await player.tap(`${first}.Relationship.RelationshipBtn`);
 });
 
