@@ -70,10 +70,10 @@ export class Fingers {
   }
 
   /** Taps a node, given by itself or by its path from the root. A covered node can't be tapped. */
-  async tap(node: Node | string): Promise<void> {
+  async tap(node: Node | string, pause = PAUSE): Promise<void> {
     this.gestures++;
     await this.#press(reach(node), 50);
-    await this.#pass(PAUSE);
+    await this.#pass(pause);
   }
 
   /** Moves one finger over these nodes without lifting it. */

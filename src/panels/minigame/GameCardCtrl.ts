@@ -103,7 +103,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     if (card === first && !second)
       return game.TTSManager.TTSSpeak([spoken(11167, place + 1), spoken(11170, card.name)].join(','));
     if (!this.#isOpen || card.type !== DOWN) return this.refuse('');
-    this.#isOpen = false;
+    // Quick hands are on the second card while the first still turns. By ear the first is named before.
+    this.#isOpen = !first && !game.AccessHandler.isAccessibility;
     this.#turned = [...this.#turned, card];
     game.SoundManager.playEffectById(10152);
     this.#turn(card, UP, () => this.#name(card));
@@ -119,14 +120,16 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
   }
 
   /** In play by ear, the next card can be turned while the first one is named. The second one is heard to its end. */
-  #name({ name }: FlopCard): void {
+  #name(card: FlopCard): void {
     const [, second] = this.#turned;
-    if (!second) {
-      this.#isOpen = true;
-      return game.TTSManager.TTSSpeak(spoken(11170, name));
+    if (card !== second) {
+      this.#isOpen = !second;
+      return game.TTSManager.TTSSpeak(spoken(11170, card.name));
     }
     const end = clock.now + (game.AccessHandler.isAccessibility ? 1000 : 100);
-    game.TTSManager.lockTTS(spoken(11170, name), () => frames.once(Math.max(0, end - clock.now), this, this.#compare));
+    game.TTSManager.lockTTS(spoken(11170, card.name), () =>
+      frames.once(Math.max(0, end - clock.now), this, this.#compare),
+    );
   }
 
   #compare(): void {

@@ -41,13 +41,10 @@ describe('cards', () => {
       return visible ? skin.match(/\w+(?=\.png)/)?.[0] : 'gone';
     });
 
-  /** Turns two cards by sight, and lets what comes of it happen. */
+  /** Turns two cards by sight, the second while the first still turns, and lets what comes of it happen. */
   async function turn(player: Player, ...places: number[]): Promise<void> {
-    for (const place of places) {
-      await player.tap(card(place));
-      await player.wait(200);
-    }
-    await player.wait(1000);
+    for (const place of places) await player.fingers.tap(player.node(card(place)), 150);
+    await player.wait(1800);
   }
 
   test('by sight: a pair is kept when the game is left, and the rest lies face down again', async () => {
