@@ -56,13 +56,15 @@ const startTexts = {
 const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
 
 /** They take a hundred times as long to come as the others. */
-const bringChinese = () =>
-  extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, pageLanguage() !== 'en');
+const bringChinese = () => extendFont('game', 'resources/font/SourceHanSansCN-Normal.otf', CHINESE, isInChinese);
 
 /** Time between two checks of a condition, in milliseconds. */
 const GLANCE = 100;
 
 const query = new URLSearchParams(location.search);
+
+/** The game's language, which is Chinese if the address names none. The page then follows the browser. */
+const isInChinese = query.get('vemo_language')?.startsWith('zh') ?? true;
 
 function pageLanguage(): keyof typeof startTexts {
   const language = query.get('vemo_language') ?? navigator.language;
@@ -130,7 +132,7 @@ function playShell(message: string): string | null {
 }
 
 /** The player reads Chinese, and the machine has no letters for it. */
-const lacksChinese = pageLanguage() !== 'en' && !writesChinese();
+const lacksChinese = isInChinese && !writesChinese();
 
 async function startEngine(): Promise<void> {
   const screen = startInBrowser(document.querySelector('canvas') as HTMLCanvasElement, button, tellLack);

@@ -33,6 +33,14 @@ test.each([
   await page.close();
 });
 
+test('in Chinese a machine without its letters gets them with the first page, whatever its browser speaks', async () => {
+  const first = "HTMLCanvasElement.prototype.toDataURL = () => ''";
+  const { page } = await browser.open('/', { first });
+  await page.getByRole('button', { name: 'Start game' }).tap();
+  await page.waitForFunction(() => [...document.fonts].some(({ unicodeRange }) => unicodeRange !== 'U+0-10FFFF'));
+  await page.close();
+});
+
 test('a browser that is too old says so, and nothing else happens', async () => {
   const first = 'delete Array.prototype.findLast';
   const { page } = await browser.open('/tests/browser/stage.html', { first });
