@@ -67,12 +67,12 @@ export interface InputOptions extends Omit<LabelOptions, 'fits'> {
   digits?: boolean;
 }
 
-/** A field to type into, on a plate named "Bg" unless told otherwise. */
+/** A field to type into, on a plate named "Bg" unless told otherwise. The beginning of a long text stays readable. */
 export function input(name: string, { prompts, maxChars, digits, ...options }: InputOptions): Part {
   const { width, ...fields } = options;
   const field = { ...label(name, { fits: prompts, ...fields }), type: 'TextInput', maxChars, digits } as NodeSpec;
   return row({ ground: 'field', height: touch, pad: [space.l, 0], ...(width !== undefined && { width }) }, [
-    { ...field, height: touch, promptColor: color.brown } as NodeSpec,
+    { ...field, height: touch, overflow: 'ellipsis', promptColor: color.brown } as NodeSpec,
   ]);
 }
 
