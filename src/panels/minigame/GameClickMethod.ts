@@ -28,13 +28,13 @@ export enum Area {
 }
 
 /**
- * The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. Light
- * words have a dark edge, because the field is light.
+ * The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. On the
+ * light field all colours are dark.
  */
 const hits = {
-  [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', edge: '#ce2c08', crumbs: [1, 1] },
-  [Area.Near]: { said: 11180, words: 10813, color: '#ffffff', edge: '#5b3a1e', crumbs: [3, 4] },
-  [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', edge: '#0a8d61', crumbs: [6, 7] },
+  [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', crumbs: [1, 1] },
+  [Area.Near]: { said: 11180, words: 10813, color: '#5b3a1e', crumbs: [3, 4] },
+  [Area.Perfect]: { said: 11181, words: 10814, color: '#0a8d61', crumbs: [6, 7] },
 } as const;
 /** The effects of a tap that came too soon. */
 const tooSoon = { crumbs: [3, 3] } as const;
@@ -141,8 +141,8 @@ export class GameClickMethod extends GameMethod {
   }
 
   static createFloatLabel(root: Node, { x, y }: Point, area: Area): void {
-    const { words, color, edge } = hits[area];
-    const look = { text: text(words), color, fontSize: 32, stroke: 3, strokeColor: edge, y };
+    const { words, color } = hits[area];
+    const look = { text: text(words), color, fontSize: 32, stroke: 3, strokeColor: color, y };
     const label = root.add(Object.assign(new Label(), look));
     // A tap at the edge must not throw it off the screen.
     label.x = Math.min(x, root.width - FLIGHT - label.width);
