@@ -32,7 +32,7 @@ test('by sight: levels that were won, that are open, and the next one', async ()
   expect(buttons(player, 3)).toEqual([['ChallengeBtn', 'SweepBtn'], ['ChallengeBtn'], []]);
   await player.tap('List_1.1.Button_List_1');
   expect(player.sent()).toContain('C2S_CarveTapGame_Info');
-  expect(player.texts('Rule')).toEqual(['Find the best place and keep tapping there.']);
+  expect(player.texts('Rule')).toEqual(['Keep tapping the best place. It moves.']);
   expect(buttons(player, 3)).toEqual(Array(3).fill(['ChallengeBtn', 'SweepBtn']));
 
   await player.change(({ role }) => {
