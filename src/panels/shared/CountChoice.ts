@@ -36,10 +36,14 @@ export class CountChoice {
     ctrl.curButton = undefined;
     ctrl.removeAccessibilityBorder();
     const forward = direction === Direction.Right;
-    const wanted = this.count + (forward ? 1 : -1) * (fingers === 1 ? 1 : 10);
+    const { count } = this;
+    const wanted = count + (forward ? 1 : -1) * (fingers === 1 ? 1 : 10);
     const isBeyond = wanted < this.least || wanted > this.max;
     this.count = wanted;
-    game.TTSManager.TTSSpeak(isBeyond ? spoken(forward ? 10016 : 10017) : say(this.count));
+    const end = isBeyond ? [spoken(forward ? 10016 : 10017)] : [];
+    // A step by 10 that is cut short at the end has still changed the count.
+    const news = isBeyond && this.count === count ? [] : [say(this.count)];
+    game.TTSManager.TTSSpeak([...end, ...news].join(','));
     game.SoundManager.playEffectById(isBeyond ? REFUSAL : forward ? STEP_RIGHT : STEP_LEFT);
     return true;
   }

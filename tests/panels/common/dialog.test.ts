@@ -106,7 +106,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await player.swipe('left');
   await player.swipe('right');
   await player.swipe('right', 2);
-  expect(player.heard()).toBe("94\n95\nThat's the most");
+  expect(player.heard()).toBe("94\n95\nThat's the most,100");
   await player.wait(30_000);
   expect(player.heard()).toMatch(/^100 chosen,/);
   await player.doubleTap();

@@ -529,7 +529,7 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.swipe('right');
   expect(player.heard()).toBe("That's the most");
   await player.swipe('left', 2);
-  expect(player.heard()).toBe("That's the least");
+  expect(player.heard()).toBe("That's the least,1 second of Hourglass Sand chosen");
   await player.swipe('right');
   expect(player.heard()).toBe('2 seconds of Hourglass Sand chosen');
   await player.swipe('up');
