@@ -5,8 +5,10 @@ import { buildingName, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { refuseTaken } from '../shared/allows.ts';
+import { at } from '../shared/Errand.ts';
 import { type Gift, giftsOf, storiesOf } from './buildingLevels.ts';
 import { openUpgrade, tellRise } from './buildingWays.ts';
 import { EntertainmentBuildingMethod, type Topic } from './EntertainmentBuildingMethod.ts';
@@ -22,6 +24,7 @@ const topics: Readonly<Record<string, Topic>> = {
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel {
   protected override readonly isTimed = true;
+  protected override readonly errands = { [GOAL.buildingLevel]: at('BtnLevelUp') };
   protected override readonly found = { List4Btn4Bind: 'Box_Reward_1' };
   protected override readonly foundIn = { RewardBox: 'RewardBtn' };
 

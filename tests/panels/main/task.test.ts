@@ -6,7 +6,7 @@ import { stage } from '../../../src/engine/index.ts';
 import { FINISHED } from '../../../src/rules/production.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
-import { GARDEN, KITCHEN } from '../../harness/things.ts';
+import { GARDEN, KITCHEN, THEATRE } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 import { building, settle, swipeTo } from './town.ts';
 
@@ -71,6 +71,17 @@ test.each([
   await swipeTo(player, 'Main task');
   await player.doubleTap();
   expect(player.heard()).toMatch(new RegExp(`,double tap again for: ${house}$`));
+});
+
+test.each([
+  ['a kitchen', 1000047],
+  ['the theatre', 1000038],
+])('by ear the way to %s that has to grow ends at its upgrade', async (_, task) => {
+  const player = await at(await Player.blind({ buildings: { [KITCHEN]: 1, [THEATRE]: 1 } }), task);
+  await swipeTo(player, 'Main task');
+  await player.doubleTap();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nUpgrade,can be upgraded/);
 });
 
 test('whoever is asked to raise a house is shown that house', () => {
