@@ -334,7 +334,7 @@ export const visitors: Errand = async (town) => {
       tell(`visitor ${startOf(person)}: ${ear.here}`);
       continue;
     }
-    const wish = (await ear.find(/Double tap to finish/)) ?? '';
+    const wish = (await ear.find(/Their thanks/)) ?? '';
     for (const [name, count] of thingsIn(/bring (.+?),/.exec(wish)?.[1])) town.want('visitors', name, count);
     if (!/Not enough/.test(wish)) tell(`visitor ${startOf(person)}: ${wish} => ${await ear.press()}`);
     if (!ear.isAt('VisitTaskList')) await ear.back();

@@ -101,7 +101,7 @@ export class BountyDetailMethod extends PanelMethod {
         spoken(11336),
         spoken(11337, task.row.dispatchNum),
         ...(names.length ? names : [spoken(11334)]),
-        spoken(11335),
+        ...(state === BountyState.Open ? [spoken(11335)] : []),
       ),
       ...last[state],
     ];

@@ -17,6 +17,9 @@ export type Visit = VisitTaskInfo & { readonly table: Wish };
 /** Whether the visitor wants things. The others want something to be done. */
 export const wantsThings = ({ table }: Visit): boolean => table.costType.length > 0;
 
+const isGranted = ({ value, table }: Visit): boolean =>
+  table.costType.length ? canPay(priceOf(table)) : value >= table.param1;
+
 /** The values for the words of a wish: the progress, and the things that it is about. */
 function valuesOf({ value, table: { taskType, param1, param2, param3 } }: Visit): [number, ...(number | string)[]] {
   if (taskType !== GOAL.product) return [value, param1, param2, param3];
@@ -46,7 +49,7 @@ export class VisitTaskMethod extends PanelMethod {
       Need: { visible: things.length > 0 },
       Des: { visible: !things.length },
       'Des.Label': wish(visit),
-      ConfirmBtn: { gray: things.length ? !canPay(priceOf(table)) : visit.value < table.param1 },
+      ConfirmBtn: { gray: !isGranted(visit) },
       GiveUpBtn: { visible: table.isAbandon },
     });
     fill(root, { Dialog: { visible: !table.startPlot || visit.HadPlot } });
@@ -58,12 +61,13 @@ export class VisitTaskMethod extends PanelMethod {
     const goal = wantsThings(visit)
       ? [spoken(table.ttsDes, wantedWords(table)), wantedState(table)]
       : VisitTaskMethod.#wantedDeed(visit);
-    const finish = entry('ConfirmBtn', ...goal, spoken(10868, reward), spoken(10428), spoken(10094));
+    const next = isGranted(visit) ? [spoken(10428)] : [];
+    const finish = entry('ConfirmBtn', ...goal, spoken(10868, reward), ...next, spoken(10094));
     return table.isAbandon ? [finish, entry('GiveUpBtn', spoken(10896))] : [finish];
   }
 
   static #wantedDeed(visit: Visit): string[] {
     const words = spoken(visit.table.ttsDes, ...valuesOf(visit));
-    return visit.value >= visit.table.param1 ? [words, spoken(10792)] : [words];
+    return isGranted(visit) ? [words, spoken(10792)] : [words];
   }
 }

@@ -77,6 +77,8 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   expect(player.heard()).toMatch(/\nOff they go\nThe Lost Kite,1 star,takes 15 minutes$/);
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Back in 14 minutes 5\d seconds,double tap to speed it up$/);
+  await toEntry(player, /^Crew,room for 1,Little Swallow$/);
+  await toEntry(player, /^Back in/);
   await player.doubleTap();
   await player.learnPrice();
   await player.doubleTap();

@@ -133,8 +133,8 @@ describe('a visitor', () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 3 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 2)));
     await player.goTo('VisitTask', 2);
-    const words = (state: string) =>
-      `Please bring 4 Rice Balls,${state},Their thanks: 25 Experience,150 Coins,Double tap to finish,Swipe up to go back`;
+    const words = (state: string, next = '') =>
+      `Please bring 4 Rice Balls,${state},Their thanks: 25 Experience,150 Coins,${next}Swipe up to go back`;
     expect(player.heard()).toBe(words('Not enough, you still need 1 Rice Ball'));
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not enough: Rice Ball,', ['Not done yet'], []]);
@@ -145,7 +145,7 @@ describe('a visitor', () => {
     vi.spyOn(game.SenderService, 'C2S_VisitTask_Finish').mockImplementation(() => void at.push(player.panel));
     await listen(player);
     expect(at).toEqual(['MainUI']);
-    expect(player.heard()).toContain(`\n${words('All there')}\n`);
+    expect(player.heard()).toContain(`\n${words('All there', 'Double tap to finish,')}\n`);
     expect(game.SenderService.C2S_VisitTask_Finish).toHaveBeenCalledExactlyOnceWith({ pos: 2, id: 2 });
   });
 
