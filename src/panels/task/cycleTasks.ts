@@ -114,8 +114,11 @@ export function isHidden(page: Page, kind: number, id: number): boolean {
   return !!row?.hideShowId.includes(id) && row.hideShowType.includes(kind);
 }
 
+/** The client's clock may be so many milliseconds late, and new tasks come before its midnight. */
+const LAG = 1000;
+
 /** Milliseconds until a page begins anew. */
 export function renewedIn(page: Page): number {
-  const now = game.ServerTimeManager.serverTime;
+  const now = game.ServerTimeManager.serverTime + LAG;
   return (page === Page.Day ? nextDay(now) : nextWeek(now)) - now;
 }

@@ -5,6 +5,7 @@ import { nextDay, nextWeek } from '../../../src/rules/days.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { useTables } from '../../harness/files.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { KITCHEN, PANCAKES, THREAD } from '../../harness/things.ts';
 import { DAY, HOUR } from '../../harness/time.ts';
@@ -302,6 +303,15 @@ describe('the tasks of the day and the week', () => {
     expect(player.node<List>('Main.List_1').array.map(({ data }) => data.taskId)).toEqual(order);
     const spoken = game.PanelManager.curCtrl?.curButtonList.slice(2, -1).map(({ data }) => data.taskId);
     expect(spoken).toEqual(order);
+  });
+
+  test('at midnight the time until the next new tasks is told, not that there is none left', async () => {
+    const player = await Player.blind({ level: 8 });
+    await player.goTo('CycleTask', []);
+    await toMidnight(player);
+    player.heard();
+    await player.wait(6000);
+    expect(player.heard()).toMatch(/^New tasks in 23 hours 59 minutes$/);
   });
 
   test('by ear: each reward leads on to the next one, at last to the chests', async () => {
