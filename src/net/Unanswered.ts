@@ -54,7 +54,7 @@ export class Unanswered {
     if (asked.has(wish)) return true;
     // A payment stays in force, so earlier ones count too. Of choices and questions only the last one counts.
     if (!paying.has(name)) asked.clear();
-    this.#asked.set(name, asked.set(wish, clock.now));
+    this.#asked.set(name, asked.set(wish, clock.steady));
     this.count++;
     return false;
   }
@@ -64,7 +64,7 @@ export class Unanswered {
    * answer are answered by any message. A silent line may still carry all answers.
    */
   hear(answer: keyof Answers): void {
-    const { now } = clock;
+    const now = clock.steady;
     for (const [name, times] of this.#asked) {
       const own = answers[name] ?? name.replace('C2S', 'S2C');
       const isAnswered = answer === own || echoes[answer] === name;

@@ -240,7 +240,7 @@ export class WebSocketManager {
     const tell = () => stage.raise(String(msgId), { msgId, data });
     // Some servers answer after the reward, which may open a panel over the one that has to hear the answer.
     const isEarly =
-      name === 'S2C_PushReward' && isForPanels && this.isAwaiting && clock.now - this.#unanswered.answered > BURST;
+      name === 'S2C_PushReward' && isForPanels && this.isAwaiting && clock.steady - this.#unanswered.answered > BURST;
     if (isEarly) clock.after(BURST, tell);
     else if (isForPanels) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();

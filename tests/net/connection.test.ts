@@ -252,6 +252,12 @@ describe('a connection that is lost', () => {
   });
 });
 
+/** Sets the clock of the device back by an hour. Time passes as before. */
+function setBack(): void {
+  const { time } = link;
+  clock.use({ now: () => time.now() - HOUR, steady: () => time.now(), after: (ms, run) => time.after(ms, run) });
+}
+
 describe('a heartbeat', () => {
   test('may take 4900 ms, now and every 3 minutes', async () => {
     link.delay = 4900;
@@ -306,6 +312,7 @@ describe('a heartbeat', () => {
   test.each([
     ['the town chats', 7, () => link.say('S2C_WorldChat')],
     ['more is asked for', 3, async () => game.SenderService.C2S_ChangeImage({ image_id: clock.now })],
+    ['the clock of the device is set back', 1, async () => setBack()],
   ])('shows that the server has left out an answer, though %s', async (_, times, happen) => {
     await link.start();
     link.delay = 300;
