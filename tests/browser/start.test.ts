@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { TestBrowser } from '../harness/browser.ts';
 import { TestServers } from '../harness/servers.ts';
@@ -49,6 +50,18 @@ test('a browser that is too old says so, and nothing else happens', async () => 
   await page.getByRole('alert').getByText('This browser is too old for the game.').waitFor();
   await page.waitForTimeout(1000);
   expect(await page.getByRole('button').count()).toBe(0);
+  await page.close();
+});
+
+test('a page that the browser has kept begins again when an update has replaced its code', async () => {
+  const { page } = await browser.open('/tests/browser/stage.html');
+  const kept = async (route: Route) => {
+    const answer = await route.fetch();
+    await route.fulfill({ response: answer, body: (await answer.text()).replace('main.ts', 'gone.ts') });
+  };
+  await page.route(({ pathname }) => pathname === '/', kept, { times: 1 });
+  await page.goto(new URL('/?vemo_language=en', page.url()).href);
+  await page.getByRole('button').waitFor({ timeout: 15_000 });
   await page.close();
 });
 
