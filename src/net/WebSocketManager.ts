@@ -150,9 +150,9 @@ export class WebSocketManager {
     stage.raise('WebSocket_Unreachable');
   }
 
-  /** Ends the first call. It may still be answered when the player has chosen another server. */
+  /** Ends the first call, also when it has been taken, but the player isn't in the game yet. */
   cancel(): void {
-    if (this.#state !== 'connecting') return;
+    if (this.#state !== 'connecting' && this.#state !== 'linked') return;
     this.#hangUp();
     this.#state = 'idle';
   }

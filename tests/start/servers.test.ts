@@ -223,6 +223,24 @@ test('who presses Start again on a thin line is on the way to the same server, u
   expect(calls).toHaveLength(2);
 });
 
+test('a newcomer who chooses another server while the first one still looks for a role begins on the other', async () => {
+  const player = await openTo(playerAt(), phone);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  const { answer } = player.devices;
+  player.devices.answer = async (request) => {
+    await new Promise<void>((resolve) => void clock.after(2000, resolve));
+    return answer(request);
+  };
+  await player.tap('Main.StartBtn');
+  await player.tap('Main.ServerBtn');
+  await player.tap('ServerList.List_2.1');
+  await player.wait(3000);
+  expect(player.panel).toBe('Load');
+  await player.tap('Main.StartBtn');
+  await player.wait(3000);
+  expect([player.panel, game.LoginManager.getCreateRoleInfo().serverId]).toEqual(['SelectSkin', 2]);
+});
+
 test('a line that dies before all has come is noticed, and the player comes in by the next one', async () => {
   expectConsole('心跳超时，强制重连');
   const player = await toServers(playerAt(complete));

@@ -59,6 +59,8 @@ export class LoginManager extends StagedLoading {
   #pannock: PannockInfo = { guideId: 0, money: 0, platformId: '', serverId: 0 };
   /** The player waits behind the veil until the server lets them in. */
   #isEntering = false;
+  /** The way into a town, from the call to its server on. Another choice of the player ends it. */
+  #way?: object;
   /** When the notices of a new day were given. */
   #lastNews = 0;
 
@@ -78,8 +80,15 @@ export class LoginManager extends StagedLoading {
     const server = serverRow(id);
     if (!server) return console.error('服务器信息表不存在');
     this.lastServerId = id;
+    this.#way = {};
     const { host, port, secure } = serverAddress(server);
     game.WebSocketManager.StartConnect(host, port, () => this.loginCallback(), secure);
+  }
+
+  /** The player chooses a server anew. What the last one still answers leads nowhere. */
+  turnBack(): void {
+    this.#way = undefined;
+    game.WebSocketManager.cancel();
   }
 
   /**
@@ -88,8 +97,9 @@ export class LoginManager extends StagedLoading {
    */
   loginCallback(relink = false): void {
     if (this.#enterWithRole(relink) || relink) return;
+    const way = this.#way;
     this.renewAccount().then(
-      () => this.#enterWithRole(relink) || this.#makeRole(),
+      () => way === this.#way && (this.#enterWithRole(relink) || this.#makeRole()),
       () => {},
     );
   }

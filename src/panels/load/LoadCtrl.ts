@@ -243,7 +243,7 @@ export class LoadCtrl extends Panel {
   #choose(server: Server | undefined): void {
     this.#server = server;
     this.#isEntering = false;
-    game.WebSocketManager.cancel();
+    game.LoginManager.turnBack();
     LoadMethod.closeAllDialog(this.panel);
     LoadMethod.initServerUI(this.panel, server);
   }
