@@ -62,6 +62,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     const isAmongOrders = this.curLevel === 2 && !this.openNpcList;
+    // Where the delivered order was there is none now. Whoever has gone on from there isn't led on.
+    const place = this.curLevel === 3 ? this.#place : isAmongOrders && placesAtBoard()[this.curIndex];
+    this.#hasDelivered &&= !!place && !place.order;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
     this.#draw();
@@ -130,8 +133,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
       const isSame = !!orders_id && seq_id === this.#seqId;
       // A player who looks at another order or at the neighbours stays there.
       const isSeen = index === this.#place.index && !this.openNpcList && !isSame;
-      // Nor is anybody led on who has left the delivered order by now.
-      if (!orders_id && !(isSeen && this.curLevel === 3)) this.#hasDelivered = false;
       this.#redraw();
       this.enter(isSeen ? Math.min(this.curLevel, 2) : this.curLevel);
     },

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
@@ -6,7 +6,7 @@ import { clock } from '../../../src/engine/index.ts';
 import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
-import { Player } from '../../harness/player.ts';
+import { Player, surroundings } from '../../harness/player.ts';
 import { PANCAKES } from '../../harness/things.ts';
 import { seqIds, toBoard } from './board.ts';
 import '../../harness/exact.ts';
@@ -213,7 +213,14 @@ test('by ear a late answer to a call for help leaves whoever has gone on where t
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman He,/);
 });
 
-test('by ear late thanks for an order leave whoever has gone on at the next one', async () => {
+test.each([
+  ['thanks for an order', false],
+  ['rewards of another server, which come before its thanks,', true],
+])('by ear late %s leave whoever has gone on at the next order', async (_, isOther) => {
+  surroundings.isOther = isOther;
+  onTestFinished(() => {
+    surroundings.isOther = false;
+  });
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six, skewers);
   await player.swipe('right');
@@ -227,6 +234,20 @@ test('by ear late thanks for an order leave whoever has gone on at the next one'
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Tailor Bai,/);
+});
+
+test.each(['right', 'up'] as const)('by ear late thanks lead on whoever has only swiped %s', async (way) => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.servers.line.delay = 800;
+  await player.doubleTap();
+  await player.swipe(way);
+  await player.wait(3000);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Boatman He,/);
 });
 
 test('by ear the neighbours, when they come late, call nobody back who has gone on', async () => {
