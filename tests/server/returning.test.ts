@@ -155,6 +155,17 @@ describe('a step that is lost with the connection', () => {
     expect(player.heard()).toBe(then);
   });
 
+  test('is told also when the next line breaks at once', async () => {
+    const player = await Player.blind();
+    player.servers.game.hold('S2C_Role_SetShieldStat');
+    game.SenderService.C2S_Role_SetShieldStat({ stype: 101 });
+    await player.wait(0);
+    stage.once('WebSocket_Back', () => player.servers.game.close(), player);
+    player.servers.game.close();
+    await player.wait(5000);
+    expect(player.heard()).toContain(BACK);
+  });
+
   test.each(['Mister', 'Miss'])(
     'by ear a newcomer who wants to be %s learns of it, and can ask again',
     async (name) => {

@@ -38,15 +38,18 @@ export function awaitNewDay(begin: () => void): void {
   });
 }
 
-/** Asks for the counts of the panel in front, and calls back when they are here. */
+/** Calls back when the counts of the panel in front are here; at once if it shows none. */
 export function askForCounts(then: () => void): void {
-  ask(counts);
-  game.WebSocketManager.whenAnswered(then);
+  if (ask(counts)) game.WebSocketManager.whenAnswered(then);
+  else then();
 }
 
-function ask(lists: Lists): void {
+/** Returns whether the panel in front has anything to ask for. */
+function ask(lists: Lists): boolean {
   const { curCtrl } = game.PanelManager;
-  for (const request of (curCtrl && lists[curCtrl.name]) ?? []) game.SenderService[request]();
+  const requests = (curCtrl && lists[curCtrl.name]) ?? [];
+  for (const request of requests) game.SenderService[request]();
+  return requests.length > 0;
 }
 
 /**
@@ -59,8 +62,8 @@ function showNewDay(under?: PanelControl): void {
   if (game.RookieManager.isRookie() || (under && !under.panel?.visible)) return;
   const later = (next?: PanelControl) => game.TimerManager.addTimeout(LATER, 1000, showNewDay, next);
   if (curCtrl?.isSteady || (under && under !== curCtrl)) return later(under);
-  ask(orders);
-  askForCounts(() => game.PanelManager.curCtrl?.renew());
+  for (const lists of [orders, counts]) ask(lists);
+  game.WebSocketManager.whenAnswered(() => game.PanelManager.curCtrl?.renew());
   if (curCtrl?.parent?.panel?.visible) later(curCtrl.parent);
 }
 
