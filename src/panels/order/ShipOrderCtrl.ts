@@ -107,19 +107,20 @@ export class ShipOrderCtrl extends Panel {
       if (this.curLevel === 1) this.firstTTS(undefined, 10103, 10094);
     },
     S2C_Shipment: ({ data }) => this.#hearPacking(data),
+    // The outcome is said first: a box that closes moves the player, as if they had gone on.
     S2C_OrdersSeekHelp: ({ data }) => {
+      this.sayOutcome(spoken(10302));
+      game.TipsManager.showTip(10668);
       ShipOrderMethod.initShipList(this.panel);
       if (this.#layer === Layer.Packing && this.#load === data.orders_info?.seq_id) this.#leaveBox();
       else this.#stay();
-      this.sayOutcome(spoken(10302));
-      game.TipsManager.showTip(10668);
     },
     S2C_CargoShipSpeedup: ({ data }) => {
+      game.SoundManager.playEffectById(SPED_UP);
+      this.sayOutcome(spentText(data.cost_info));
       ShipOrderMethod.initShipList(this.panel);
       if (this.#isSpent) this.#leaveBox();
       else this.#stay();
-      game.SoundManager.playEffectById(SPED_UP);
-      this.sayOutcome(spentText(data.cost_info));
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),

@@ -161,6 +161,18 @@ test('by ear: sand by the swipe', async () => {
   expect(player.heard()).toMatch(/,back in 9 minutes 3\d seconds,/);
 });
 
+test('by ear the sand that was spent is told at once, not after the rest of what its box says', async () => {
+  const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
+  await toDock(player, { start_time: backIn(600) });
+  await swipes(player, '>');
+  await player.doubleTap();
+  // The price has been heard by then.
+  await player.wait(2500);
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Sped up with/);
+});
+
 test('by ear the sand is put away when the ship is back by herself', async () => {
   const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
   await toDock(player, { start_time: backIn(25) });
