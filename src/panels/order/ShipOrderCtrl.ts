@@ -159,7 +159,7 @@ export class ShipOrderCtrl extends Panel {
     const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#load);
     const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
     if (isAnswer) this.#packed = undefined;
-    if (!isAnswer || this.hasGoneOn) {
+    if (!isAnswer || (this.hasGoneOn && this.#layer !== Layer.Packing)) {
       const isHurried = this.#layer === Layer.SpeedUp;
       ShipOrderMethod.initShipList(this.panel);
       const stays = this.#stay();

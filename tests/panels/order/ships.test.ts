@@ -320,6 +320,18 @@ test('by ear whoever has gone on to another ship stays there when a box is packe
   expect(await player.heardOut()).toEqual([expect.stringMatching(/^Red Carp,/), 'Packed']);
 });
 
+test('by ear whoever only moves about in the box is led on when it is packed late', async () => {
+  const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
+  await toDock(player, { loads: [three, six] });
+  await swipes(player, '>');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.servers.line.delay = 900;
+  await player.doubleTap();
+  await swipes(player, '>');
+  await player.wait(3000);
+  expect(player.heard()).toMatch(/\nPacked,.*,Box 2,6 Pancakes,/);
+});
+
 test('by ear the answer to a call for help cuts off nobody who has gone on', async () => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { loads: [three, six] });
