@@ -98,6 +98,8 @@ export class ChatCtrl extends Panel {
       this.enter(1, place);
       if (channel === CHANNEL.letters && !isToSomebody) this.enter(2, 0);
     } else if (channel === CHANNEL.town) this.#renewLines();
+    // Somebody may have been blocked or forgiven there.
+    else if (this.curLevel === 2) this.enter(2);
     if (!this.#isAsking) this.speakCurTTS();
   }
 

@@ -276,12 +276,21 @@ describe('letters', () => {
       "You have blocked nobody. A friend's card lets you block them",
       'Chat',
     ]);
+    await letterFrom(player, MAPLE, 'Hello');
     await player.change(({ role }) => void role.friends.blocked.push(MAPLE));
     await player.doubleTap();
     expect(player.panel).toBe('Blacklist');
     player.heard();
     await player.swipe('up');
     expect([player.panel, player.heard()]).toEqual(['Chat', 'Blocked players: 1 of 50']);
+    await player.doubleTap();
+    await player.doubleTap();
+    await player.wait(5000);
+    player.heard();
+    await player.swipe('up');
+    expect(player.heard()).toBe('Blocked players: 0 of 50');
+    await player.swipe('right');
+    expect(player.heard()).toBe('Letters with Maple,new letter');
   });
 
   test('friends are one step away, and the way back leads to the letters', async () => {
