@@ -260,7 +260,7 @@ export class BigEventCtrl extends EventPanel {
     this.#question = question;
     BigEventMethod.initDialogUI(this.panel, question);
     this.enterLayer(Layer.Question, 0);
-    this.speakCurTTS();
+    this.firstTTS(undefined, 10032);
   }
 
   #giveUp(): void {

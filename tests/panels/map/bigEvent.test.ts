@@ -201,7 +201,9 @@ describe('those who are sent', () => {
     expect(player.heard()).toMatch(/,picked$/);
     for (let i = 0; i < 2; i++) await player.swipe('right');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nSend these people\?,They stay away until the work is done\.$/);
+    expect(player.heard()).toMatch(
+      /\nSend these people\?,They stay away until the work is done\.,Double tap to confirm, swipe up to go back$/,
+    );
     await player.doubleTap();
     await player.wait(3000);
     expect(player.heard()).toMatch(/^They are on their way\n.*,swipe right for what you can do$/);
@@ -209,7 +211,9 @@ describe('those who are sent', () => {
     expect(player.heard()).toMatch(/^under way for another 19 minutes 5\d seconds$/);
     await player.swipe('right');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nCall everybody back\?,The work is not done yet, so it brings nothing\.$/);
+    expect(player.heard()).toMatch(
+      /\nCall everybody back\?,The work is not done yet, so it brings nothing\.,Double tap to confirm, swipe up to go back$/,
+    );
     await player.doubleTap();
     expect([player.asked('C2S_MapEvent_GiveUp'), player.heard()]).toEqual([
       { idx: 1, seq_id: 1 },
