@@ -156,7 +156,7 @@ export class Newcomer {
     [/next, double tap ([\w ]+)\./i, (name) => this.go(name)],
     [/Missing ([^:]+): (?:Made at|From) ([\w' ]+)/, (things, house) => this.#fetch(things, house)],
     // She keeps her gems.
-    [/^\d+ Gems?,.*double tap to (buy|confirm)/im, () => this.player.swipe('up')],
+    [/^\d+ Gems?\b.*double tap to (buy|confirm)/im, () => this.player.swipe('up')],
     [/received,.*double tap to close/i, () => this.#take()],
     [/double tap/i, () => this.#choose()],
     [/next one in ([\w ]+)/, (time) => this.player.wait(1000 * secondsIn(time))],

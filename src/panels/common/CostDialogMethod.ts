@@ -127,11 +127,11 @@ export class CostDialogMethod extends PanelMethod {
     }
     const things = CostDialogMethod.lacking(price);
     const unsold = CostDialogMethod.notForSale(price);
-    const words = [spoken(11146), game.ItemManager.getListTTSByItemList(things)];
-    if (!unsold) return [priced(gems, 'BuyBtn', ...words, spoken(10373))];
-    // After a price these words would say that the player can't pay it.
+    const lacking = game.ItemManager.getListTTSByItemList(things);
+    // "Missing" after a price would say that the player can't pay it.
+    if (!unsold) return [priced(spoken(11142, gems), 'BuyBtn', lacking, spoken(10373))];
     const start = kind === Cost.Order ? [spoken(10346)] : [];
-    return [entry('BuyBtn', ...start, ...words, text(12701, unsold))];
+    return [entry('BuyBtn', ...start, spoken(11146), lacking, text(12701, unsold))];
   }
 }
 

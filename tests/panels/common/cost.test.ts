@@ -25,7 +25,7 @@ async function open(player: Player, kind: Cost, price: Record<number, number>, .
 test('only what is missing is bought', async () => {
   const player = await Player.blind({ gems: 8, items: { [CUSTARD]: 10 } });
   await open(player, Cost.Items, { [CUSTARD]: 5, [TIMBER]: 4 });
-  expect(player.heard()).toBe('8 Gems,Missing,4 Timber,Double tap to buy');
+  expect(player.heard()).toBe('8 Gems for what is missing,4 Timber,Double tap to buy');
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
   expect(player.asked('C2S_BuyGoods')).toEqual({ goods_info: { item_id: TIMBER, item_count: 4 }, seq_id: 0 });
@@ -42,7 +42,7 @@ test('by ear nothing is paid before the price was said; what is said after it ta
   await player.openOver('CostDialog', list, Cost.Items);
   player.heard();
   await player.doubleTap();
-  expect([player.heard(), player.sent()]).toEqual(['8 Gems,Missing,4 Timber,Double tap to buy', []]);
+  expect([player.heard(), player.sent()]).toEqual(['8 Gems for what is missing,4 Timber,Double tap to buy', []]);
   // "Double tap to buy" need not be heard.
   await player.wait(3000);
   game.TTSManager.TTSSpeak('Somebody has written to you');
@@ -90,7 +90,7 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   expect(player.heard()).toBe('You do not have enough for this.');
   player.servers.game.act('pat', ({ give }) => void give(currency(GEMS, 10)));
   await player.wait(30_000);
-  expect(player.heard()).toContain('12 Gems,Missing,6 Stone');
+  expect(player.heard()).toContain('12 Gems for what is missing,6 Stone');
   await player.learnPrice();
   player.sent();
   await player.doubleTap();

@@ -94,7 +94,7 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([
     'CostDialog',
-    expect.stringMatching(/^\d+ Gems,Missing,\d+ Festival Token/),
+    expect.stringMatching(/^\d+ Gems for what is missing,\d+ Festival Token/),
   ]);
 });
 

@@ -388,7 +388,7 @@ test('by ear: the offer to buy missing goods leads back to the order, which is d
   await player.swipe('up');
   expect(player.heard()).toMatch(/\nHand over,Missing 1 Pancake:[^\n]*$/);
   await player.doubleTap();
-  expect(player.heard()).toBe('1 Gem,Missing,1 Pancake,Double tap to buy');
+  expect(player.heard()).toBe('1 Gem for what is missing,1 Pancake,Double tap to buy');
   await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
