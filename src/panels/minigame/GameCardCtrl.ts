@@ -151,7 +151,9 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
 
   #turnBack(): void {
     if (this.#outcome !== undefined) return;
-    game.TTSManager.TTSSpeak(spoken(11172, this.#left));
+    // These words would cut off the card to which the player has moved on meanwhile.
+    const hasMoved = this.curButtonList[this.curIndex]?.gameObj.name !== `Item_Box_${this.#turned[1]?.index}`;
+    game.TTSManager.TTSSpeak([spoken(11172, this.#left), ...(hasMoved ? [this.getTTS()] : [])].join(','));
     for (const card of this.#turned)
       this.#turn(card, DOWN, () => {
         if (this.#turned.every(({ type }) => type === DOWN)) this.#goOn();
