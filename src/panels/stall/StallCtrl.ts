@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Skeleton } from '../../engine/index.ts';
+import { isWithin, type Node, type Skeleton } from '../../engine/index.ts';
 import { COMMON, FULL_STACK, SPECIAL } from '../../rules/stall.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
@@ -164,8 +164,7 @@ export class StallCtrl extends GuidedPanel {
     Button_List_3: (category: number) => this.#chooseCategory(category),
     AllBtn: () => this.#chooseCategory(),
     Button_List_4: (goods: StallGoods) => {
-      this.#goods = goods;
-      StallMethod.initGoods(this.panel, this.#choices, goods);
+      this.#chooseGoods(goods);
       this.enterAloud(this.#goodsLevel + 1, 0);
     },
     AddBtn: () => this.#put(),
@@ -222,6 +221,11 @@ export class StallCtrl extends GuidedPanel {
     this.#drawGoods();
     this.enter(this.#goodsLevel, 0);
     this.firstTTS(undefined, 10103, 10094);
+  }
+
+  #chooseGoods(goods: StallGoods): void {
+    this.#goods = goods;
+    StallMethod.initGoods(this.panel, this.#choices, goods);
   }
 
   #put(): void {
@@ -283,6 +287,13 @@ export class StallCtrl extends GuidedPanel {
     if (level === this.#goodsLevel) return entries.goodsEntries(this.#choices);
     const goods = this.#choices.find(({ id }) => id === this.#goods?.id);
     return goods ? entries.operationEntries(goods) : [];
+  }
+
+  /** The buttons that the finger finds below the goods belong to those that were heard last. */
+  override oneTouchEvent(node: Node): void {
+    const heard = this.curLevel === this.#goodsLevel && this.curButtonList[this.curIndex]?.data;
+    if (heard && !isWithin(node, 'List_4')) this.#chooseGoods(heard);
+    super.oneTouchEvent(node);
   }
 
   /** The sale continues while the player listens, so the words are made anew. Goods may change places. */

@@ -226,6 +226,16 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/^Market stall/);
   });
 
+  test('"Put up", found by the finger, means the goods that were heard last', async () => {
+    const player = await enter(await Player.blind({ items: { [PANCAKES]: 2, [RICE_BOWL]: 3 } }));
+    await player.explore('Common.List_1.0.Button_List_1');
+    await player.doubleTap();
+    await player.explore('Warehouse.Bg.Frame.List_4.1.Button_List_4', 'Warehouse.Bg.AddBtn');
+    expect(player.heard()).toMatch(/\nBowl of Rice,.*\nPut some up$/);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^Put up,Bowl of Rice,/);
+  });
+
   test('whoever has collected the takings is still there', async () => {
     const player = await enter(await Player.blind(), { coins: 7 });
     await player.doubleTap();
