@@ -390,7 +390,10 @@ export class ChatCtrl extends Panel {
     if (this.curType === CHANNEL.town) game.SenderService.C2S_Role_Detail({ targetId });
   }
 
-  protected override entryAt({ name }: Node): string {
+  protected override entryAt(node: Node): string {
+    const line = this.#lines.lineOf(node);
+    if (line) return entries.lineEntry(line).gameObj.name;
+    const { name } = node;
     return name === 'TextInput' || name === 'IOSButton' ? 'TextInput_SendMessage' : name;
   }
 

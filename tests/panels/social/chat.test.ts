@@ -109,6 +109,8 @@ describe('the town', () => {
     await talk('one', 'two');
     await open(player);
     await player.doubleTap();
+    await player.explore(player.node(LINES).nodes[0]?.child('Content'));
+    expect(player.heard().split('\n').at(-1)).toBe('Maple: one');
     await player.explore(player.node(LINES).nodes[1]?.child(`Button_List_Head_${MAPLE}`));
     expect(player.heard().split('\n').at(-1)).toBe('Maple: two');
     await talk('three');

@@ -1,4 +1,4 @@
-import { arrange, ground, label, paragraph, samples } from '../../kit/index.ts';
+import { arrange, edges, found, ground, label, paragraph, samples } from '../../kit/index.ts';
 import { framedHead } from '../../kit/player.ts';
 
 /**
@@ -25,5 +25,6 @@ export default arrange({
     },
     paragraph('Content', { fits: samples.chat, x: 146, y: 50, width: 362 }),
     { type: 'Button', name: 'HeadButton', x: 10, y: 0, width: 104, height: 104 },
+    found('LineTTS', { layout: edges }),
   ],
 });
