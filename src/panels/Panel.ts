@@ -179,6 +179,7 @@ export class Panel extends PanelControl {
     const last = [...this.indexList];
     last[this.curLevel] = this.curIndex;
     if (focus !== undefined) last[level] = focus;
+    if (level !== this.curLevel) this.removeAccessibilityBorder();
     this.forgetAll();
     for (const [i, build] of this.levels.slice(0, level).entries()) {
       if (i) this.setButtonList(build(), last[i + 1]);

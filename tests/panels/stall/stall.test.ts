@@ -1,7 +1,7 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
-import type { Label } from '../../../src/engine/index.ts';
+import { type Label, Shape } from '../../../src/engine/index.ts';
 import type { SaleShopGoodsInfo } from '../../../src/net/proto.gen.ts';
 import { placeNames } from '../../../src/panels/stall/stallGoods.ts';
 import { COMMON, stallPlaces } from '../../../src/rules/stall.ts';
@@ -228,8 +228,12 @@ describe('by ear', () => {
 
   test('"Put up", found by the finger, means the goods that were heard last', async () => {
     const player = await enter(await Player.blind({ items: { [PANCAKES]: 2, [RICE_BOWL]: 3 } }));
+    const isFramed = () => game.PanelManager.curCtrl?.panel.nodes.some((node) => node instanceof Shape);
     await player.explore('Common.List_1.0.Button_List_1');
+    expect(isFramed()).toBe(true);
+    // The frame of the place doesn't stay over its goods.
     await player.doubleTap();
+    expect(isFramed()).toBe(false);
     await player.explore('Warehouse.Bg.Frame.List_4.1.Button_List_4', 'Warehouse.Bg.AddBtn');
     expect(player.heard()).toMatch(/\nBowl of Rice,.*\nPut some up$/);
     await player.doubleTap();
