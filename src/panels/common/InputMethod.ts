@@ -14,6 +14,8 @@ export class InputMethod extends PanelMethod {
     const isFitting = isNew && typedName.length <= longest;
     fill(root, {
       PanelBg: { visible: isNew },
+      // On a wide screen it would darken only what lies beside the street.
+      Bg: { visible: !isNew },
       'SetName.CloseButton': { visible: !isNew },
       'SetName.IOSButton': { visible: isFieldCovered() },
       'SetName.Bottom.Label': title,
