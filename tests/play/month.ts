@@ -38,8 +38,8 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
 /** A main task takes so many days at most. */
 const TASK = 5;
 
-/** In so many first days, no two pass without something new. */
-const NEWS = 10;
+/** On each of so many first days something new opens. */
+const NEWS = 9;
 
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
 const COUNTED = Math.min(10, DAYS);
@@ -152,7 +152,6 @@ export const month = (way: keyof typeof senses) =>
       const broken: string[] = [];
       const stolen = new Set<string>();
       let before: readonly string[] = [];
-      let quiet = 0;
       let task = { id: 0, since: 0 };
       for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
         if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
@@ -175,8 +174,7 @@ export const month = (way: keyof typeof senses) =>
         const news = opened(role).filter((name) => !before.includes(name));
         before = [...before, ...news];
         note(`opened: ${news.join(', ')}`);
-        quiet = news.length ? 0 : quiet + 1;
-        if (day <= NEWS && quiet > 1) broken.push(`nothing new on day ${day} and the day before`);
+        if (day <= NEWS && !news.length) broken.push(`nothing new on day ${day}`);
         const { currTaskId } = role.mainTask;
         if (currTaskId !== task.id) task = { id: currTaskId, since: day };
         if (day - task.since > TASK) broken.push(`still main task ${currTaskId - 1_000_000} on day ${day}`);
