@@ -45,10 +45,11 @@ export class UpgradeBuildingCtrl extends Panel {
     },
   };
 
-  /** After the upgrade has begun, the map shows the building. */
+  /** After the upgrade has begun, the map shows the building. By ear the next one in the list is a swipe away. */
   #leave(state: number): void {
-    if (state === UPGRADING) game.PanelManager.closeAllPanel();
-    else this.back();
+    if (state !== UPGRADING) return this.back();
+    game.PanelManager.closeAllPanel(false);
+    game.PanelManager.openPanel('MainUI');
   }
 
   #upgrade(): void {

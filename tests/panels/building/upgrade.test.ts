@@ -18,6 +18,9 @@ const confirm = (player: Player) => player.tap('Upgrade.UpgradeBtn');
 
 test('by ear: what the next level brings and costs, and then the work', async () => {
   const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
+  // Buildings, All buildings
+  for (const _ of [1, 2]) await player.doubleTap();
+  while (!player.heard().startsWith('Chess Pavilion')) await player.swipe('right');
   await open(player, PAVILION);
   expect(player.heard()).toBe(
     'Upgrade,to level 3,comfort from 6 to 9,joy from 8 to 12,score from 20 to 30,4 Coins every 10 minutes,' +
@@ -33,7 +36,8 @@ test('by ear: what the next level brings and costs, and then the work', async ()
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuildingUpLevel']);
   await player.wait(3000);
-  expect(player.heard()).toContain('Going up a level');
+  // The next house is a swipe away.
+  expect(player.heard()).toMatch(/Going up a level[^]*\nChess Pavilion,under construction,59 seconds left[^\n]*$/);
   // The record keeps the old level until the ribbon is cut.
   expect([player.panel, building(PAVILION)]).toEqual(['MainUI', expect.objectContaining({ level: 2, state: 2 })]);
 });
