@@ -299,7 +299,7 @@ test('by ear a newcomer is announced, and when nobody is left to come the list o
   );
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'Congratulations! You received,Staff,Chestnut,quality SR,trade: Runners,Send them out, they find the way.,' +
+    'You received,Staff,Chestnut,quality SR,trade: Runners,Send them out, they find the way.,' +
       'score 210,Double tap to hear it again, swipe up to go back',
   );
   await player.swipe('up');

@@ -81,7 +81,7 @@ test('by ear the news of a level come before the reward that brought it, and eac
   await player.doubleTap();
   expect(player.heard().split('\n')).toEqual([
     expect.stringMatching(/^Level \d!,New,/),
-    expect.stringMatching(/^Congratulations! You received,700 Experience,5 Coins,/),
+    expect.stringMatching(/^You received,700 Experience,5 Coins,/),
   ]);
 });
 

@@ -47,7 +47,7 @@ test('after a yes the panel below leaves the word to the answer of the server', 
   await player.doubleTap();
   await player.wait(2000);
   expect(hush).toHaveBeenCalledOnce();
-  expect(player.heard()).toMatch(/\nOne moment\nCongratulations!/);
+  expect(player.heard()).toMatch(/\nOne moment\nYou received/);
 });
 
 test.each([

@@ -22,9 +22,7 @@ const reward = {
 test('a reward by ear: each thing once, and only up or a double tap leads on', async () => {
   const player = await Player.blind();
   await player.openOver('RewardDialog', reward);
-  expect(player.heard()).toBe(
-    'Congratulations! You received,120 Coins,1 hour of Hourglass Sand,2 Bricks,Double tap to close',
-  );
+  expect(player.heard()).toBe('You received,120 Coins,1 hour of Hourglass Sand,2 Bricks,Double tap to close');
   for (const way of ['left', 'right', 'down'] as const) await player.swipe(way);
   expect(player.panel).toBe('RewardDialog');
   await player.doubleTap();
@@ -94,7 +92,7 @@ test('by ear a reward that came while the player was away is heard before it clo
   stage.raise('focus');
   player.heard();
   await player.fingers.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/^Congratulations!/)]);
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/^You received/)]);
 });
 
 test('a reward by sight: each gain by itself, with details', async () => {

@@ -86,7 +86,7 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
     role.activityLotteries[FESTIVAL]?.record.map(({ lottery_library_id: id }) => id).reverse() ?? [];
   const prizes = record(player.servers.game.world.roles[0] as never);
   const words = prizes.map((id) => `${won(game.ItemManager.getActivityItemDataByRewardId(id))},`).join('');
-  expect(player.heard()).toBe(`Let's see what you get\nCongratulations! You received,${words}`);
+  expect(player.heard()).toBe(`Let's see what you get\nYou received,${words}`);
   await player.doubleTap();
   expect(player.heard()).toMatch(
     /^10 Festival Tokens,Draw ten times,Festival Token: \d+,within \d+ draws for sure: 15 Invitations$/,
@@ -151,7 +151,7 @@ test('by ear a double tap in the circle tells all prizes at once', async () => {
   await player.wait(4000);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('Congratulations! You received,120 Gems,Epic quality,');
+  expect(player.heard()).toBe('You received,120 Gems,Epic quality,');
   await player.wait(20_000);
   expect(player.heard()).toBe('');
   await player.swipe('up');

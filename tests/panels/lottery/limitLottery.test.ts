@@ -70,7 +70,7 @@ describe('by ear', () => {
     expect(player.heard()).toBe("Let's see what you get");
     await player.wait(12_000);
     const won = player.heard();
-    expect(won.match(/Congratulations! You received,10 Invitations,Rare quality,/g)).toHaveLength(1);
+    expect(won.match(/You received,10 Invitations,Rare quality,/g)).toHaveLength(1);
     expect(won.match(/quality/g)).toHaveLength(10);
     await player.doubleTap();
     expect(player.heard()).toBe('2 Festival Tokens,Draw 2 times,you have 2');
@@ -94,7 +94,7 @@ describe('by ear', () => {
       player.played();
       if (isPatient) {
         await player.doubleTap();
-        expect(player.heard()).toMatch(/^Congratulations!/);
+        expect(player.heard()).toMatch(/^You received/);
       }
       await player.swipe('up');
       await player.wait(12_000);
@@ -179,7 +179,7 @@ describe('by ear', () => {
       await player.wait(6000);
     };
     await drawOnce();
-    expect(player.heard()).toMatch(/\nThis raffle is over,Congratulations! You received,1 Festival Mask,/);
+    expect(player.heard()).toMatch(/\nThis raffle is over,You received,1 Festival Mask,/);
     await player.doubleTap();
     await player.wait(2000);
     expect(player.heard()).toBe('This raffle is over\nLantern Riddles,2 hours left');

@@ -139,7 +139,7 @@ test('by ear the end of a task is heard after the reward that came with it', asy
     reward(currency(102, 5));
   });
   await player.wait(10_000);
-  expect(player.heard()).toBe('Congratulations! You received,5 Coins,Double tap to close');
+  expect(player.heard()).toBe('You received,5 Coins,Double tap to close');
   await player.doubleTap();
   await player.wait(5000);
   expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.$/);

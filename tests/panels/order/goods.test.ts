@@ -52,7 +52,7 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   const seq_id = seqIds(player).orders[1];
   await player.doubleTap();
   expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2, seq_id });
-  expect(player.heard()).toMatch(/\nCongratulations! You received,153 Coins,/);
+  expect(player.heard()).toMatch(/\nYou received,153 Coins,/);
   expect([stock(), left()]).toEqual([2, 49]);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Teacher Lin,.*,you have it all,/);
@@ -376,7 +376,7 @@ test('by ear: another order that comes leaves whoever is about to hand over wher
   expect(player.sent()).toContain('C2S_GetOrder');
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Congratulations! You received,51 Coins,/);
+  expect(player.heard()).toMatch(/^You received,51 Coins,/);
 });
 
 test('by ear: the offer to buy missing goods leads back to the order, which is delivered then', async () => {

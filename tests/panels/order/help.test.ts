@@ -40,7 +40,7 @@ test('by ear: who needs help, and what it brings', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/^sam,friend,needs,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Congratulations! You received,51 Coins,/);
+  expect(player.heard()).toMatch(/^You received,51 Coins,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^sam,friend,needs,9 Sweet Skewers,/);
   await player.doubleTap();
@@ -49,7 +49,7 @@ test('by ear: who needs help, and what it brings', async () => {
   await player.doubleTap();
   await player.wait(500);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nCongratulations! You received,351 Coins/);
+  expect(player.heard()).toMatch(/\nYou received,351 Coins/);
   expect(game.OrderManager.helpCount).toBe(2);
 });
 
@@ -76,7 +76,7 @@ test('by ear: who comes too late hears so, and then who still needs help', async
   await player.wait(10_000);
   expect(player.heard()).toMatch(/^This is no longer there.*\nsam,friend,needs,2 Pancakes,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Congratulations!/);
+  expect(player.heard()).toMatch(/^You received/);
 });
 
 test('by ear: nobody buys goods for a call that somebody else has answered, nor hears of it again', async () => {

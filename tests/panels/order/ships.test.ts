@@ -220,7 +220,7 @@ test('a ship that is back pays for all its loads at once', async () => {
   await swipes(player, '>');
   expect(player.heard()).toMatch(/\nMorning Heron,ready,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nCongratulations! You received,434 Coins,/);
+  expect(player.heard()).toMatch(/\nYou received,434 Coins,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Morning Heron,waits for its load/);
 });
@@ -242,7 +242,7 @@ test('by ear: a ship that is back is unloaded, though it was on its way when it 
   await swipes(player, '>');
   await player.wait(6000);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nCongratulations! You received,/);
+  expect(player.heard()).toMatch(/\nYou received,/);
 });
 
 test('news of a ship leave the open box and the focus alone', async () => {

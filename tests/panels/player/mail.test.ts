@@ -71,8 +71,8 @@ test.each(['blind', 'sighted'] as const)(
 );
 
 test.each([
-  [80, /^Congratulations! You received/],
-  [500, /^Your presents are coming\nCongratulations! You received/],
+  [80, /^You received/],
+  [500, /^Your presents are coming\nYou received/],
 ])('by ear all presents are announced only if they take a while: twice %i ms', async (delay, words) => {
   const player = await Player.blind();
   await openMails(player, THANKS, WELCOME);

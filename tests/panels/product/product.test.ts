@@ -275,7 +275,7 @@ test('a full warehouse keeps nobody from the coins that a house has earned', asy
   await enter(player);
   expect(player.heard()).toMatch(/^Collect all,1 done,The warehouse is full. Make room first,\d+ Coins,double tap/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Congratulations! You received,\d+ Coins,Double tap to close$/);
+  expect(player.heard()).toMatch(/^You received,\d+ Coins,Double tap to close$/);
   expect(player.toasts()).toEqual(['The warehouse is full. Make room first']);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Collect all,1 done,The warehouse is full. Make room first(?!.*double tap)/);

@@ -501,7 +501,7 @@ describe('the gift for the first purchase', () => {
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(GIFT);
     expect([player.panel, player.heard()]).toEqual([
       'CardInfo',
-      expect.stringMatching(/^One moment\nCongratulations! You received,Staff,Lady Osmanthus,quality SSR\+,/),
+      expect.stringMatching(/^One moment\nYou received,Staff,Lady Osmanthus,quality SSR\+,/),
     ]);
     await player.swipe(way);
     expect(player.heard()).toMatch(/You received,60 Gems,5 Invitations,a portrait of Lady Osmanthus,/);

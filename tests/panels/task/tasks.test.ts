@@ -190,7 +190,7 @@ describe('a visitor', () => {
     expect(player.panel).toBe('VisitTask');
     player.heard();
     await player.wait(4000);
-    expect(player.heard()).toMatch(/Congratulations! You received,/);
+    expect(player.heard()).toMatch(/You received,/);
   });
 
   test('who has left meanwhile is not shown', async () => {
