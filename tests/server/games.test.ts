@@ -180,13 +180,12 @@ describe('map events', () => {
 
   test('an option takes what it asks for, and ends the event with a reward', async () => {
     await put(10001, 10008);
-    await machine.act(place({ items: { 101001: 2 }, coins: 200 }));
-    expect(await ann.ask('C2S_MapEvent_Finish', { idx: 1, selectId: 100002 })).toEqual(REFUSED);
+    await machine.act(({ role }) => void Object.assign(role.currencies, { [ENERGY]: 40 }));
     expect(await ann.ask('C2S_MapEvent_Finish', { idx: 3, selectId: 100002 })).toEqual(REFUSED);
     const answers = await ann.ask('C2S_MapEvent_Finish', { idx: 2, selectId: 100016 });
     expect(answers.slice(-3)).toEqual(['S2C_MapEvent_Finish', 'S2C_getEventInfo', 'S2C_PushReward']);
-    expect(ann.got('S2C_ChangePackageInfo')?.currency_list).toContainEqual({ currency_id: 102, currency_count: 0 });
-    expect(events()).toHaveLength(1);
+    expect([energy(), events().length]).toEqual([10, 1]);
+    expect(await ann.ask('C2S_MapEvent_Finish', { idx: 1, selectId: 100002 })).toEqual(REFUSED);
   });
 
   test('those who were sent are away until the work is done', async () => {

@@ -4,7 +4,7 @@ import { itemPicture, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameFor, rowEntry, spoken, text } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
-import { rowOf } from '../../managers/items/itemLists.ts';
+import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { Ask, isDiceOver } from '../../rules/mapEvents.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
@@ -29,7 +29,7 @@ const cardOf = (id: number): string => cardName(game.JsonTool.getExcelData('Card
 const needs: Readonly<Record<number, (first: number, second: number, third: number) => Need>> = {
   [Ask.Thing](kind, id, count) {
     const thing = rowOf(kind, id);
-    return { picture: itemPicture(thing?.icon), values: [' ', ' ', nameFor(count, thing), count] };
+    return { picture: itemPicture(thing?.icon), values: [ownedAmount(kind, id), ' ', nameFor(count, thing), count] };
   },
   [Ask.Score](kind, least) {
     const name = game.StringUtil.getString('TextEvent', SCORE_NAMES + kind);

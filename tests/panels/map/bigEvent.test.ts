@@ -5,6 +5,7 @@ import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
 import type { eventInfo } from '../../../src/net/proto.gen.ts';
+import { ENERGY } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -97,7 +98,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
   expect(player.heard().split('\n').slice(1)).toEqual([
     "A farmer's cart lies on its side. Onions everywhere.,swipe right for what you can do",
     'Gather the onions,swipe for other choices',
-    'Lend him 3 timber,Needs 3 Timber,swipe for other choices',
+    'Lift it together,Needs 30 Energy, you have 108,swipe for other choices',
     'Double tap to give up',
   ]);
   await player.swipe('left');
@@ -105,7 +106,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([
     'RewardDialog',
-    expect.stringMatching(/\nGather the onions.*\n.*15 Experience,60 Coins/),
+    expect.stringMatching(/\nGather the onions.*\n.*8 Experience,60 Coins/),
   ]);
   await player.doubleTap();
   expect(player.heard()).toBe('All the onions but one. The farmer weeps, and not from them.');
@@ -118,7 +119,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
 test('what is missing is told, and nothing is sent', async () => {
   const player = await atMap('sighted', [CART, 20], [JUDGE, 23], [FLOUR, 17], [10004, 26]);
   await player.change(({ role }) => {
-    role.items[101001] = 2;
+    role.currencies[ENERGY] = 29;
     role.buildings = [];
   });
   for (const [sign, told] of [
