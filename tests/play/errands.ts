@@ -61,13 +61,18 @@ const improve =
     await ear.go(/^Buildings/, /^All buildings/);
     for await (const house of ear.list()) {
       const name = startOf(house);
-      if (!/idle|at work|ready|can be upgraded/.test(house) || (isForTask && name !== favourite)) continue;
+      if (
+        isForTask ? name !== favourite || /under construction/.test(house) : !/idle|at work|ready|upgraded/.test(house)
+      )
+        continue;
       if (!town.canUpgrade(name)) continue;
       await ear.press();
       const { panel } = player;
       if (panel && (await ear.open(/^Upgrade/))) {
         if (panel === 'EntertainmentBuilding') await ear.press();
         const step = ear.here;
+        // What there is of a price is told only when it is too little.
+        town.coins = coinsIn(step) ?? Math.max(town.coins, costOf(step));
         if (/^Upgrade,to level/.test(step) && town.canUpgrade(name, costOf(step))) {
           town.coins -= costOf(step);
           await ear.press();
@@ -244,16 +249,20 @@ export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
   }
 };
 
-/** Takes the way that everybody can take. */
+/** Spends energy where somebody needs strength, as long as there is any, and else takes the way that everybody can take. */
 export const road: Errand = async ({ ear, player, tell }) => {
   if (!(await ear.go(/^Activities/, /^On the road/))) return;
   for await (const event of ear.list()) {
     if (!/double tap to (look|hear)/.test(event)) continue;
     await ear.press();
-    if (await ear.find(/^(?!Double tap)(?!.*(Needs|what you can do))/)) {
-      const choice = ear.here;
-      tell(`${event}: ${choice} => ${await ear.press()}`);
+    for (const way of [/Needs \d+ Energy/, /^(?!Double tap)(?!.*(Needs|what you can do))/]) {
+      const choice = await ear.find(way);
+      if (!choice) continue;
+      const end = await ear.press();
+      tell(`${event}: ${choice} => ${end}`);
+      if (/enough/.test(end)) continue;
       await player.wait(3000);
+      break;
     }
     for (let i = 0; i < 3 && !/^On the road/.test(ear.here); i++) await ear.back();
   }

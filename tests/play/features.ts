@@ -67,8 +67,12 @@ export const unmet = (role: Role, today: number): string[] =>
     return `${name}: ${opens && !isOpen(role, row('FunctionOpen', opens)) ? 'never opened' : missing}`;
   });
 
-/** All that is open to the player: features, houses and their lines, products, and staff to invite. */
-export const opened = (role: Role): string[] =>
-  (['FunctionOpen', 'Building', 'BuildingProduceLine', 'ProductsCostCfg', 'Card'] as const).flatMap((table) =>
-    rows(table).flatMap((row) => (isOpen(role, row) ? `${table} ${row.id}` : [])),
-  );
+/** All that is open to the player: features, houses and their lines, products, recipes, staff to invite, and chapters. */
+export const opened = (role: Role): string[] => [
+  ...(['FunctionOpen', 'Building', 'BuildingProduceLine', 'ProductsCostCfg', 'RecipeCfg', 'Card'] as const).flatMap(
+    (table) => rows(table).flatMap((row) => (isOpen(role, row) ? `${table} ${row.id}` : [])),
+  ),
+  ...rows('MainTaskCfg').flatMap(({ id, endPlotId }) =>
+    endPlotId && id < role.mainTask.currTaskId ? `chapter ${endPlotId}` : [],
+  ),
+];

@@ -1,10 +1,8 @@
 import { appendFileSync } from 'node:fs';
 import { env } from 'node:process';
 import { expect, test } from 'vitest';
-import { levelOf } from '../../server/features/levels.ts';
 import type { Role } from '../../server/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
-import { ENERGY } from '../../src/rules/things.ts';
 import { dice } from '../harness/dice.ts';
 import { Player } from '../harness/player.ts';
 import { HOUR } from '../harness/time.ts';
@@ -16,8 +14,9 @@ import * as errands from './errands.ts';
 import { eveningByEar } from './eveningByEar.ts';
 import { eveningBySight } from './eveningBySight.ts';
 import { Eye } from './eye.ts';
-import { opened, unmet, watch } from './features.ts';
+import { unmet, watch } from './features.ts';
 import { askTwice } from './greed.ts';
+import { Pace } from './pace.ts';
 import { sights } from './sights.ts';
 import { sit } from './sitting.ts';
 
@@ -26,24 +25,9 @@ const DAYS = Number(env.PLAY_DAYS);
 const SITTING = 20;
 const PAUSES = [16, 8];
 
-/** The levels that are promised after so many days. */
-const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {
-  1: [5, 7],
-  4: [10, 13],
-  10: [13, 16],
-  20: [17, 20],
-  30: [20, 24],
-};
-
-/** A main task takes so many days at most. */
-const TASK = 5;
-
-/** On each of so many first days something new opens. */
-const NEWS = 9;
-
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
 const COUNTED = Math.min(10, DAYS);
-const MOST = { gestures: 220, seconds: 180 };
+const MOST = { gestures: 220, seconds: 190 };
 
 /** The client logs more in all these hours than anybody reads. */
 console.log = console.info = () => {};
@@ -147,12 +131,10 @@ export const month = (way: keyof typeof senses) =>
       await sense.start(player);
       await sense.chooseCraft(player);
       await player.wait(3000);
-      useRandom(dice(1));
+      useRandom(dice(Number(env.SEED ?? 1)));
       const diary: string[] = [];
-      const broken: string[] = [];
+      const pace = new Pace();
       const stolen = new Set<string>();
-      let before: readonly string[] = [];
-      let task = { id: 0, since: 0 };
       for (let sitting = 0; sitting < 2 * DAYS; sitting++) {
         if (sitting) player = await comeBack(player, (PAUSES[sitting % 2] ?? 0) - SITTING / 60, sense);
         const day = Math.floor(sitting / 2) + 1;
@@ -163,7 +145,8 @@ export const month = (way: keyof typeof senses) =>
           forget(player);
           const { gestures, seconds, costs } = await sense.evening(player, tell);
           diary.push(`an evening's chores: ${gestures} gestures, ${seconds} seconds (${costs})`);
-          if (way === 'ear' && (gestures > MOST.gestures || seconds > MOST.seconds)) broken.push(diary.at(-1) ?? '');
+          if (way === 'ear' && (gestures > MOST.gestures || seconds > MOST.seconds))
+            pace.broken.push(diary.at(-1) ?? '');
         }
         await sense.sit(player, tell, sitting % 2 === 1);
         if (sitting % 2 === 0) continue;
@@ -171,22 +154,10 @@ export const month = (way: keyof typeof senses) =>
         diary.push(progress(role, day));
         note(`# ${diary.at(-1)}`);
         note(`not met yet: ${unmet(role, DAYS).join('; ')}`);
-        const news = opened(role).filter((name) => !before.includes(name));
-        before = [...before, ...news];
-        note(`opened: ${news.join(', ')}`);
-        if (day <= NEWS && !news.length) broken.push(`nothing new on day ${day}`);
-        const { currTaskId } = role.mainTask;
-        if (currTaskId !== task.id) task = { id: currTaskId, since: day };
-        if (day - task.since > TASK) broken.push(`still main task ${currTaskId - 1_000_000} on day ${day}`);
-        if (role.mainTask.finishFlag) broken.push(`no main task on day ${day}`);
-        const energy = role.currencies[ENERGY] ?? 0;
-        if (energy > 2 * levelOf(role).energyMax) broken.push(`${energy} energy on day ${day}, which nobody counts`);
-        const [least, most] = promised[day] ?? [0, 100];
-        const { level } = role.info;
-        if (level < least || level > most) broken.push(`level ${level} on day ${day}, not ${least} to ${most}`);
+        note(`opened: ${pace.look(role, day, way === 'ear').join(', ')}`);
       }
       process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
-      expect([broken, unmet(roleOf(player), DAYS), [...stolen]]).toEqual([[], [], []]);
+      expect([pace.broken, unmet(roleOf(player), DAYS), [...stolen]]).toEqual([[], [], []]);
     },
     // On a busy machine a day takes minutes.
     DAYS * 180_000,

@@ -235,15 +235,18 @@ export const sights: Errands<BySight> = {
     await player.wait(3000);
   },
   research,
-  /** Takes the way that everybody can take. */
-  async road({ eye, player, tell }) {
+  /** Spends energy where somebody needs strength, as long as there is any, and else takes the way that everybody can take. */
+  async road(town) {
+    const { eye, player, tell } = town;
     if (!(await eye.go(/^Activities$/, /^On the road$/))) return;
     const signs = player.node('BigEventViewRoot.Root.EventBox').nodes.map(({ name }) => name);
     for (const sign of signs) {
       await eye.use(`BigEventViewRoot.Root.EventBox.${sign}`);
       if (!player.node('Main').visible) continue;
       const before = eye.words('Main');
-      await eye.use('Main.Box_1.List_1.0.Button_List_1');
+      const choices = [...town.rows('Main.Box_1.List_1')];
+      for (const choice of [...choices.filter((one) => /Energy/.test(eye.words(one))), choices[0]])
+        if (player.node('Main.Box_1').visible) await eye.use(`${choice}.Button_List_1`);
       await player.wait(3000);
       tell(`${before} => ${eye.words('Main')}`);
       await eye.back();

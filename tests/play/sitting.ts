@@ -66,11 +66,11 @@ const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
 
 /** The rounds, as far as the time goes: the errands that are over soon first, those that can wait last. */
 const rounds: readonly (readonly Errand[])[] = [
-  ['meal', 'present', 'mail', 'gifts', 'draw', 'bounties'],
+  ['meal', 'road', 'present', 'mail', 'gifts', 'draw', 'bounties'],
   ['build', 'shop', 'ordersOfTheDay'],
   ['staff', 'visitors', 'sell'],
-  ['road', 'bounties', 'chores'],
-  ['friends', 'chores', 'research', 'study', 'upgrade', 'shop', 'land'],
+  ['bounties', 'chores'],
+  ['friends', 'road', 'chores', 'research', 'study', 'upgrade', 'shop', 'land'],
   ['ships', 'profile', 'chat'],
   ['exchange', 'praise', 'ranks', 'stories', 'album'],
   ['play', 'play', 'bounties', 'chores'],
@@ -89,7 +89,7 @@ export async function sit<K extends Keeper>(
   while (town.left > 0) {
     for (let last = ''; ; ) {
       const task = (await town.collectTask()).replace(/^Main task,|\d+( of |\/).*/g, '');
-      if (task === last) break;
+      if (task === last || town.left <= 0) break;
       for (const [kind, errand] of ways) if (kind.test(task)) await errands[errand](town);
       last = task;
     }

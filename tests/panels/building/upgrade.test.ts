@@ -37,7 +37,7 @@ test('by ear: what the next level brings and costs, and then the work', async ()
   expect(player.sent()).toEqual(['C2S_BuildingUpLevel']);
   await player.wait(3000);
   // The next house is a swipe away.
-  expect(player.heard()).toMatch(/Going up a level[^]*\nChess Pavilion,under construction,59 seconds left[^\n]*$/);
+  expect(player.heard()).toMatch(/Going up a level(.|\n)*\nChess Pavilion,under construction,59 seconds left[^\n]*$/);
   // The record keeps the old level until the ribbon is cut.
   expect([player.panel, building(PAVILION)]).toEqual(['MainUI', expect.objectContaining({ level: 2, state: 2 })]);
 });

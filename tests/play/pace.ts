@@ -1,0 +1,75 @@
+import { levelOf } from '../../server/features/levels.ts';
+import type { Role } from '../../server/role.ts';
+import { isOpen } from '../../server/standing.ts';
+import { find } from '../../server/tables.ts';
+import { levelId } from '../../src/rules/buildings.ts';
+import { COINS, ENERGY } from '../../src/rules/things.ts';
+import { total } from '../../src/rules/total.ts';
+import { opened } from './features.ts';
+
+/** The levels that are promised after so many days. */
+const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {
+  1: [5, 7],
+  4: [10, 13],
+  10: [13, 16],
+  20: [17, 20],
+  30: [20, 24],
+};
+
+/** On each of so many first days something new opens. */
+const NEWS = 9;
+
+/** So many days at most all this stays as it is: what has opened, the level, the main task, too much energy, idle coins. */
+const MOST = { news: 3, level: 4, task: 5, energy: 2, coins: 1 };
+
+/** The coins that the player's next four upgrades cost. What costs less comes first. */
+function nextUpgrades(role: Role): number {
+  const prices = role.buildings.flatMap(({ building_id: id, level }) => {
+    const step = find('BuildingLevel', levelId(id, level));
+    const isNext = step && find('BuildingLevel', step.id + 1) && isOpen(role, step);
+    return isNext ? (step.costCount[step.costId.indexOf(COINS)] ?? 0) : [];
+  });
+  return total(prices.sort((a, b) => a - b).slice(0, 4), (price) => price);
+}
+
+/** Watches over the pace of the month: it neither runs nor stands still. */
+export class Pace {
+  /** The promises that weren't kept. */
+  readonly broken: string[] = [];
+  /** All that has opened so far. */
+  readonly #open = new Set<string>();
+  /** What was how on which evening for the first time. */
+  readonly #since = new Map<string, { readonly state: unknown; readonly day: number }>();
+
+  /** Looks at the player in the evening; returns what the day has opened. */
+  look(role: Role, day: number, isByEar: boolean): string[] {
+    const { info, mainTask, currencies } = role;
+    const { [COINS]: coins = 0, [ENERGY]: energy = 0 } = currencies;
+    const { energyMax } = levelOf(role);
+    const news = opened(role).filter((name) => !this.#open.has(name));
+    for (const name of news) this.#open.add(name);
+
+    // What differs each day is never the same.
+    const states = {
+      news: this.#open.size,
+      level: info.level,
+      task: mainTask.currTaskId,
+      energy: (day > 10 && energy > energyMax) || day,
+      coins: (day > 10 && isByEar && coins > nextUpgrades(role)) || day,
+    };
+    for (const [what, state] of Object.entries(states) as [keyof typeof MOST, unknown][]) {
+      if (this.#since.get(what)?.state !== state) this.#since.set(what, { state, day });
+      const days = day - (this.#since.get(what)?.day ?? day);
+      if (days > MOST[what]) this.broken.push(`day ${day}: for ${days} days the same ${what}, ${state}`);
+    }
+    const [least, most] = promised[day] ?? [0, 100];
+    const faults: Readonly<Record<string, boolean>> = {
+      'nothing new': day <= NEWS && !news.length,
+      [`level ${info.level}, not ${least} to ${most}`]: info.level < least || info.level > most,
+      'no main task': mainTask.finishFlag !== 0,
+      [`${energy} energy, which nobody counts`]: energy > 2 * energyMax,
+    };
+    this.broken.push(...Object.keys(faults).flatMap((fault) => (faults[fault] ? `day ${day}: ${fault}` : [])));
+    return news;
+  }
+}
