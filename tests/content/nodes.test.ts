@@ -25,7 +25,7 @@ const heard: Readonly<Partial<Record<PanelKey, string>>> = {
   CycleTask: 'RewardBtn TimeBtn',
   Dialog: 'NumberSelect',
   Dialog_2: 'NumberSelect',
-  EntertainmentBuilding: 'BtnStory BtnBuildInfo BtnLevelUp BtnStory2 BtnBuildInfo2',
+  EntertainmentBuilding: 'BtnStory BtnBuildInfo BtnStory2 BtnBuildInfo2',
   Friend:
     'ItemBtn GiftBtn GiftDataBtn RepeatTTS RepeatBtn Button_List_A11y_1 MyFriendButton SendAndReceiveButton Button_List_A11y_MyFriend ApplyFriendButton RecommendFriendButton FindFriendButton Button_List_A11y_ApplyFriend Button_List_A11y_RecommendFriend TextInput_FindFriend',
   FriendInfo: 'BaseInfo CareerInfo BuildingInfo',

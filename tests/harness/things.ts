@@ -4,6 +4,7 @@
 export const TIMBER = 101001;
 export const THREAD = 101004;
 export const BRICKS = 101007;
+export const BAMBOO = 101008;
 export const RICE_BOWL = 102004;
 export const PANCAKES = 102007;
 export const TICKET = 105002;

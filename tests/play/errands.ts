@@ -61,15 +61,10 @@ const improve =
     await ear.go(/^Buildings/, /^All buildings/);
     for await (const house of ear.list()) {
       const name = startOf(house);
-      if (
-        isForTask ? name !== favourite || /under construction/.test(house) : !/idle|at work|ready|upgraded/.test(house)
-      )
-        continue;
-      if (!town.canUpgrade(name)) continue;
+      const isThere = isForTask ? !/under construction/.test(house) : /idle|at work|ready|upgraded/.test(house);
+      if (!isThere || (isForTask && name !== favourite) || !town.canUpgrade(name)) continue;
       await ear.press();
-      const { panel } = player;
-      if (panel && (await ear.open(/^Upgrade/))) {
-        if (panel === 'EntertainmentBuilding') await ear.press();
+      if (await ear.open(/^Upgrade/)) {
         const step = ear.here;
         // What there is of a price is told only when it is too little.
         town.coins = coinsIn(step) ?? Math.max(town.coins, costOf(step));

@@ -16,7 +16,6 @@ import { IdleReward } from './IdleReward.ts';
 
 /** The topics that play by ear finds by touching these nodes. */
 const topics: Readonly<Record<string, Topic>> = {
-  OpenUpgradeBtn4Bind: 'BtnLevelUp',
   ListBtn4Bind: 'BtnBuildInfo',
   StoryBtn4Bind: 'BtnStory',
 };
@@ -24,8 +23,8 @@ const topics: Readonly<Record<string, Topic>> = {
 /** The page of an entertainment building: its rewards, stories and gifts. */
 export class EntertainmentBuildingCtrl extends Panel {
   protected override readonly isTimed = true;
-  protected override readonly errands = { [GOAL.buildingLevel]: at('BtnLevelUp') };
-  protected override readonly found = { List4Btn4Bind: 'Box_Reward_1' };
+  protected override readonly errands = { [GOAL.buildingLevel]: at('OpenUpgradeBtn') };
+  protected override readonly found = { List4Btn4Bind: 'Box_Reward_1', OpenUpgradeBtn4Bind: 'OpenUpgradeBtn' };
   protected override readonly foundIn = { RewardBox: 'RewardBtn' };
 
   /** The id of the building's record. */
@@ -52,12 +51,13 @@ export class EntertainmentBuildingCtrl extends Panel {
     game.Utilities.checkGameIntro(this, buildingId);
   }
 
-  /** The entry that waits for the player: the idle reward, or the gifts for the building's levels; there, the next one. */
+  /** What waits for the player: the idle reward, the gifts for levels (there the next one), or an upgrade. */
   get #waiting(): number {
     if (this.#showsGifts) return this.curButtonList.findIndex(({ data }) => data?.isReady);
     const { haveRankReward } = game.BuildingManager.getHaveRankReward(this.curBuildingId);
     const hasGift = game.SceneManager.hasEntertainmentReward(this.#building);
-    const name = haveRankReward ? 'RewardBtn' : hasGift ? 'RewardPageBtn' : '';
+    const canRise = game.SceneManager.checkLevelUp(this.curBuildingId);
+    const name = haveRankReward ? 'RewardBtn' : hasGift ? 'RewardPageBtn' : canRise ? 'OpenUpgradeBtn' : '';
     return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === name);
   }
 
@@ -115,7 +115,6 @@ export class EntertainmentBuildingCtrl extends Panel {
     NextImg: () => this.#turn(1),
     BtnStory: () => this.#tell('BtnStory'),
     BtnBuildInfo: () => this.#tell('BtnBuildInfo'),
-    BtnLevelUp: () => this.#tell('BtnLevelUp'),
     RewardPageBtn: () => {
       this.#showsGifts = true;
       this.#refresh();

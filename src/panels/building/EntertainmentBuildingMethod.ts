@@ -10,7 +10,7 @@ import { type Gift, giftsOf, levelRow, nextCardOf, showBuilding, storiesOf, town
 import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 
 /** The topics of a building's second level. */
-export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'BtnLevelUp' | 'RewardPageBtn';
+export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'RewardPageBtn';
 
 export class EntertainmentBuildingMethod extends PanelMethod {
   static initUI(root: Node, building: BuildingInfo): void {
@@ -74,7 +74,7 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     return [
       entry('BtnStory', spoken(11283)),
       entry('BtnBuildInfo', spoken(11282)),
-      entry('BtnLevelUp', spoken(10872), ...(game.SceneManager.checkLevelUp(building.id) ? [spoken(10124)] : [])),
+      upgradeEntry(building),
       entry('RewardPageBtn', spoken(10064)),
       ...(next ? [entry('Box_Head_Button', spoken(11496, next.level, cardName(next.card)))] : []),
       ...helpAndRankEntries(building),
@@ -102,8 +102,6 @@ export class EntertainmentBuildingMethod extends PanelMethod {
         ),
       ];
     },
-
-    BtnLevelUp: (building) => [upgradeEntry(building)],
 
     RewardPageBtn: (building) =>
       giftsOf(building).map((gift, index) => {

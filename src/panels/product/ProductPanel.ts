@@ -85,7 +85,7 @@ export abstract class ProductPanel extends Panel {
     this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
     this.draw();
     this.enter(this.curLevel);
-    if (openArgs?.length) this.curIndex = this.#waiting;
+    if (openArgs?.length) this.curIndex = this.#start;
     this.firstTTS(undefined, 11551);
     this.everySecond(() => this.tick());
     game.Utilities.checkGameIntro(this, buildingId);
@@ -164,6 +164,13 @@ export abstract class ProductPanel extends Panel {
     const idle = lines.findIndex(({ worker, queue }) => worker && !queue.length);
     const line = idle < 0 && lines[0]?.worker ? 0 : idle;
     return this.curButtonList.findIndex(({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === line);
+  }
+
+  /** Where the player begins: at what waits, or, if all lines have as much work as they take, at an upgrade. */
+  get #start(): number {
+    const isFull = this.#collecting < 0 && linesOf(this.building).every((line) => !line.isOpen || line.isFull);
+    if (!isFull || !due('buildingLevel', this.buildingId)) return this.#waiting;
+    return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'OpenUpgradeBtn');
   }
 
   /** After everything was collected, the focus goes to the next thing that waits. */

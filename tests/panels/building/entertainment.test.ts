@@ -45,7 +45,7 @@ test('by ear: all that there is to say of a building', async () => {
   expect([...heard.slice(4), ...heard.slice(0, 4)]).toEqual([
     'Stories',
     'About the building',
-    'Upgrade',
+    'Upgrade,level 4,double tap to look',
     'Level gifts，new',
     'How to play',
     "Building score 40,title Known by Name,0.92% of the town's score,double tap for the ranks",
@@ -73,9 +73,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   expect(player.heard()).toMatch(/\nChess Pavilion,level 4,40 points,Taste,0,Comfort,12,Joy,16$/);
   await player.swipe('up');
   await player.swipe('right');
-  await player.doubleTap();
   expect(player.heard()).toMatch(/\nUpgrade,can be upgraded,level 4,double tap to look$/);
-  await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nGift for level 3,ready,8 Gems,double tap to collect$/);

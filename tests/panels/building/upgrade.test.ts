@@ -151,9 +151,7 @@ test.each([
     await player.swipe('right');
     heard = player.heard();
   }
-  // A house of leisure tells it at length.
-  if (panel === 'EntertainmentBuilding') await player.doubleTap();
-  expect(player.heard() || heard).toBe('Upgrade,level 10,This is the highest level');
+  expect(heard).toBe('Upgrade,level 10,This is the highest level');
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([panel, 'This is the highest level']);
 });

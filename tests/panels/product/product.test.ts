@@ -8,6 +8,7 @@ import { OrderState } from '../../../src/rules/orders.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import {
+  BAMBOO,
   CHESTNUT,
   COOK_FOR_HIRE,
   EGGS,
@@ -174,6 +175,16 @@ test('by ear one double tap collects what a house has made and what it earned by
   expect(player.heard()).toMatch(/\nCollect all,1 done,9 Coins,double tap to collect,swipe for more$/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^[^\n]*received,9 Coins,[23] Pancakes,Double tap to close$/);
+});
+
+test.each([
+  [490, /^Upgrade,can be upgraded,/],
+  [489, /^Line 1,products,next one in /],
+])('by ear with %i coins a house that has enough to do begins at what there is to do', async (coins, begin) => {
+  const player = await Player.blind({ coins, items: { [RICE]: 1, [EGGS]: 1, [BAMBOO]: 1 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  expect(player.heard()).toMatch(begin);
 });
 
 test('by ear the first of the staff is who works here, and how they are called back', async () => {
