@@ -33,7 +33,7 @@ export class EventMap {
   readonly #box: Node;
   readonly #drag = new DragHandler();
 
-  constructor(panel: Node) {
+  constructor(private readonly panel: Node) {
     const view = panel.add(Object.assign(new Node(), { name: 'BigEventViewRoot', zOrder: -2 }));
     view.resize(stage.width, stage.height);
     view.layout = { centerX: 0, centerY: 0 };
@@ -60,9 +60,12 @@ export class EventMap {
     const events = getCurEventList();
     const open = events.filter((event) => statusOf(event).state !== 'waiting');
     const signs = (open.length ? open : events).flatMap(({ seqId }) => this.#signs.get(seqId) ?? []);
+    // What lies under the title, or above it, is easily missed.
+    const title = this.panel.find('Title') as Node;
+    const top = title.toStage(0, title.height).y;
     const isInSight = (sign: Node) => {
       const { x, y } = sign.toStage(SIGN.width / 2, SIGN.height / 2);
-      return x > 0 && x < stage.width && y > 0 && y < stage.height;
+      return x > 0 && x < stage.width && y > top && y < stage.height;
     };
     if (signs[0] && !signs.some(isInSight)) this.#drag.setScale(1, signs[0]);
   }

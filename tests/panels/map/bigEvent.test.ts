@@ -328,6 +328,12 @@ test('by sight something that can be opened is there at once, wherever it happen
   expect(isInSight('EventBtn_1')).toBe(true);
 });
 
+test('by sight a sign that only peeps out above the title is not in sight, so the map moves to it', async () => {
+  const player = await atMap('sighted', [FLOUR, 11]);
+  const title = player.node('Title');
+  expect(player.node(`${SIGNS}.EventBtn_1`).toStage(0, 0).y).toBeGreaterThan(title.toStage(0, title.height).y);
+});
+
 test('when the day has had enough events, nothing more is opened or given up', async () => {
   const player = await atMap('sighted', [CART, 20]);
   const today = (finished: number, givenUp: number) =>
