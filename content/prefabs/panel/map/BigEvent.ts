@@ -19,6 +19,7 @@ import {
   samples,
   screen,
   scrolling,
+  size,
   space,
   title,
   ui,
@@ -81,22 +82,22 @@ const task = layers({ name: 'Box_2', ...BOX, visible: false }, [
   close(),
 ]);
 
-const reward = layers({ width: 190, height: 236 }, [
-  item('', { size: 160, x: 15, y: 0 }),
+const reward = layers({ width: 154, height: 236 }, [
+  item('', { size: 140, x: 7, y: 0 }),
   label('Name', {
-    look: 'small',
+    fontSize: size.tight,
     fits: ['TextItem.ItemCfg.nameId'],
     align: 'center',
     lines: 2,
     x: 0,
-    y: 168,
-    width: 190,
+    y: 148,
+    width: 154,
   }),
 ]);
 
-/** What it brought. */
+/** What it brought, all of it in view: up to four things. */
 const outcome = layers({ name: 'Box_3', ...BOX, visible: false }, [
-  list('List_4', { columns: 3, rows: 1, gap: space.m, width: 605, y: 50, layout: { centerX: 0 } }, reward),
+  list('List_4', { columns: 4, rows: 1, gap: space.s, width: 640, y: 50, layout: { centerX: 0 } }, reward),
   found('RewardBtn', { x: 24, y: 40, width: inner, height: 250 }),
   close({ x: 136, width: 400 }),
 ]);
