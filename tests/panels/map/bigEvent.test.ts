@@ -98,7 +98,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
   expect(player.heard().split('\n').slice(1)).toEqual([
     "A farmer's cart lies on its side. Onions everywhere.,swipe right for what you can do",
     'Gather the onions,swipe for other choices',
-    'Lift it together,Needs 30 Energy, you have 108,swipe for other choices',
+    'Lift the cart. Tools lie under it,Needs 30 Energy, you have 108,swipe for other choices',
     'Double tap to give up',
   ]);
   await player.swipe('left');
