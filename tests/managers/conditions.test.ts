@@ -110,7 +110,7 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
   [9, [35], [36], [36], 'Reach a building score of 36', 'Reach a building score of 36 first'],
   [11, [2, 3, 31], [2, 4, 31], [2], 'Have 2 of the Cooks at level 4', 'You need 2 of the Cooks at level 4'],
   [12, [1, 2, 31], [2, 2, 31], [2], 'Have 2 of the Cooks at star 2', 'You need 2 of the Cooks at star 2'],
-  [14, [4], [5], [5], 'Deliver 5 orders', 'Deliver 5 orders first'],
+  [14, [4], [5], [5], 'Deliver 5 orders, 4 so far', 'Deliver 5 orders first, 4 so far'],
   [16, [8], [9], [9], 'Reach 9 levels over all staff cards', 'You need 9 levels over all staff cards'],
   [17, [1, 4], [2, 4], [2], 'Have 2 staff cards at level 4', 'You need 2 staff cards at level 4'],
   [18, [2], [3], [3], 'Have 3 staff cards', 'You need 3 staff cards'],

@@ -79,7 +79,7 @@ const wordings: Readonly<Record<number, Wording>> = {
   [CONDITION.tradeStar]: { words: ([count, star, trade]) => both(60011, count, star, tradeName(trade)), listed: 3 },
   [CONDITION.recipes]: { words: () => both(60012) },
   [CONDITION.orders]: {
-    words: ([count]) => both(60013, count),
+    words: ([count], it) => both(60013, count, amountOf(standing, it)),
     tally: ([count], has, reached) => ({
       text: text(10505, colored(has, reached), count),
       tts: reached ? reachedTTS(text(10505, has, count)) : spoken(10190, has, count),
