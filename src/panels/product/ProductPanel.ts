@@ -166,9 +166,13 @@ export abstract class ProductPanel extends Panel {
     return this.curButtonList.findIndex(({ gameObj: { name, index } }) => name === 'OrderListBtn' && index === line);
   }
 
-  /** Where the player begins: at what waits, or, if all lines have as much work as they take, at an upgrade. */
+  /**
+   * Where the player begins: at what waits, or, if everybody here has as much work as they can take, at an upgrade. Most
+   * towns have more lines than staff, so a line where nobody works doesn't count.
+   */
   get #start(): number {
-    const isFull = this.#collecting < 0 && linesOf(this.building).every((line) => !line.isOpen || line.isFull);
+    const manned = linesOf(this.building).filter(({ worker }) => worker);
+    const isFull = this.#collecting < 0 && manned.length > 0 && manned.every((line) => line.isFull);
     if (!isFull || !due('buildingLevel', this.buildingId)) return this.#waiting;
     return this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'OpenUpgradeBtn');
   }

@@ -187,6 +187,16 @@ test.each([
   expect(player.heard()).toMatch(begin);
 });
 
+test('by ear a line where nobody works keeps no house from beginning at its upgrade', async () => {
+  const player = await Player.blind({ level: 4, coins: 1090, items: { [RICE]: 1, [EGGS]: 1, [BAMBOO]: 1 } });
+  game.SenderService.C2S_UnlockProduceLine({ ...lineOf(), produce_line_id: 100 * KITCHEN + 2 });
+  await enter(player);
+  expect(player.heard()).toMatch(/Line 1,staff,nobody,[^\n]*$/);
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  expect(player.heard()).toMatch(/Upgrade,can be upgraded,[^\n]*$/);
+});
+
 test('by ear the first of the staff is who works here, and how they are called back', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, PLUM, []);
