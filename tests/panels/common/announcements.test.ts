@@ -129,7 +129,7 @@ test('a feature without a picture is left out of the new ones, but not of those 
 
 test('nothing comes after the last level that opens something', async () => {
   const player = await Player.sighted();
-  await player.openOver('FunctionOpen', 1, 10);
+  await player.openOver('FunctionOpen', 1, 24);
   expect(player.texts()).toContain('All features are open to you. Well done!');
   expect(player.texts().join()).not.toContain('Next at level');
   expect(player.node<Image>('FunctionOpen.Bottom.List_2').height).toBe(0);
