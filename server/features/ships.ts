@@ -31,10 +31,13 @@ const FEW_PANCAKES = 20041;
 /** This value in place of the time of departure means that the ship is back with its reward. */
 const BACK = -1;
 
-/** Asks for other goods, which the player can make from ingredients of the town; at most for one work of a craft. */
+/**
+ * Asks for other goods, which the player can make from ingredients of the town; at most for one work of a craft. A work
+ * that nobody has made by midnight gives way to something else, or one load could hold up the ship for many days.
+ */
 function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): void {
   const others = ship.orders_list.flatMap((other) => (other !== load && other.orders_id ? other.orders_id : []));
-  const mayBeWork = !others.some((id) => isWork(asked(row('OrdersCfg', id)).id));
+  const mayBeWork = ![...others, load.orders_id].some((id) => id && isWork(asked(row('OrdersCfg', id)).id));
   const isMeant = (one: Tables['OrdersCfg']) => one.id >= SHIP_LOADS && (mayBeWork || !isWork(asked(one).id));
   const order = oneNew(fillable(role, {}, isMeant), others, load.orders_id) ?? row('OrdersCfg', FEW_PANCAKES);
   Object.assign(load, {

@@ -67,10 +67,10 @@ export const unmet = (role: Role, today: number): string[] =>
     return `${name}: ${opens && !isOpen(role, row('FunctionOpen', opens)) ? 'never opened' : missing}`;
   });
 
-/** All that the player can have: houses and their lines, products, recipes, staff to invite, and chapters. */
+/** All that is open to the player: features, houses and their lines, products, recipes, staff to invite, and chapters. */
 export const opened = (role: Role): string[] => [
-  ...(['Building', 'BuildingProduceLine', 'ProductsCostCfg', 'RecipeCfg', 'Card'] as const).flatMap((table) =>
-    rows(table).flatMap((row) => (isOpen(role, row) ? `${table} ${row.id}` : [])),
+  ...(['FunctionOpen', 'Building', 'BuildingProduceLine', 'ProductsCostCfg', 'RecipeCfg', 'Card'] as const).flatMap(
+    (table) => rows(table).flatMap((row) => (isOpen(role, row) ? `${table} ${row.id}` : [])),
   ),
   ...rows('MainTaskCfg').flatMap(({ id, endPlotId }) =>
     endPlotId && id < role.mainTask.currTaskId ? `chapter ${endPlotId}` : [],

@@ -51,7 +51,7 @@ export class Pace {
 
     // What differs each day is never the same.
     const states = {
-      news: this.#open.size,
+      news: [...this.#open].filter((name) => !name.startsWith('FunctionOpen')).length,
       level: info.level,
       task: mainTask.currTaskId,
       energy: (day > 10 && energy > energyMax) || day,

@@ -1,11 +1,13 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { whole } from '../../server/messages.ts';
 import { complete, type Place, place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
 import { row } from '../../server/tables.ts';
-import type { CargoShipInfo, OrdersInfo } from '../../src/net/proto.gen.ts';
+import type { CargoShipInfo, OrdersInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
 import { nextDay } from '../../src/rules/days.ts';
+import { OrderState } from '../../src/rules/orders.ts';
 import { total } from '../../src/rules/total.ts';
-import { MAPLE, PANCAKES, PLUM, SAND, SWALLOW } from '../harness/things.ts';
+import { GARDEN, MAPLE, PANCAKES, PLUM, SAND, SUGAR_BENCH, SWALLOW } from '../harness/things.ts';
 import { DAY, HOUR, MINUTE } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
@@ -179,6 +181,7 @@ describe('orders at the board', () => {
 
 describe('ships', () => {
   const LOAD = 20041;
+  const RABBITS = 20222;
 
   /** Amy's first ship, whose loads all ask for three pancakes. */
   async function loading(pancakes = 12): Promise<Client> {
@@ -245,6 +248,24 @@ describe('ships', () => {
     await wait(amy, DAY);
     expect(ship(amy)?.shipping_num).toBe(0);
     expect(ship(amy)?.orders_list.map(({ state }) => state)).toEqual([3, 0, 0, 0]);
+  });
+
+  test('a work of the craft that is still missing at midnight gives way to something else', async () => {
+    const amy = await player('amy', { level: 7, buildings: { [GARDEN]: 1, 1010: 1, [SUGAR_BENCH]: 1 }, items: {} });
+    const isWork = ({ orders_id }: OrdersInfo) =>
+      row('OrdersCfg', orders_id).costId.some((id) => id > 108_000 && id < 110_000);
+    change('amy', ({ recipes }) => {
+      for (const recipe_id of [110002, 110004, 110005])
+        recipes.push(whole<UnlockRecipe>('UnlockRecipe', { recipe_id, time: 1 }));
+    });
+    for (let day = 0; day < 12; day++) {
+      change('amy', ({ ships: [one] }) => {
+        for (const load of one?.orders_list ?? []) Object.assign(load, { orders_id: LOAD, state: OrderState.Packed });
+        Object.assign(one?.orders_list[0] as OrdersInfo, { orders_id: RABBITS, state: OrderState.Open });
+      });
+      await wait(amy, DAY);
+      expect(ship(amy)?.orders_list.filter(isWork)).toEqual([]);
+    }
   });
 
   test('a friend brings the last load, and the ship sails', async () => {
