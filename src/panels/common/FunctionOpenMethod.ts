@@ -39,6 +39,12 @@ function pictureOfFeature({ displayType, iconId: [icon = 0], buildingIconId: [bu
 const cells = (features: readonly Feature[]) =>
   features.map((feature) => ({ Bg: uiPicture(10103), Icon: pictureOfFeature(feature), Name: featureName(feature) }));
 
+/** What the new features are good for. */
+const hintOf = (level: number): string => {
+  const hint = rowOf(level)?.FunctionOpenText;
+  return hint ? game.StringUtil.getString('TextItem', hint) : '';
+};
+
 const namesOf = (level: number): string =>
   featuresOf(level)
     .map((feature) => `${featureName(feature)} ,`)
@@ -48,13 +54,12 @@ export class FunctionOpenMethod extends PanelMethod {
   /** Shows the features of a level, and the next level that opens some. */
   static initFunctionUI(root: Node, level: number): void {
     const next = levelAfter(level);
-    const hint = rowOf(level)?.FunctionOpenText;
     const box = root.find('FunctionOpen') as Node;
     fill(root, { LimitLottery: { visible: false }, FunctionOpen: { visible: true } });
     fill(box, {
       Level: level,
       'Bottom.List_1': cells(featuresOf(level).filter(({ displayType }) => [SIGN, BUILDING].includes(displayType))),
-      'Bottom.Tips_1': hint ? game.StringUtil.getString('TextItem', hint) : '',
+      'Bottom.Tips_1': hintOf(level),
       'Bottom.Title_2': { visible: !!next, text: text(10492, next) },
       'Bottom.List_2': next ? cells(featuresOf(next)) : [],
       'Bottom.Tips_2': { visible: !next },
@@ -86,9 +91,8 @@ export class FunctionOpenMethod extends PanelMethod {
 
   static initFunctionListByA11y(level: number): FocusItem[] {
     const next = levelAfter(level);
-    const words = [spoken(10915, level), spoken(10916), namesOf(level)];
-    if (next) words.push(spoken(10917, next, namesOf(next)));
-    return [entry('BackButton', ...words)];
+    const end = next ? spoken(10917, next, namesOf(next)) : spoken(10614);
+    return [entry('BackButton', spoken(10915, level), spoken(10916), namesOf(level) + hintOf(level), end)];
   }
 
   static initLotteryListByA11y(lottery: Lottery): FocusItem[] {

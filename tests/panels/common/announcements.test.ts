@@ -61,6 +61,7 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   await player.wait(300);
   const words =
     'Level 6!,New,Daily and weekly tasks ,First purchase gift ,Privilege cards ,' +
+    'Every day now brings small tasks with good rewards.,' +
     'Level 7 brings Ships ,Second kitchen ,Daily packs ,Double tap to go on';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');
@@ -125,6 +126,12 @@ test('a feature without a picture is left out of the new ones, but not of those 
   await player.openOver('FunctionOpen', 1, 3);
   expect(shown('List_2').at(-1)).toBe('Stars for staff without');
   expect(player.heard()).toContain('Free energy ,Stars for staff ,');
+});
+
+test('by ear the last level that opens something tells how to go on, too', async () => {
+  const player = await Player.blind();
+  await player.openOver('FunctionOpen', 1, 24);
+  expect(player.heard()).toMatch(/^Level 24!,New,Sixth craft level ,Learn enough at school,.*\.,Double tap to close$/);
 });
 
 test('nothing comes after the last level that opens something', async () => {
