@@ -137,7 +137,7 @@ test('by ear the last level that opens something tells how to go on, too', async
 test('nothing comes after the last level that opens something', async () => {
   const player = await Player.sighted();
   await player.openOver('FunctionOpen', 1, 24);
-  expect(player.texts()).toContain('All features are open to you. Well done!');
+  expect(player.texts()).toContain("That's all for now. Well done!");
   expect(player.texts().join()).not.toContain('Next at level');
   expect(player.node<Image>('FunctionOpen.Bottom.List_2').height).toBe(0);
 });
