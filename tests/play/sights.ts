@@ -189,7 +189,7 @@ const employ =
   async (town) => {
     const { eye, player } = town;
     const row = `Production.List_8.${place}`;
-    if (!(await town.enter(house)) || player.panel !== 'Product') return;
+    if (!town.houses().includes(house) || !(await town.enter(house)) || player.panel !== 'Product') return;
     if (!player.node(`${row}.UnLockBox`).visible && (await eye.use(`${row}.Bg_7.OpenLineBtn`))) await player.wait(3000);
     if (eye.words(`${row}.UnLockBox.State`) !== 'No staff yet') return;
     await eye.press(`${row}.UnLockBox.Button_List_8`);
