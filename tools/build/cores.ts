@@ -1,36 +1,39 @@
+import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { availableParallelism } from 'node:os';
-import { pathToFileURL } from 'node:url';
-import { Worker } from 'node:worker_threads';
 import { bundle } from '../bundled.ts';
 
 /** Runs a function of a module with each of these lists of arguments, on all cores. Returns the results in order. */
 export async function onAllCores<R>(module: string, name: string, jobs: readonly (readonly unknown[])[]): Promise<R[]> {
   if (!jobs.length) return [];
   const code = `
-    import { parentPort } from 'node:worker_threads';
     import { ${name} as run } from './${module}';
-    parentPort.on('message', async (job) => {
+    process.on('message', async (job) => {
       try {
-        parentPort.postMessage({ answer: await run(...job) });
+        process.send({ answer: await run(...job) });
       } catch (fault) {
-        parentPort.postMessage({ fault });
+        process.send({ fault });
       }
-    });`;
-  const file = pathToFileURL(await bundle(`${module}.${name}`, code));
+    });
+    // Nobody waits for an answer any more once the build was broken off.
+    for (const end of ['disconnect', 'error']) process.on(end, () => process.exit());`;
+  const file = await bundle(`${module}.${name}`, code);
   const answers: R[] = [];
   const left = jobs.entries();
   const work = async () => {
-    const worker = new Worker(file);
+    // Not a thread: Node sometimes breaks off as a whole when one ends whose code is still being optimized.
+    const worker = fork(file, { serialization: 'advanced' });
+    const end = new AbortController();
+    worker.on('exit', () => end.abort(new Error(`The work on ${module} broke off.`)));
     try {
       for (const [place, job] of left) {
-        worker.postMessage(job);
-        const [{ answer, fault }] = await once(worker, 'message');
+        worker.send(job as unknown[]);
+        const [{ answer, fault }] = await once(worker, 'message', end);
         if (fault) throw fault;
         answers[place] = answer;
       }
     } finally {
-      await worker.terminate();
+      worker.kill('SIGKILL');
     }
   };
   await Promise.all(Array.from({ length: Math.min(jobs.length, availableParallelism()) }, work));

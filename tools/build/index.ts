@@ -142,7 +142,7 @@ const isBuilt = (place: string): boolean => place.startsWith('resources');
 async function run(name: string): Promise<void> {
   const start = Date.now();
   try {
-    // On a thread of its own, because a long step would hold up the others.
+    // In a process of its own, because a long step would hold up the others.
     await onAllCores(`tools/build/${name}.ts`, 'build', [[]]);
   } catch (error) {
     // Plain errors are faults of the content, with their files. All others are errors of the build itself.
