@@ -23,12 +23,11 @@ export async function onAllCores<R>(module: string, name: string, jobs: readonly
   const work = async () => {
     // Not a thread: Node sometimes breaks off as a whole when one ends whose code is still being optimized.
     const worker = fork(file, { serialization: 'advanced' });
-    const end = new AbortController();
-    worker.on('exit', () => end.abort(new Error(`The work on ${module} broke off.`)));
+    worker.on('exit', () => worker.emit('message', { fault: new Error(`The work on ${module} broke off.`) }));
     try {
       for (const [place, job] of left) {
         worker.send(job as unknown[]);
-        const [{ answer, fault }] = await once(worker, 'message', end);
+        const [{ answer, fault }] = await once(worker, 'message');
         if (fault) throw fault;
         answers[place] = answer;
       }

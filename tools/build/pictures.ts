@@ -123,9 +123,10 @@ async function takeOver(file: string): Promise<[address: string, size: Entry]> {
 const areaOf = (pictures: ReadonlyMap<string, Picture>): number =>
   [...pictures.values()].reduce((sum, { width, height }) => sum + width * height, 0);
 
-/** Adds the picture's source file to an error. */
-function blame({ message }: Error): never {
-  throw new Error(`${sources.get(message.split(':')[0] ?? '')}: ${message}`);
+/** Adds the picture's source file to an error that names a picture. */
+function blame(error: Error): never {
+  const source = sources.get(error.message.split(':')[0] ?? '');
+  throw source ? new Error(`${source}: ${error.message}`) : error;
 }
 
 /** The source file of each picture. */
