@@ -3,7 +3,7 @@ import { addCard } from '../../../server/features/cards.ts';
 import { whole } from '../../../server/messages.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
-import { stage, useRandom } from '../../../src/engine/index.ts';
+import { type List, type Node, stage, useRandom } from '../../../src/engine/index.ts';
 import type { eventInfo } from '../../../src/net/proto.gen.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
@@ -326,6 +326,15 @@ test('by sight something that can be opened is there at once, wherever it happen
   await player.tap(choice(0));
   await player.tap('Main.Box_3.CloseBtn');
   expect(isInSight('EventBtn_1')).toBe(true);
+});
+
+test.each([0, 1])('by sight what an event brings stands in the middle of its box: way %i', async (way) => {
+  const player = await atMap('sighted', [CART, 20]);
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  await player.tap(choice(way));
+  const list = player.node<List>('Main.Box_3.List_4');
+  const [first, last] = [list.cellAt(0), list.cellAt(list.array.length - 1)] as [Node, Node];
+  expect(first.toStage(0, 0).x + last.toStage(last.width, 0).x).toBeCloseTo(stage.width);
 });
 
 test('by sight a sign that only peeps out above the title is not in sight, so the map moves to it', async () => {

@@ -97,7 +97,7 @@ const reward = layers({ width: 154, height: 236 }, [
 
 /** What it brought, all of it in view: up to four things. */
 const outcome = layers({ name: 'Box_3', ...BOX, visible: false }, [
-  list('List_4', { columns: 4, rows: 1, gap: space.s, width: 640, y: 50, layout: { centerX: 0 } }, reward),
+  list('List_4', { columns: 4, rows: 1, gap: space.s, fit: true, y: 50, layout: { centerX: 0 } }, reward),
   found('RewardBtn', { x: 24, y: 40, width: inner, height: 250 }),
   close({ x: 136, width: 400 }),
 ]);
