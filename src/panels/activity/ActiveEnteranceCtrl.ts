@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
 import { ActiveEnteranceMethod, type Entry, entriesToShow, Outing, timeToMeal } from './ActiveEnteranceMethod.ts';
@@ -56,6 +57,10 @@ export class ActiveEnteranceCtrl extends Panel {
   }
 
   protected override readonly isTimed = true;
+
+  protected override readonly errands = {
+    [GOAL.mapEvents]: ({ data }: FocusItem) => data?.type === Outing.MapEvents,
+  };
 
   protected override readonly levels = [() => ActiveEnteranceMethod.initTypeByA11y(entriesToShow())];
 

@@ -74,14 +74,15 @@ test.each([
 });
 
 test.each([
-  ['a kitchen', 1000047],
-  ['the theatre', 1000038],
-])('by ear the way to %s that has to grow ends at its upgrade', async (_, task) => {
+  ['a kitchen that has to grow', 1000047, 'Upgrade,can be upgraded'],
+  ['a theatre that has to grow', 1000038, 'Upgrade,can be upgraded'],
+  ['people on the road', 1000035, 'On the road,'],
+])('by ear the way to %s ends at what the task asks for', async (_, task, entry) => {
   const player = await at(await Player.blind({ buildings: { [KITCHEN]: 1, [THEATRE]: 1 } }), task);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nUpgrade,can be upgraded/);
+  expect(player.heard()).toContain(`\n${entry}`);
 });
 
 test('whoever is asked to raise a house is shown that house', () => {
