@@ -20,7 +20,7 @@ test('by ear: what there is to do, and the meal', async () => {
   await goOut(player);
   for (const _ of ['the map', 'the meal', 'the ships', 'the bounties']) await player.swipe('right');
   expect(player.heard()).toBe(
-    'Bounties,Starts left: 4 of 5\nOn the road,Somebody needs you out there.\n' +
+    'Bounties,Starts left: 4 of 5\nOn the road,Lend a hand to those you meet.\n' +
       'Eat and rest,your meal is ready, double tap to eat,brings 60 Energy\n' +
       'Ships,Load them, and off they go.\nBounties,Starts left: 4 of 5',
   );
