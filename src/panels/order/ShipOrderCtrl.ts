@@ -121,6 +121,7 @@ export class ShipOrderCtrl extends Panel {
       ShipOrderMethod.initShipList(this.panel);
       if (this.#isSpent) this.#leaveBox();
       else this.#stay();
+      this.tellAfterwards();
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),

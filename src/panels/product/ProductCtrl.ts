@@ -55,6 +55,7 @@ export class ProductCtrl extends ProductPanel {
       this.toQueue();
       game.SoundManager.playEffectById(SPED_UP);
       game.TTSManager.TTSSpeak(spentText(data.cost_info));
+      this.tellAfterwards();
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;

@@ -161,7 +161,7 @@ test('by ear: sand by the swipe', async () => {
   expect(player.heard()).toMatch(/,back in 9 minutes 3\d seconds,/);
 });
 
-test('by ear the sand that was spent is told at once, not after the rest of what its box says', async () => {
+test('by ear the sand that was spent is told at once, not after the rest of what its box says, and then the ship', async () => {
   const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
   await toDock(player, { start_time: backIn(600) });
   await swipes(player, '>');
@@ -171,6 +171,8 @@ test('by ear the sand that was spent is told at once, not after the rest of what
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Sped up with/);
+  await player.wait(6000);
+  expect(player.heard()).toMatch(/^Morning Heron,on its way,back in /);
 });
 
 test('by ear the sand is put away when the ship is back by herself', async () => {

@@ -559,6 +559,8 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.learnPrice();
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nSped up with 5 /);
+  await player.wait(5000);
+  expect(player.heard()).toMatch(/^Bowl of Rice,\d+ seconds left,/);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([
     'CostDialog',
