@@ -9,6 +9,12 @@ export const craftLevel = ({ profession, profession_level }: ProfessionInfo): Ta
   rows('CareerLevel').find(({ careerId, level }) => careerId === profession && level === profession_level) ??
   refuse('not there', `career ${profession} has no level ${profession_level}`);
 
+/** Whether some lesson still brings points. When all are full, a craft has to rise first. */
+export const canLearn = ({ careers }: Role): boolean =>
+  careers.some((career) =>
+    career.sub_attributes.some((skill) => skill.sub_attribute_value < craftLevel(career).subAttributesMax),
+  );
+
 /** The sum of all skills of a career. */
 export const skillsOf = ({ sub_attributes }: ProfessionInfo): SkillSum[] =>
   sumSkills(

@@ -15,6 +15,7 @@ import { afterDeed, deedsThatCount } from '../goals.ts';
 import { isSame } from '../plain.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
+import { canLearn } from '../skills.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
@@ -75,9 +76,11 @@ const cycle = (since: number, tasks: readonly Task[], more: readonly Task[] = []
 const newDay = (now: number, tasks: readonly Task[]): Cycle =>
   cycle(now, tasks.slice(0, FIXED), tasks.slice(FIXED, FIXED + ADDED));
 
-/** The tasks in random order. Those that aren't open to the player come last. */
+/** The tasks in random order. Those that the player can't do yet come last: often no lesson brings anything for weeks. */
 function shuffled(role: Role, tasks: readonly Task[]): Task[] {
-  const isLocked = ({ funcOpenId }: Task) => funcOpenId > 0 && !isOpen(role, row('FunctionOpen', funcOpenId));
+  const isLocked = ({ funcOpenId, taskType }: Task) =>
+    (funcOpenId > 0 && !isOpen(role, row('FunctionOpen', funcOpenId))) ||
+    (taskType === GOAL.studies && !canLearn(role));
   return tasks
     .map((task) => ({ task, rank: Number(isLocked(task)) + random() }))
     .sort((a, b) => a.rank - b.rank)

@@ -121,6 +121,7 @@ describe('visitors', () => {
 
 describe('tasks of the day and the week', () => {
   const ORDERS = 101;
+  const LESSONS = 103;
   const order = ({ did }: Turn) => did('deliver', 1);
   const orders = (count: number) => (turn: Turn) => {
     for (let i = 0; i < count; i++) order(turn);
@@ -184,6 +185,16 @@ describe('tasks of the day and the week', () => {
     expect(ann.names).not.toContain('S2C_PushCycleWeekTaskInfo');
     await waitFor(0, 3);
     expect(ann.got('S2C_PushCycleWeekTaskInfo')?.week_task_list[0]?.task_progress).toBe(0);
+  });
+
+  test('no day asks for lessons while all of them are full', async () => {
+    await machine.act(({ role }) => {
+      for (const skill of role.careers[0]?.sub_attributes ?? []) skill.sub_attribute_value = 1000;
+    });
+    await waitFor(0, 1);
+    const { day_task_list = [], day_random_task_list = [] } = ann.got('S2C_PushCycleDayTaskInfo') ?? {};
+    const dealt = [...day_task_list, ...day_random_task_list].map(({ task_id }) => task_id);
+    expect([dealt.length, dealt.includes(LESSONS)]).toEqual([8, false]);
   });
 
   test('no task is for sale', async () => {
