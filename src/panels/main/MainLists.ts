@@ -37,6 +37,12 @@ export abstract class MainLists extends Panel {
     return [...above, this.#focused].flatMap((entry) => entry?.gameObj ?? []);
   }
 
+  /** What waits in the houses may change between two taps, but not where their entry leads. */
+  override get choice(): string {
+    const { name } = this.#focused?.gameObj ?? {};
+    return name === ways.buildings[0].name ? name : super.choice;
+  }
+
   /** Makes the lists along a way, as far as there are entries. Returns whether the way leads to its end. */
   goTo(way: Way): boolean {
     this.forgetAll();

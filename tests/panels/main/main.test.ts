@@ -125,6 +125,18 @@ test('what is said of buildings is true at the moment', async () => {
   expect(player.heard()).toMatch(/\nKitchen Garden,the work is done,double tap to cut the ribbon$/);
 });
 
+test('a house that begins to wait between the taps on the buildings keeps nobody from them', async () => {
+  const player = await Player.blind();
+  await settle(player, [building(1, KITCHEN, 30, 30)]);
+  await player.swipe('left');
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/\nBuildings$/);
+  const building_info = [building(1, KITCHEN, 30, 30, { last_receive_time: 1 })];
+  player.servers.game.say('S2C_PushSceneInfo', { building_info, unlock_terrain_id_list: [] });
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^All buildings/);
+});
+
 test('what a bubble shows over a building is heard of it too', async () => {
   const player = await Player.blind();
   vi.spyOn(game.OrderManager, 'hasDeliverableOrder').mockReturnValue(true);
