@@ -1,4 +1,4 @@
-import { ease, Label, type Node, stage, tweens } from '../engine/index.ts';
+import { ease, Label, type Node, type Point, stage, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { PrefabsConfig } from './resourceLists.ts';
@@ -24,8 +24,8 @@ export class TipsManager {
   #tips: Node[] = [];
   /** The one that asks the player to wait. */
   #wait?: Node;
-  /** The gains on screen, by the touch that brought them. */
-  readonly #gains = new Map<Node, object>();
+  /** The gains on screen, with the touches that brought them and the places where they rest. */
+  readonly #gains = new Map<Node, { touch: Point; x: number; y: number; width: number }>();
 
   /** Shows a text, or a "Text" id, in one of five colours. */
   showTip<K extends number>(text: string | RowId<'Text', K>, kind = 1): void {
@@ -57,20 +57,30 @@ export class TipsManager {
     if (this.#wait) this.#remove(this.#wait);
   }
 
-  /** Shows a gain near the place of the last touch. Further gains of the same touch come above it. */
+  /**
+   * Shows a gain near the place of the last touch, in the first line there that no other gain takes. It replaces what an
+   * earlier touch at the same place brought.
+   */
   showGain(text: string): void {
     const layer = tipsLayer();
     const tip = newTip(text);
     if (!layer || !tip) return;
     const touch = game.TouchHandler.place;
-    const earlier = [...this.#gains.values()].filter((other) => other === touch).length;
-    this.#gains.set(tip, touch);
+    for (const [old, { touch: last }] of this.#gains)
+      if (last !== touch && Math.hypot(last.x - touch.x, last.y - touch.y) < AWAY.finger) this.#forget(old);
     const at = layer.fromStage(touch.x, touch.y);
-    const room = layer.width / 2 - (tip.nodes[0]?.width ?? 0) / 2 - AWAY.side;
+    const width = tip.nodes[0]?.width ?? 0;
+    const room = layer.width / 2 - width / 2 - AWAY.side;
     const x = Math.min(Math.max(at.x - layer.width / 2, -room), room);
+    const all = [...this.#gains.values()];
+    const near = all.filter((other) => Math.abs(other.x - x) < (other.width + width) / 2);
     // If the purse leaves no room above the finger, the lines go down instead.
-    const up = at.y - AWAY.finger - earlier * (LINE + SPACING);
-    const y = at.y - AWAY.finger - 3 * LINE > AWAY.top ? up : AWAY.top + LINE + earlier * (LINE + SPACING);
+    const isUp = at.y - AWAY.finger - 3 * LINE > AWAY.top;
+    const step = isUp ? -LINE - SPACING : LINE + SPACING;
+    let y = isUp ? at.y - AWAY.finger : AWAY.top + LINE;
+    while (near.some((other) => Math.abs(other.y - y) < LINE) && y + step > 0) y += step;
+    const earlier = all.filter((other) => other.touch === touch).length;
+    this.#gains.set(tip, { touch, x, y, width });
     Object.assign(tip, { x, y: y + LINE / 2, alpha: 0 });
     layer.add(tip);
     this.#rise(tip, y, 80 * earlier);
@@ -81,10 +91,13 @@ export class TipsManager {
       [{ y, alpha: 1 }, 180, { delay, ease: ease.Back.Out }],
       [{ y: y - LINE / 2, alpha: 0 }, 400, { delay: 1300 }],
     ] as const;
-    tweens.chain(tip, steps, () => {
-      this.#gains.delete(tip);
-      tip.destroy();
-    });
+    tweens.chain(tip, steps, () => this.#forget(tip));
+  }
+
+  #forget(gain: Node): void {
+    tweens.stop(gain);
+    this.#gains.delete(gain);
+    gain.destroy();
   }
 
   /** Hides the latest gains behind a screen full of news, and shows them again after it. */

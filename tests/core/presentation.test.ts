@@ -75,6 +75,33 @@ test('toasts that reach the top are dropped', () => {
   expect(toasts().every((toast) => toast.y > toast.height)).toBe(true);
 });
 
+test.each([
+  ['the same button', 2, { x: 560, y: 1470 }, { x: 560, y: 1465 }],
+  ['neighbours', 4, { x: 286, y: 505 }, { x: 320, y: 595 }],
+  ['things below the purse', 4, { x: 600, y: 100 }, { x: 500, y: 130 }],
+])('of two quick taps on %s, %i gains can be read, and none lies over another', async (_, count, ...taps) => {
+  for (const { x, y } of taps) {
+    stage.touch('down', 1, x, y);
+    stage.touch('up', 1, x, y);
+    for (const name of ['Coins', 'Experience']) game.TipsManager.showGain(name);
+    await services.time.advance(400);
+  }
+  const boxes = toasts().map(({ x, y, nodes: [plate] }) => ({
+    x,
+    y,
+    width: plate?.width ?? 0,
+    height: plate?.height ?? 0,
+  }));
+  const covered = boxes.filter((one, i) =>
+    boxes
+      .slice(i + 1)
+      .some(
+        (other) => Math.abs(one.x - other.x) < (one.width + other.width) / 2 && Math.abs(one.y - other.y) < one.height,
+      ),
+  );
+  expect([boxes.length, covered]).toEqual([count, []]);
+});
+
 const reward = { reward_currency: [], reward_item: [{}], reward_sub_attributes: [] };
 const panel = () => Object.assign(new PanelControl(), { panel: new Node() });
 
