@@ -1,5 +1,5 @@
 import { game } from '../core/game.ts';
-import { Node, stage } from '../engine/index.ts';
+import { Node } from '../engine/index.ts';
 import {
   getCareerCostConsume,
   getCareerCostList,
@@ -111,8 +111,6 @@ export class BuildingManager {
     // The map is drawn as a group of its own, so moving it doesn't update its nodes.
     ground.enableRenderGroup();
     view.alpha = this.#alpha;
-    fill(view);
-    stage.on('resize', () => fill(view));
     ground.resize(GROUND.width, GROUND.height);
     ground.mouseThrough = false;
     Object.assign(cells, CELLS);
@@ -139,12 +137,6 @@ export class BuildingManager {
 }
 
 const node = (name: string, made = new Node()): Node => Object.assign(made, { name });
-
-/** The view covers the screen, which is larger than the design on most. */
-function fill(view: Node): void {
-  view.resize(stage.width, stage.height);
-  view.layout = { centerX: 0, centerY: 0 };
-}
 
 type Own = BuildingManager;
 declare module '../managers/town/needs.ts' {

@@ -46,8 +46,6 @@ export class DragHandler extends Script {
   autoScrollEnabled = false;
   #name = '';
   #viewport!: Node;
-  /** The size of the viewport when the map was last fitted into it. */
-  #size = { width: 0, height: 0 };
   #target!: Node;
   #options: DragOptions = {};
   #gridRoot?: Node;
@@ -69,7 +67,7 @@ export class DragHandler extends Script {
     return this.#finger;
   }
 
-  /** The target lies in the viewport and is moved there. */
+  /** The target lies in the viewport, which fills the screen, and is moved there. */
   init(name: string, viewport: Node, target: Node, options: DragOptions = { isAllowScale: true }): void {
     this.#name = name;
     this.#viewport = viewport;
@@ -83,7 +81,8 @@ export class DragHandler extends Script {
     stage.on('drag', this.#dropTap, this);
     stage.on('release', this.#end, this);
     stage.on('resize', this.#resize, this);
-    this.#size = { width: viewport.width, height: viewport.height };
+    viewport.resize(stage.width, stage.height);
+    viewport.layout = { centerX: 0, centerY: 0 };
     this.fit();
   }
 
@@ -115,13 +114,14 @@ export class DragHandler extends Script {
     frames.once(DEFAULT_DRAG_CONFIG.longPressDelay, this, this.#startScroll, touch);
   }
 
-  /** After the player has turned the phone, the same point is in the middle. */
+  /** After the player has turned the phone, the same point is in the middle. What had grown for a wide screen shrinks. */
   #resize(): void {
+    const { x, y, scale } = this.#target;
     const { width, height } = this.#viewport;
-    this.#target.x += (width - this.#size.width) / 2;
-    this.#target.y += (height - this.#size.height) / 2;
-    this.#size = { width, height };
-    this.fit();
+    const middle = { x: (width / 2 - x) / scale.x, y: (height / 2 - y) / scale.y };
+    this.#viewport.resize(stage.width, stage.height);
+    const next = this.#inRange(this.#options.isAllowScale ? scale.x : 1);
+    this.setScale(next, { x: middle.x * next, y: middle.y * next });
   }
 
   /** Keeps the map in the view after one of them changed its size. */

@@ -153,7 +153,7 @@ test('a map that is smaller than its view stays inside, and one without scale ke
   await arrive();
   const view = stage.root.add(new Node());
   const map = view.add(new Node());
-  view.resize(720, 1560);
+  stage.fit(720, 1560);
   map.resize(4000, 2000);
   map.mouseThrough = false;
   const drag = view.attach(new DragHandler());

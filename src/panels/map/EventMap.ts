@@ -35,14 +35,12 @@ export class EventMap {
 
   constructor(private readonly panel: Node) {
     const view = panel.add(Object.assign(new Node(), { name: 'BigEventViewRoot', zOrder: -2 }));
-    view.resize(stage.width, stage.height);
-    view.layout = { centerX: 0, centerY: 0 };
-    // The plain colour hides the town, also until the pictures are loaded.
-    const meadow = view.add(Object.assign(new Shape(), { name: 'Paper', mouseEnabled: false }));
-    meadow.resize(stage.width, stage.height);
-    meadow.draw({ rect: [0, 0, stage.width, stage.height], fill: MEADOW });
     const root = view.add(Object.assign(new Node(), { name: 'Root', mouseThrough: false }));
     root.resize(TILES.width, TILES.height);
+    // The plain colour hides the town, also until the pictures are loaded.
+    const meadow = root.add(Object.assign(new Shape(), { name: 'Paper', mouseEnabled: false }));
+    meadow.resize(TILES.width, TILES.height);
+    meadow.draw({ rect: [0, 0, TILES.width, TILES.height], fill: MEADOW });
     root.add(drawLand());
     this.#box = root.add(Object.assign(new Node(), { name: 'EventBox' }));
     view.attach(this.#drag);

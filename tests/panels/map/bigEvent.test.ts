@@ -55,6 +55,25 @@ beforeEach(() => {
   onTestFinished(() => useRandom());
 });
 
+test.each([
+  ['larger', [720, 1560], [1440, 900]],
+  ['smaller', [1440, 900], [720, 1560]],
+])('in a window that has become %s the land is as large as it must be, and shows a sign', async (_, before, after) => {
+  const show = ([width = 0, height = 0]: readonly number[]) => stage.fit(width, height);
+  onTestFinished(() => void show([720, 1560]));
+  show(before);
+  const player = await atMap('sighted', [CART, 3]);
+  await player.tap('BackButton');
+  show(after);
+  await openMap(player);
+  const land = player.node('BigEventViewRoot.Root');
+  const [from, to] = [land.toStage(0, 0), land.toStage(land.width, land.height)];
+  expect(to.x - from.x).toBeCloseTo(Math.max(land.width, stage.width));
+  expect([from.x <= 0, to.x >= stage.width - 0.001]).toEqual([true, true]);
+  await player.tap(`${SIGNS}.EventBtn_1`);
+  expect(player.node('Main').visible).toBe(true);
+});
+
 test('signs stand in the order of their places; the server knows events by their age, and one place shows one', async () => {
   const player = await atMap('blind', [CART, 12, 50], [JUDGE, 3, 40], [CHOIR, 30, 60], [POT, 30, 20]);
   await player.swipe('right');
