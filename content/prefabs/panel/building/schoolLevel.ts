@@ -70,7 +70,7 @@ const missing = column({ name: 'Condition', gap: space.s, x: space.xl, y: 544, w
   heading(10767),
   list(
     'List_5',
-    { gap: space.s },
+    { rows: 4, gap: space.s, fit: true },
     layers({ height: 88 }, [
       plate('Plate', 'cell'),
       plate('Bg', 'brown', { visible: false }),

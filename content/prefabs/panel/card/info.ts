@@ -111,7 +111,7 @@ const wanted = column({ name: 'Box_2', ...page, gap: space.m, visible: false }, 
   person(tall.wanted, true),
   words('Des', ['Text.CardCareer.recruitDesTextId'], 2),
   label('Title', { look: 'title', textId: 12144 }),
-  list('List_Condition', { gap: space.s }, condition),
+  list('List_Condition', { rows: 3, gap: space.s, fit: true }, condition),
   words('Condition', ['TextItem.Card.conditionId'], 2),
   button('RecruitBtn', { color: 'jade', textId: 20030, width }),
 ]);
