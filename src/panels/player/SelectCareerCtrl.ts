@@ -15,6 +15,7 @@ const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 
 /** A new player chooses a career, later a second one. The panel closes only after the choice. */
 export class SelectCareerCtrl extends Panel {
+  protected override readonly deadEnds = [Direction.Up, Direction.Down];
   #isSliding = false;
   /** The last words were the greeting, which names a craft at its end. */
   #isGreeting = false;
@@ -128,7 +129,7 @@ export class SelectCareerCtrl extends Panel {
   }
 
   override oneSwipeEvent(direction: Direction, speak = true): void {
-    if (direction === Direction.Left || direction === Direction.Right) super.oneSwipeEvent(direction, speak);
+    super.oneSwipeEvent(direction, speak);
     this.#draw();
   }
 

@@ -32,9 +32,9 @@ test('by ear a new player hears each craft, and enters the game with the one tha
   expect(player.heard()).toMatch(
     /Choose your craft,Swipe right or left to hear each one,double tap to choose it,Now: Sugar Painter,Pours pictures/,
   );
-  await player.swipe('up');
-  await player.swipe('down');
-  expect(player.panel).toBe('SelectCareer');
+  // The first sound is still loading.
+  for (const way of ['up', 'down', 'up'] as const) await player.swipe(way);
+  expect([player.panel, player.played().slice(-2)]).toEqual(['SelectCareer', ['refuse', 'refuse']]);
   player.heard();
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Dough Sculptor,Players: 28, the fewest so far,Shapes coloured dough/);
