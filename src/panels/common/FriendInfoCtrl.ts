@@ -44,7 +44,6 @@ export class FriendInfoCtrl extends Panel {
     if (this.curType === curType) return;
     FriendInfoMethod.initUI(this.panel, playerInfo, this.curType);
     this.#list();
-    if (this.curType !== Relation.Friend) return;
     tellFriendship(this, playerInfo);
     this.tellAfterwards();
   }
@@ -53,6 +52,8 @@ export class FriendInfoCtrl extends Panel {
     S2C_Friend_List: () => this.#learnRelation(),
     S2C_Friend_Apply: () => tellAsked(10054),
     S2C_Friend_Delete: () => {
+      // The list of friends that follows is no news to whoever has ended the friendship.
+      this.curType = Relation.Stranger;
       game.SoundManager.playEffectById(10057);
       game.TipsManager.showTip(text(10300));
       this.whenSaid(10423, () => this.back());

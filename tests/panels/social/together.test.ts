@@ -158,6 +158,23 @@ test('by ear whoever looks at somebody hears a friendship begin and end', async 
   expect(player.heard()).toMatch(/^You two are not friends any more/);
 });
 
+test.each([
+  ['the friend', 'Bob', /^You two are not friends any more\.\nBob,/],
+  ['the player', 'pat', /^Taken off your friends\n[^\n]+$/],
+])('by ear on the card of a friend it is told once that %s has ended the friendship', async (_, who, words) => {
+  const player = await Player.blind({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  game.SenderService.C2S_Role_Detail({ targetId: bob.id });
+  await visit(player, 'Friend');
+  await player.wait(3000);
+  expect(player.panel).toBe('FriendInfo');
+  player.heard();
+  if (who === 'Bob') await bob.ask('C2S_Friend_Delete', { targetId: own() });
+  else game.SenderService.C2S_Friend_Delete({ targetId: bob.id });
+  await player.wait(5000);
+  expect(player.heard()).toMatch(words);
+});
+
 test('the gift of a friend can be collected at once', async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
