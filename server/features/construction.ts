@@ -1,5 +1,6 @@
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import { isOnlyOf, levelId, STANDING, UNDER_CONSTRUCTION, UPGRADING, workTime } from '../../src/rules/buildings.ts';
+import { meetsAll } from '../../src/rules/conditions.ts';
 import { careerPrice } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { EARLY, type Feature } from '../feature.ts';
@@ -8,6 +9,7 @@ import { buildingAt } from '../lines.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';
+import { standing } from '../standing.ts';
 import { find, row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { addBuilding } from './buildings.ts';
@@ -15,6 +17,15 @@ import { addBuilding } from './buildings.ts';
 /** Whether a type of building belongs only to the player's second career, with prices and times of its own. */
 const isSecond = ({ careers }: Role, building_id: number): boolean =>
   isOnlyOf(careers.find(({ sort }) => sort === 2)?.profession, row('Building', building_id));
+
+/** Whether some building can be upgraded, or is being upgraded. When all are too high, the player has to rise first. */
+export function canUpgrade(role: Role): boolean {
+  const player = standing(role);
+  return role.buildings.some(({ building_id, level, state }) => {
+    const step = levelId(building_id, level);
+    return state === UPGRADING || (!!find('BuildingLevel', step + 1) && meetsAll(player, row('BuildingLevel', step)));
+  });
+}
 
 /** Seconds until the work is finished. */
 function workLeft({ role, now }: Turn, building: BuildingInfoMessage): number {

@@ -19,6 +19,7 @@ import { canLearn } from '../skills.ts';
 import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { canUpgrade } from './construction.ts';
 import { isToday } from './days.ts';
 import { post } from './mails.ts';
 
@@ -76,11 +77,15 @@ const cycle = (since: number, tasks: readonly Task[], more: readonly Task[] = []
 const newDay = (now: number, tasks: readonly Task[]): Cycle =>
   cycle(now, tasks.slice(0, FIXED), tasks.slice(FIXED, FIXED + ADDED));
 
-/** The tasks in random order. Those that the player can't do yet come last: often no lesson brings anything for weeks. */
+/**
+ * The tasks in random order. Those that the player can't do yet come last: often no lesson brings anything for weeks,
+ * and no building can be upgraded.
+ */
 function shuffled(role: Role, tasks: readonly Task[]): Task[] {
   const isLocked = ({ funcOpenId, taskType }: Task) =>
     (funcOpenId > 0 && !isOpen(role, row('FunctionOpen', funcOpenId))) ||
-    (taskType === GOAL.studies && !canLearn(role));
+    (taskType === GOAL.studies && !canLearn(role)) ||
+    (taskType === GOAL.upgrades && !canUpgrade(role));
   return tasks
     .map((task) => ({ task, rank: Number(isLocked(task)) + random() }))
     .sort((a, b) => a.rank - b.rank)

@@ -122,6 +122,7 @@ describe('visitors', () => {
 describe('tasks of the day and the week', () => {
   const ORDERS = 101;
   const LESSONS = 103;
+  const UPGRADE = 109;
   const order = ({ did }: Turn) => did('deliver', 1);
   const orders = (count: number) => (turn: Turn) => {
     for (let i = 0; i < count; i++) order(turn);
@@ -187,14 +188,21 @@ describe('tasks of the day and the week', () => {
     expect(ann.got('S2C_PushCycleWeekTaskInfo')?.week_task_list[0]?.task_progress).toBe(0);
   });
 
-  test('no day asks for lessons while all of them are full', async () => {
+  test('no day asks for lessons while all are full, or for an upgrade while no building can have one', async () => {
+    const dealt = () => {
+      const { day_task_list = [], day_random_task_list = [] } = ann.got('S2C_PushCycleDayTaskInfo') ?? {};
+      return [...day_task_list, ...day_random_task_list].map(({ task_id }) => task_id);
+    };
     await machine.act(({ role }) => {
       for (const skill of role.careers[0]?.sub_attributes ?? []) skill.sub_attribute_value = 1000;
     });
     await waitFor(0, 1);
-    const { day_task_list = [], day_random_task_list = [] } = ann.got('S2C_PushCycleDayTaskInfo') ?? {};
-    const dealt = [...day_task_list, ...day_random_task_list].map(({ task_id }) => task_id);
-    expect([dealt.length, dealt.includes(LESSONS)]).toEqual([8, false]);
+    expect([dealt().length, dealt().includes(LESSONS), dealt().includes(UPGRADE)]).toEqual([8, false, true]);
+    await machine.act(({ role }) => {
+      for (const building of role.buildings) building.level = 10;
+    });
+    await waitFor(0, 1);
+    expect([dealt().length, dealt().includes(LESSONS), dealt().includes(UPGRADE)]).toEqual([8, false, false]);
   });
 
   test('no task is for sale', async () => {
