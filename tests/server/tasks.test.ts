@@ -205,6 +205,18 @@ describe('tasks of the day and the week', () => {
     expect([dealt().length, dealt().includes(LESSONS), dealt().includes(UPGRADE)]).toEqual([8, false, false]);
   });
 
+  test('the last chest of a week opens without an upgrade and a new recipe, when none is left', async () => {
+    const UPGRADES = 208;
+    const RECIPE = 209;
+    await machine.act(({ role }) => {
+      for (const task of role.week.tasks) if (![UPGRADES, RECIPE].includes(task.task_id)) task.task_state = 1;
+    });
+    for (const { task_id } of ann.got('S2C_UpdateCycleTaskInfo')?.task_info_list ?? [])
+      await ann.ask('C2S_ReceiveCycleTaskReward', { task_type: 3, task_id });
+    await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 3 });
+    expect(ann.got('S2C_ReceiveCycleTaskActiveReward')?.active_reward_record).toEqual([4, 8, 12, 16]);
+  });
+
   test('no task is for sale', async () => {
     expect(await ann.ask('C2S_AddRandomCycleTask')).toEqual(REFUSED);
   });
