@@ -38,11 +38,15 @@ function nextVisit({ visitTime }: Role): number {
   return (times.find((time) => time > last) ?? last) / 1000;
 }
 
-/** The next visit. Nobody comes twice at a time, or asks for products that the player can't make. */
+/**
+ * The next visit. Nobody comes twice at a time, or asks for products that the player can't make, or for other things
+ * that she doesn't have.
+ */
 function whoComes(role: Role): Tables['VisitTaskCfg'] | undefined {
   const here = role.visits.map(({ id }) => row('VisitTaskCfg', id).profileId);
   const canMake = maker(role, role.items);
-  const canGet = (id: number, count: number) => (find('ProductsCostCfg', id) ? canMake(id, count) : id in role.items);
+  const canGet = (id: number, count: number) =>
+    find('ProductsCostCfg', id) ? canMake(id, count) : (role.items[id] ?? 0) >= count;
   const wishes = rows('VisitTaskCfg').filter(
     (wish) =>
       !here.includes(wish.profileId) &&

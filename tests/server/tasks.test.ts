@@ -94,6 +94,20 @@ describe('visitors', () => {
     expect(ann.names).not.toContain('S2C_pushVisitTaskInfo');
   });
 
+  test('nobody wishes for more feathers than the player has, because she can’t make any', async () => {
+    const FEATHER = 101006;
+    const FEATHERS = 22;
+    const people = () => visitors().map(({ id }) => id);
+    useRandom(() => 0.999);
+    await put({ items: { [FEATHER]: 1 } });
+    await waitFor(14);
+    expect([people().length, people().includes(FEATHERS)]).toEqual([3, false]);
+    await put({ items: { [FEATHER]: 2 } });
+    await machine.act(({ role }) => void Object.assign(role, { visits: [] }));
+    await waitFor(20);
+    expect(people()).toContain(FEATHERS);
+  });
+
   test('a wish for things: heard, fulfilled and paid for', async () => {
     await lin(1);
     await put({ items: { [PANCAKES]: 3 } });
