@@ -42,7 +42,7 @@ export function post(role: Role, now: number, mail_cfg_id: number, presents?: re
       mail_cfg_id,
       send_time: now,
       expire_time: now + KEPT,
-      reward_info: asReward(presents ?? things(rewardType, rewardId, rewardCount)),
+      reward_info: asReward(summed(presents ?? things(rewardType, rewardId, rewardCount))),
     }),
   );
 }

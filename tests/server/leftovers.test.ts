@@ -63,7 +63,7 @@ test('the presents of a card lie in one letter, for a month after the player is 
   expect(role().currencies[104]).toBeGreaterThanOrEqual(31 * 60);
 });
 
-test('tasks that were done in a day bring their rewards, and the chests that their points open', async () => {
+test('tasks that were done in a day bring their rewards, summed up, and the chests that their points open', async () => {
   machine.servers.game.act('ann', ({ role }) => {
     for (const task of [...role.today.tasks, ...role.today.more]) task.task_state = 1;
   });
@@ -73,6 +73,7 @@ test('tasks that were done in a day bring their rewards, and the chests that the
   const ids = won.map(([id]) => id);
   expect(ids).toContain(101);
   expect(ids).not.toContain(116);
+  expect(ids).toEqual([...new Set(ids)]);
   const { activeRewardDropId } = row('CycleTaskEveryDayCfg', 1);
   expect(won.length).toBeGreaterThan(activeRewardDropId.length);
 });
