@@ -185,7 +185,8 @@ export class BigEventCtrl extends EventPanel {
       this.#showEvent(event);
       game.TTSManager.lockTTS(11276, () => this.speakCurTTS());
     } else if (this.layer === Layer.Map) this.enterLayer(Layer.Map);
-    else if (!event && !this.#outcome) this.#toMap();
+    else if (event) this.#resumeDice(event);
+    else if (!this.#outcome) this.#toMap();
     // On a slow line the player may look at the next event by now.
     if (awaits === 'giveUp' && this.layer === Layer.Map) this.#speakMap();
   }
@@ -301,6 +302,15 @@ export class BigEventCtrl extends EventPanel {
   }
 
   #waitForDice(): void {
-    game.TimerManager.addTimeout(this.own(DICE_TASK), DICE_TIME, () => this.#send());
+    game.TimerManager.addTimeout(this.own(DICE_TASK), DICE_TIME, () => this.#current && this.#send());
+  }
+
+  /** The answer to the last throw, or the request for what follows from it, was lost with the connection. */
+  #resumeDice(event: MapEvent): void {
+    const isOver = !event.disT && events.statusOf(event).state === 'done';
+    if (!isOver || game.TimerManager.hasTask(DICE_TASK)) return;
+    this.#choice = events.choiceOf(event.selectId);
+    this.#showThrow({ points: event.diceV, throws: event.diceN });
+    this.#waitForDice();
   }
 }

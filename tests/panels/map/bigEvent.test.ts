@@ -6,6 +6,7 @@ import { game } from '../../../src/core/game.ts';
 import { type List, type Node, stage, useRandom } from '../../../src/engine/index.ts';
 import type { eventInfo } from '../../../src/net/proto.gen.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -320,6 +321,26 @@ describe('dice', () => {
     await player.wait(6000);
     expect([player.panel, player.sent()]).toEqual(['BigEvent', []]);
   });
+
+  test.each(['blind', 'sighted'] as const)(
+    'after a loss of the connection under the last throw the story goes on for a %s player',
+    async (way) => {
+      const player = await atMap(way, [FERRY, 20, 3600, { selectId: 100012, diceV: 5, diceN: 1 }]);
+      if (way === 'blind') await player.doubleTap();
+      else await player.tap(`${SIGNS}.EventBtn_1`);
+      await player.wait(3000);
+      load(8);
+      if (way === 'blind') await player.doubleTap();
+      else await player.tap('Game.AgainBtn');
+      await player.wait(1000);
+      expectConsole('Send attempt while disconnected');
+      player.servers.game.refuseCalls(6000);
+      game.WebSocketManager.tempClose();
+      await player.wait(20_000);
+      const outcome = way === 'blind' ? player.heard() : player.texts('Main').join();
+      expect(outcome).toMatch(way === 'blind' ? /\nYou received,/ : /Experience/);
+    },
+  );
 });
 
 test('an event whose end was lost with the connection is gone when the player is back', async () => {
