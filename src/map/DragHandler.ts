@@ -92,11 +92,16 @@ export class DragHandler extends Script {
     this.#gridRoot = layer.on('press', this.#pressGrid, this);
   }
 
-  /** Shows the map at a scale, with a point of it in the middle. The point is measured at this scale. */
+  /**
+   * Shows the map at a scale, with a point of it in the middle. The point is measured at this scale, also where the
+   * map must be larger to fill the view.
+   */
   setScale(scale: number, { x, y }: Point): void {
     const { width, height } = this.#viewport;
-    this.#target.scale.set(this.#inRange(scale));
-    this.#moveTo(width / 2 - x, height / 2 - y);
+    const next = this.#inRange(scale);
+    const growth = next / scale;
+    this.#target.scale.set(next);
+    this.#moveTo(width / 2 - x * growth, height / 2 - y * growth);
   }
 
   /** Whether the player can move the map by a finger on something that lies on it. */
@@ -120,7 +125,7 @@ export class DragHandler extends Script {
     const { width, height } = this.#viewport;
     const middle = { x: (width / 2 - x) / scale.x, y: (height / 2 - y) / scale.y };
     this.#viewport.resize(stage.width, stage.height);
-    const next = this.#inRange(this.#options.isAllowScale ? scale.x : 1);
+    const next = this.#options.isAllowScale ? scale.x : 1;
     this.setScale(next, { x: middle.x * next, y: middle.y * next });
   }
 

@@ -75,6 +75,14 @@ test.each([
   expect(player.node('Main').visible).toBe(true);
 });
 
+test('on a wide screen, where the land is larger, the map still goes to the only sign', async () => {
+  onTestFinished(() => void stage.fit(720, 1560));
+  stage.fit(1440, 900);
+  const player = await atMap('sighted', [CART, 40]);
+  const { y } = player.node(`${SIGNS}.EventBtn_1`).toStage(0, 0);
+  expect([y > 0, y < stage.height]).toEqual([true, true]);
+});
+
 test('signs stand in the order of their places; the server knows events by their age, and one place shows one', async () => {
   const player = await atMap('blind', [CART, 12, 50], [JUDGE, 3, 40], [CHOIR, 30, 60], [POT, 30, 20]);
   await player.swipe('right');
