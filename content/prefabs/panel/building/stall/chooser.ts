@@ -40,8 +40,8 @@ const goods = layers({ height: 120 }, [
   { ...plateOf('cell'), name: 'Bg', height: 120 },
   row({ height: 120, pad: [space.m, 0], gap: space.m }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
-    column({ gap: 4 }, [
-      label('Name', { bold: true, lines: 2, fits: ['TextItem.ItemCfg.nameId'] }),
+    column({ gap: 0, pack: 'center' }, [
+      label('Name', { bold: true, lines: 2, height: 64, fits: ['TextItem.ItemCfg.nameId'] }),
       layers({ name: 'Number', height: 34 }, [label('Label', { look: 'small', fits: ['Text.10593 9999'] })]),
     ]),
     hot({}),
