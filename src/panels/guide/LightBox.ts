@@ -10,14 +10,25 @@ const showLandSign = (isShown: boolean) => game.BuildingManager.getUtil('Home')?
 
 /** Darkens the screen except for a hole. Taps reach only the nodes in the hole. */
 export class LightBox {
+  /** What lies in the hole. */
+  #lit?: Node;
+
   get #box(): Node | undefined {
     return stage.find('root.Scene2D.Other.LightBox');
   }
 
   /** The hole is a little larger than this node. */
   showAround(node: Node): void {
+    this.#lit = node;
+    stage.on('resize', this.#draw, this);
+    this.#draw();
+    showLandSign(false);
+  }
+
+  #draw(): void {
     const box = this.#box;
-    if (!box) return;
+    const node = this.#lit;
+    if (!box || !node || node.destroyed) return;
     const [near, far] = [node.toStage(0, 0), node.toStage(node.width, node.height)];
     const [{ x, y }, end] = [box.fromStage(near.x, near.y), box.fromStage(far.x, far.y)];
     const hole = [x - MORE, y - MORE, end.x - x + 2 * MORE, end.y - y + 2 * MORE] as const;
@@ -32,11 +43,11 @@ export class LightBox {
     part('Mask', { alpha: 0.5 }).fill({ drawings: [{ rect, fill: '#000000' }] });
     part('Circle', { erase: true }).fill({ drawings: [{ rect: hole, radius: ROUND, fill: '#ffffff' }] });
     box.updateCacheTexture();
-    showLandSign(false);
   }
 
   /** The cached picture is as large as the screen, so it is freed. */
   hide(): void {
+    stage.off('resize', this.#draw, this);
     const box = this.#box;
     if (!box?.visible) return;
     Object.assign(box, { visible: false, cached: false });

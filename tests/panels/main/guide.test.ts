@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GlobalConfig } from '../../../src/core/GlobalConfig.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
@@ -85,6 +85,15 @@ test('a new player sees only the task, and taps reach nothing else', async () =>
   expect(player.sent().slice(0, 2)).toEqual(['C2S_Role_SetGuide', 'C2S_FinishMainTask']);
   expect([player.asked('C2S_Role_SetGuide'), other('LightBox').visible]).toEqual([{ guideId: 10063 }, false]);
   expect(landSign()).toBe(true);
+});
+
+test('in a window that becomes wider all but the task stays dark', async () => {
+  onTestFinished(() => void stage.fit(720, 1560));
+  const player = await Player.sighted({ guide: 10001, task: 1000001 });
+  stage.fit(1440, 900);
+  expect([20, 1248, 2476].map((x) => stage.root.hit(x, 700)?.name)).toEqual(['LightBox', 'LightBox', 'LightBox']);
+  await player.tap('BottomUI.TaskBox.TaskBtn');
+  expect(other('LightBox').visible).toBe(false);
 });
 
 test('who has moved the town away from what the step is about is led back by the next tap', async () => {
