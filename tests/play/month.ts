@@ -27,7 +27,7 @@ const PAUSES = [16, 8];
 
 /** The day on which an evening's chores are counted, and what they may take by ear at most. */
 const COUNTED = Math.min(10, DAYS);
-const MOST = { gestures: 230, seconds: 195 };
+const MOST = { gestures: 220, seconds: 190 };
 
 /** The client logs more in all these hours than anybody reads. */
 console.log = console.info = () => {};
