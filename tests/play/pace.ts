@@ -16,7 +16,7 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   30: [20, 24],
 };
 
-/** On each of so many first days something new opens. */
+/** On each of so many first days something new opens. Recipes and chapters don't count: there are many of them then. */
 const NEWS = 9;
 
 /** So many days at most all this stays as it is: what has opened, the level, the main task, too much energy, idle coins. */
@@ -64,7 +64,7 @@ export class Pace {
     }
     const [least, most] = promised[day] ?? [0, 100];
     const faults: Readonly<Record<string, boolean>> = {
-      'nothing new': day <= NEWS && !news.length,
+      'nothing new': day <= NEWS && news.every((name) => /^(RecipeCfg|chapter)/.test(name)),
       [`level ${info.level}, not ${least} to ${most}`]: info.level < least || info.level > most,
       'no main task': mainTask.finishFlag !== 0,
       [`${energy} energy, which nobody counts`]: energy > 2 * energyMax,
