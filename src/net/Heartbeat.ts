@@ -9,8 +9,8 @@ const nothing = (): void => {};
 interface Line {
   /** Sends a beat, if the connection is open. */
   beat(): void;
-  /** A request got no answer, and no other message came either. */
-  isQuiet(): void;
+  /** A request still has no answer, whatever else came. */
+  isLate(): void;
   /** A beat has no answer. */
   isDead(): void;
 }
@@ -18,7 +18,7 @@ interface Line {
 /** Finds out whether a connection still works: it may break without a word. */
 export class Heartbeat {
   #stopWait: Stop = nothing;
-  /** Ends the wait for any message; undefined while none is awaited. */
+  /** Ends the wait for answers to requests; undefined while none is awaited. */
   #stopAsking?: Stop;
   /** Called at the answers to the beats that are under way, in their order. */
   #next: (() => void)[] = [];
@@ -45,18 +45,20 @@ export class Heartbeat {
     this.line.beat();
   }
 
-  awaitMessage(): void {
-    this.#stopAsking ??= patiently(TIME.answer, () => this.line.isQuiet());
+  awaitAnswer(): void {
+    this.#stopAsking ??= patiently(TIME.answer, () => {
+      this.#stopAsking = undefined;
+      this.line.isLate();
+    });
   }
 
   /** A message has come. `isAwaited`: a request still waits for an answer. */
   hear(isAnswer: boolean, isAwaited: boolean): void {
-    this.#endAsking();
+    if (!isAwaited) this.#endAsking();
     if (isAnswer) {
       this.#stopWait();
       this.#next.shift()?.();
     }
-    if (isAwaited) this.awaitMessage();
   }
 
   #endAsking(): void {

@@ -2,9 +2,6 @@ import { clock } from '../engine/index.ts';
 import { encode } from './codec.ts';
 import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.ts';
 
-/** If the server speaks so many milliseconds after a request but hasn't answered it, it has left the answer out. */
-const PATIENCE = 5000;
-
 /** The last that the server tells of a step with a reward. */
 const REWARD = 'S2C_PushReward';
 
@@ -61,7 +58,7 @@ export class Unanswered {
 
   /**
    * A refusal may answer any request, so payments stay under way until all is answered. Requests without a known
-   * answer are answered by any message. A silent line may still carry all answers.
+   * answer are answered by any message.
    */
   hear(answer: keyof Answers): void {
     const now = clock.steady;
@@ -72,13 +69,16 @@ export class Unanswered {
         this.pace = now - Math.max(...times.values());
         this.answered = now;
       }
-      for (const [wish, time] of times) if (now - time >= PATIENCE) times.delete(wish);
       const isRefused = answer === 'S2C_CheckName' || (answer === 'S2C_ErrorResponse' && !paying.has(name));
-      if (isAnswered || isRefused || !times.size || !(own in S2CMsgDefine)) this.#asked.delete(name);
+      if (isAnswered || isRefused || !(own in S2CMsgDefine)) this.#asked.delete(name);
     }
   }
 
-  forget(): void {
-    this.#asked.clear();
+  /** Forgets what was asked until a moment of the steady clock. */
+  forget(until = Number.POSITIVE_INFINITY): void {
+    for (const [name, times] of this.#asked) {
+      for (const [wish, time] of times) if (time <= until) times.delete(wish);
+      if (!times.size) this.#asked.delete(name);
+    }
   }
 }

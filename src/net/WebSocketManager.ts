@@ -92,7 +92,7 @@ export class WebSocketManager {
   });
   readonly #heartbeat = new Heartbeat({
     beat: () => this.#beat(),
-    isQuiet: () => this.#checkLine(),
+    isLate: () => this.#checkLine(),
     isDead: () => {
       console.error('心跳超时，强制重连');
       this.#drop();
@@ -192,7 +192,7 @@ export class WebSocketManager {
     new DataView(frame.buffer).setUint32(0, id);
     frame.set(body, 4);
     this.#sockets.send(frame);
-    this.#heartbeat.awaitMessage();
+    this.#heartbeat.awaitAnswer();
     console.log(`Send message [${name}] ID ${id}, data: ${shown(name, record)}`);
   }
 
@@ -291,7 +291,9 @@ export class WebSocketManager {
 
   /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
   #checkLine(): void {
-    if (this.isConnected) this.#heartbeat.send();
+    const asked = clock.steady;
+    // If it works, the server has left out the answers that are still missing.
+    if (this.isConnected) this.whenAnswered(() => this.#unanswered.forget(asked));
     else if (this.#state === 'detached') this.#drop();
   }
 

@@ -405,11 +405,12 @@ describe('an impatient player', () => {
     expect(link.sent.filter((name) => name === 'C2S_ChangeImage')).toHaveLength(3);
   });
 
-  test('pays once, though the line stands still for longer than anybody waits', async () => {
+  test('pays once, though the answer takes longer than anybody waits, and the town chats meanwhile', async () => {
     await link.start();
     buy(1);
     link.delay = 4000;
     await link.time.advance(8000);
+    await link.say('S2C_WorldChat');
     buy(1);
     expect(await counted()).toBe(1);
     await link.time.advance(1000);
