@@ -5,7 +5,7 @@ import { total } from '../src/rules/total.ts';
 import type { Deeds } from './deeds.ts';
 import { isWork } from './goods.ts';
 import type { Role } from './role.ts';
-import { craftLevel } from './skills.ts';
+import { canLearn } from './skills.ts';
 import { find } from './tables.ts';
 
 /** The goal of a task: its type, the amount, and the things. */
@@ -82,13 +82,6 @@ const standing: Readonly<Record<(typeof STATE)[keyof typeof STATE], (role: Role,
     ),
 };
 
-/** All skills that the crafts teach at their levels have reached their limit, so no study is left. */
-const knowsAll = ({ careers }: Role): boolean =>
-  careers.every((career) => {
-    const { subAttributesMax } = craftLevel(career);
-    return career.sub_attributes.every(({ sub_attribute_value }) => sub_attribute_value >= subAttributesMax);
-  });
-
 /** The deeds that count for any task. */
 export const deedsThatCount = [...new Set(Object.values(counted).flatMap(Object.keys))] as (keyof Deeds)[];
 
@@ -102,7 +95,7 @@ export function afterDeed<K extends keyof Deeds>(goal: Goal, progress: number, d
 
 /** The progress of a task by the role's present state; types that count deeds keep theirs. */
 export function progressNow(role: Role, goal: Goal, progress: number): number {
-  if (goal.taskType === GOAL.studies && knowsAll(role)) return goal.param1;
+  if (goal.taskType === GOAL.studies && !canLearn(role)) return goal.param1;
   const look = standing[goal.taskType as keyof typeof standing];
   return look ? Math.min(look(role, goal), goal.param1) : progress;
 }

@@ -189,6 +189,9 @@ export const cycleTasks: Feature = {
   settles(turn) {
     const learned = known(turn.role) - known(turn.before);
     if (learned > 0) advance(turn.role, ({ taskType }, before) => before + (taskType === GOAL.recipes ? learned : 0));
+    // The last lesson may come before the third one of the day.
+    if (!canLearn(turn.role))
+      advance(turn.role, ({ taskType, param1 }, before) => (taskType === GOAL.studies ? param1 : before));
     for (const task_type of kinds) {
       const task_info_list = changes(turn, task_type);
       if (task_info_list.length) turn.send('S2C_UpdateCycleTaskInfo', { task_type, task_info_list });

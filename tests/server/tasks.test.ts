@@ -202,7 +202,7 @@ describe('tasks of the day and the week', () => {
     expect(ann.got('S2C_PushCycleWeekTaskInfo')?.week_task_list[0]?.task_progress).toBe(0);
   });
 
-  test('no day asks for lessons while all are full, or for an upgrade while no building can have one', async () => {
+  test('no day asks for lessons once all are full, or for an upgrade while no building can have one', async () => {
     const dealt = () => {
       const { day_task_list = [], day_random_task_list = [] } = ann.got('S2C_PushCycleDayTaskInfo') ?? {};
       return [...day_task_list, ...day_random_task_list].map(({ task_id }) => task_id);
@@ -210,6 +210,7 @@ describe('tasks of the day and the week', () => {
     await machine.act(({ role }) => {
       for (const skill of role.careers[0]?.sub_attributes ?? []) skill.sub_attribute_value = 1000;
     });
+    expect(ann.got('S2C_UpdateCycleTaskInfo')?.task_info_list).toMatchObject([{ task_id: LESSONS, task_state: 1 }]);
     await waitFor(0, 1);
     expect([dealt().length, dealt().includes(LESSONS), dealt().includes(UPGRADE)]).toEqual([8, false, true]);
     await machine.act(({ role }) => {
