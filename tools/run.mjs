@@ -1,6 +1,7 @@
 // Runs every command. It needs only Node, and installs the rest first.
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
@@ -11,11 +12,16 @@ const stamp = 'node_modules/.installed';
 const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
 if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
   console.log('Installing the libraries of the game.');
-  const done = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+  const npm = spawn('npm', ['ci', '--no-audit', '--no-fund'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
-  if (done.status !== 0) process.exit(done.status ?? 1);
+  // Ctrl+C doesn't end npm while it unpacks, and it would get in the way of the next start.
+  const end = () => npm.kill('SIGKILL');
+  process.on('SIGINT', end);
+  const [status] = await once(npm, 'exit');
+  process.off('SIGINT', end);
+  if (status !== 0) process.exit(status ?? 1);
   mkdirSync('node_modules', { recursive: true });
   writeFileSync(stamp, wanted);
 }
