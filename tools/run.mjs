@@ -5,6 +5,12 @@ import { once } from 'node:events';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
+const { node } = process.versions;
+if (node.localeCompare('20.19', 'en', { numeric: true }) < 0) {
+  console.error(`\n  The game needs Node 20.19 or newer; this is ${node}. Newer ones are at nodejs.org.\n`);
+  process.exit(1);
+}
+
 const root = fileURLToPath(new URL('..', import.meta.url));
 process.chdir(root);
 
