@@ -120,7 +120,8 @@ interface State {
 
 /** Builds what changed since the last time. */
 export async function build(): Promise<void> {
-  if (!existsSync(memory)) console.log('Building the game. The first time this takes up to a minute.');
+  if (steps.some(({ writes }) => !existsSync(writes)))
+    console.log('Building the game. The first time this takes up to a minute.');
   const known: Record<string, State> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
   const take = async ({ name, reads, writes }: Step): Promise<void> => {
     const files = reads.flatMap(filesIn);
