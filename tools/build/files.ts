@@ -24,8 +24,13 @@ export function write(file: string, content: string | Uint8Array): void {
   if (statSync(file, { throwIfNoEntry: false }) && readFileSync(file).equals(now)) return;
   mkdirSync(dirname(file), { recursive: true });
   const beside = `${file}.${process.pid}`;
-  writeFileSync(beside, now);
-  renameSync(beside, file);
+  try {
+    writeFileSync(beside, now);
+    renameSync(beside, file);
+  } finally {
+    // It is still there if the disk is full.
+    rmSync(beside, { force: true });
+  }
 }
 
 /** Removes all other files from a folder of built files, because their sources are gone. */
