@@ -30,6 +30,7 @@ const causes: Readonly<Record<string, string>> = {
   EACCES: 'this user has no right to it',
   EPERM: 'this user has no right to it',
   EROFS: 'this disk can only be read',
+  ENOENT: 'its folder is missing',
   EEXIST: 'its folder is a file',
   ENOTDIR: 'its folder is a file',
   EISDIR: 'a folder has this name',
