@@ -59,8 +59,8 @@ const OPEN = `
   UPDATE time SET state = state;
   COMMIT;`;
 
-/** Copies younger than this aren't replaced, in milliseconds. */
-const HALF_A_DAY = 43_200_000;
+/** The hour of the nightly copy, when few people play. */
+const NIGHT = 4;
 
 /** The database that remembers the players. */
 export class Saves implements Store {
@@ -92,9 +92,11 @@ export class Saves implements Store {
     });
   }
 
-  /** Makes a copy, in case the file is damaged one day. */
+  /** Makes a copy, in case the file is damaged one day, unless there is one since the last night. */
   copy(): void {
-    if (existsSync(this.#copy) && clock.now - statSync(this.#copy).mtimeMs < HALF_A_DAY) return;
+    const night = clock.date();
+    night.setHours(night.getHours() < NIGHT ? NIGHT - 24 : NIGHT, 0, 0, 0);
+    if (existsSync(this.#copy) && statSync(this.#copy).mtime >= night) return;
     const beside = `${this.#copy}.new`;
     try {
       writeFileSync(beside, '', { mode: 0o600 });
