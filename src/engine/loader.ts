@@ -118,7 +118,7 @@ class Loader {
   /** Waits until no other file is on its way; for files that can wait. */
   async whenQuiet(): Promise<void> {
     do await new Promise<void>((resolve) => void clock.after(QUIET, resolve));
-    while (this.#awaited.size || clock.now - this.#lastCame < QUIET);
+    while (this.#awaited.size || clock.steady - this.#lastCame < QUIET);
   }
 
   /** A text fetched past every cache. */
@@ -171,7 +171,7 @@ class Loader {
       return await coming;
     } finally {
       this.#awaited.delete(coming);
-      this.#lastCame = clock.now;
+      this.#lastCame = clock.steady;
     }
   }
 
