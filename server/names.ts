@@ -28,14 +28,15 @@ const isMixed = (word: string): boolean => alphabets.filter((letter) => letter.t
 /** Signs that count as letters but have no sound, such as ʹ and ˈ. In Japanese ー makes a vowel long. */
 const silent = /(?!ー)(?=\p{Lm})\p{Script=Common}/u;
 
-/** A text that is the same for all names that look or sound alike. */
-const soundOf = (name: string): string =>
+/** The words of a name. Together they are the same for all names that look or sound alike. */
+const wordsOf = (name: string): string[] =>
   name
     .normalize('NFKC')
     .replace(new RegExp(`${unseen.source}|${silent.source}`, 'gu'), '')
-    .toLowerCase();
+    .toLowerCase()
+    .split(/[ .'·_-]/);
 
-const soundOfRole = remembered(({ info }: Role) => soundOf(info.name));
+const soundOfRole = remembered(({ info }: Role) => wordsOf(info.name).join(''));
 
 /** The error code for a name that isn't possible, or 0. */
 export function checkName(name: string, asker: Asker): number {
@@ -47,12 +48,11 @@ function faultOf(name: string, asker: Asker): Reason | undefined {
   const { length } = [...name];
   if (length < 2) return 'too short';
   if (length > longestName(asker.isInChina)) return 'name too long';
-  const sound = soundOf(name);
-  const words = sound.split(/[ .'·_-]/);
+  const words = wordsOf(name);
   // By ear a name of silent signs alone would be none.
-  const isSilent = !words.some(Boolean);
-  if (!plain.test(name) || unseen.test(name) || isSilent || words.some(isMixed)) return 'special characters';
-  if (forbidden.some((word) => sound.includes(word))) return 'forbidden word';
+  const sound = words.join('');
+  if (!plain.test(name) || unseen.test(name) || !sound || words.some(isMixed)) return 'special characters';
+  if (forbidden.some((word) => words.join(' ').includes(word))) return 'forbidden word';
   return isTownName(sound) || asker.roles.some((role) => holds(role, sound, asker)) ? 'name taken' : undefined;
 }
 

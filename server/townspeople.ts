@@ -81,8 +81,9 @@ const names: readonly Words[] = [
   ['Big Wok', '大铁锅', '大鐵鍋'],
 ];
 
-/** Whether a townsperson has this name in any language; `name` is in small letters. */
-export const isTownName = (name: string): boolean => names.some((all) => all.some((one) => one.toLowerCase() === name));
+/** Whether a townsperson has this name in any language; `sound` is in small letters, without blanks. */
+export const isTownName = (sound: string): boolean =>
+  names.some((all) => all.some((one) => one.toLowerCase().replaceAll(' ', '') === sound));
 
 /** A townsperson with the data for their card and the boards. */
 export interface Townsperson extends friendInfo, Omit<S2C_Role_Detail, 'role_type' | 'totalScore'> {
