@@ -84,8 +84,8 @@ export const joined = <T extends ChatMessage>(stored: readonly T[], told: readon
 /** Each player on each game server has lists of their own. */
 const place = (list: string): string => `${list}${game.RoleManager.getServerId()}_${game.RoleManager.getRoleId()}`;
 
-const isLine = (line: Partial<ChatMessage>): boolean =>
-  typeof line.sendTime === 'number' && typeof line.content === 'string';
+const isLine = (line: Partial<ChatMessage> | null): boolean =>
+  typeof line?.sendTime === 'number' && typeof line.content === 'string';
 
 /** The chat's lists on the device. */
 export const chatHistory = {

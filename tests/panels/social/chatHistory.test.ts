@@ -34,7 +34,7 @@ describe('what the device keeps', () => {
     expect(game.ChatManager.worldChatList).toHaveLength(100);
   });
 
-  test.each(['{', '{}', '[1,{"sendTime":"x"}]'])('does no harm when it is damaged: %s', async (damage) => {
+  test.each(['{', '{}', '[1,{"contentList":[null]}]'])('does no harm when it is damaged: %s', async (damage) => {
     const player = await Player.sighted();
     for (const list of ['_WorldChatList_', '_FriendChatList_']) player.devices.stored.set(`${list}1_${own()}`, damage);
     await say(player, 'S2C_GetWorldChatMessage', { message_list: [line(7, 'Hi', 1)] });
