@@ -7,6 +7,7 @@ import { buildingName, colored, nameFor, nameOf, spoken, text } from '../../core
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
+import { CONDITION } from '../../rules/conditions.ts';
 import { GOAL } from '../../rules/goals.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
 import { findPlace, pointAt } from './pointing.ts';
@@ -111,19 +112,35 @@ export function initMainTaskUI(root: Node): void {
 
 // ---- a tap on it ----
 
+/** The way to the breakthrough: its words, and the profile in "JumpPosition". */
+const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 1048 };
+
+/** Whether the player has to rise for a task, or for the house that it asks for. */
+function asksForLevel({ taskType, param1: level, param2: house }: Task): boolean {
+  if (taskType !== GOAL.buildingLevel) return taskType === GOAL.level;
+  const { JsonTool, RoleManager, SceneManager } = game;
+  const row = level > 1 ? SceneManager.getBuildingLevelTable(house, level) : JsonTool.findRow('Building', house);
+  return !!RoleManager.checkCondition(row, { type: CONDITION.level });
+}
+
+/** At the highest level of a stage no experience helps, only the breakthrough. */
+const isAtTop = (): boolean =>
+  game.RoleManager.getBigLevelCondition().some(({ type, state }) => type === CONDITION.level && state);
+
 /** Tells what is missing, and where it can be done. A hand points there; in play by ear it gets the focus. */
-function help(main: MainUICtrl, progress: number, task: Tables['MainTaskCfg']): void {
-  const place = findPlace(main, task.guideId);
+function help(main: MainUICtrl, progress: number, task: Task): void {
+  const { errortextId, errorttsId, guideId } = isAtTop() && asksForLevel(task) ? BREAKTHROUGH : task;
+  const place = findPlace(main, guideId);
   const missing = task.param1 - progress;
   const values = taskValues({ ...task, param1: missing }, missing);
-  const shown = text(task.errortextId, ...values);
-  const said = spoken(task.errorttsId, ...values);
+  const shown = text(errortextId, ...values);
+  const said = spoken(errorttsId, ...values);
   if (!place) return main.refuse(shown, said);
   const isNamed = shown.startsWith(place.label);
   main.refuse(isNamed ? shown : text(82902, place.label, shown), [said, spoken(82902, place.name)].join(','));
   if (game.AccessHandler.isAccessibility) main.goTo(place.way);
   pointAt(main, place);
-  game.RookieManager.setJumpId(task.guideId);
+  game.RookieManager.setJumpId(guideId);
 }
 
 /** Finishes the main task, or helps with its missing part. */

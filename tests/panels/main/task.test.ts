@@ -74,6 +74,16 @@ test.each([
 });
 
 test.each([
+  ['a higher level', 1000055],
+  ['a house that opens at a higher level', 1000052],
+])('at the top level of a stage, whoever is asked for %s is sent to the breakthrough', async (_, task) => {
+  const player = await Player.blind({ level: 10, task });
+  await swipeTo(player, 'Main task');
+  await player.doubleTap();
+  expect(player.heard()).toBe('Break through to rise further,double tap again for: Your profile');
+});
+
+test.each([
   ['a kitchen that has to grow', 1000047, 'Upgrade,can be upgraded'],
   ['a theatre that has to grow', 1000038, 'Upgrade,can be upgraded'],
   ['people on the road', 1000035, 'On the road,'],
