@@ -3,7 +3,7 @@ import { oneOf } from '../src/engine/random.ts';
 import { priceOf } from '../src/rules/prices.ts';
 import { ITEM, type Thing, things } from '../src/rules/things.ts';
 import type { Counts } from './counts.ts';
-import { maker } from './goods.ts';
+import { isWork, maker } from './goods.ts';
 import type { Role } from './role.ts';
 import { row, rows } from './tables.ts';
 
@@ -19,6 +19,8 @@ export const nextSeq = (role: Role): number => role.info.role_id * 1_000_000 + +
 
 /** The first thing that an order asks for. */
 export const asked = (order: Order): Thing => priceOf(order)[0] ?? { kind: ITEM, id: 0, count: 0 };
+
+export const isForWork = (order: Order): boolean => isWork(asked(order).id);
 
 export const rewardOf = (order: Order): Thing[] => [
   ...things(order.resourceRewardType, order.resourceRewardId, order.resourceRewardCount),

@@ -15,7 +15,7 @@ import { total } from '../../src/rules/total.ts';
 import type { Counts } from '../counts.ts';
 import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
-import { asked, fillable, helpCounts, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
+import { asked, fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { useCard } from '../refreshes.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
@@ -57,6 +57,9 @@ const FIRST_ORDERS = 3;
 const PANCAKES = 102007;
 const A_FEW = 4;
 
+/** The most open orders for works of a craft, which a single bench makes slowly. */
+const MOST_WORKS = 3;
+
 /** A place without an order. */
 const EMPTY = { state: OrderState.Open, orders_id: 0, orders_main_body_id: 0, help_role_name: '' };
 
@@ -68,8 +71,11 @@ function renew(role: Role, slot: OrdersInfo, now: number): void {
   const others = role.orders.filter((other) => other !== slot && other.orders_id);
   const open = others.map(({ orders_id }) => orders_id);
   const isFirst = role.ordersMade < FIRST_ORDERS;
+  const mayBeWork = open.filter((id) => isForWork(row('OrdersCfg', id))).length < MOST_WORKS;
   const isMeant = (order: Tables['OrdersCfg']) =>
-    order.id < SHIP_LOADS && (!isFirst || (asked(order).id === PANCAKES && asked(order).count <= A_FEW));
+    order.id < SHIP_LOADS &&
+    (mayBeWork || !isForWork(order)) &&
+    (!isFirst || (asked(order).id === PANCAKES && asked(order).count <= A_FEW));
   const possible = isFirst ? rows('OrdersCfg').filter(isMeant) : fillable(role, role.items, isMeant);
   const order = oneNew(possible, open, slot.orders_id);
   const people = townsfolk().filter(({ id }) => !others.some((other) => other.orders_main_body_id === id));

@@ -6,9 +6,8 @@ import { priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
-import { isWork } from '../goods.ts';
 import { whole } from '../messages.ts';
-import { asked, fillable, helpCounts, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
+import { fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';
@@ -37,8 +36,8 @@ const BACK = -1;
  */
 function renew(role: Role, ship: CargoShipInfo, load: OrdersInfo, now: number): void {
   const others = ship.orders_list.flatMap((other) => (other !== load && other.orders_id ? other.orders_id : []));
-  const mayBeWork = ![...others, load.orders_id].some((id) => id && isWork(asked(row('OrdersCfg', id)).id));
-  const isMeant = (one: Tables['OrdersCfg']) => one.id >= SHIP_LOADS && (mayBeWork || !isWork(asked(one).id));
+  const mayBeWork = ![...others, load.orders_id].some((id) => id && isForWork(row('OrdersCfg', id)));
+  const isMeant = (one: Tables['OrdersCfg']) => one.id >= SHIP_LOADS && (mayBeWork || !isForWork(one));
   const order = oneNew(fillable(role, {}, isMeant), others, load.orders_id) ?? row('OrdersCfg', FEW_PANCAKES);
   Object.assign(load, {
     seq_id: nextSeq(role),

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { whole } from '../../server/messages.ts';
 import { complete, type Place, place } from '../../server/place.ts';
 import type { Role } from '../../server/role.ts';
-import { row } from '../../server/tables.ts';
+import { row, rows } from '../../server/tables.ts';
 import type { CargoShipInfo, OrdersInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { OrderState } from '../../src/rules/orders.ts';
@@ -44,6 +44,16 @@ async function wait(client: Client, ms: number): Promise<string[]> {
   return client.names;
 }
 
+/** Amy learns to make all works of the crafts. */
+const learnWorks = () =>
+  change('amy', ({ recipes }) => {
+    for (const { id } of rows('RecipeCfg'))
+      recipes.push(whole<UnlockRecipe>('UnlockRecipe', { recipe_id: id, time: 1 }));
+  });
+
+const isForWork = ({ orders_id }: OrdersInfo): boolean =>
+  row('OrdersCfg', orders_id).costId.some((id) => id > 108_000 && id < 110_000);
+
 const board = (client: Client): OrdersInfo[] => client.got('S2C_GetOrdersList')?.orders_list ?? [];
 const errorOf = (client: Client) => client.refusal;
 
@@ -66,6 +76,16 @@ describe('orders at the board', () => {
     }
     // The garden is still empty, so there are only pancakes and, from the store, rice bowls. They take turns.
     expect([...asked]).toEqual([RICE_ORDERS, PANCAKE_ORDERS]);
+  });
+
+  test('works of a craft, which take long, leave room for dishes', async () => {
+    const amy = await player('amy', { level: 22 });
+    learnWorks();
+    for (let i = 0; i < 20; i++) {
+      await machine.time.advance(8 * HOUR);
+      await amy.ask('C2S_GetOrdersList');
+      expect(board(amy).filter(isForWork).length).toBeLessThanOrEqual(3);
+    }
   });
 
   test('a delivery pays; the next order comes after two minutes, for a client that asks a little early', async () => {
@@ -252,19 +272,14 @@ describe('ships', () => {
 
   test('a work of the craft that is still missing at midnight gives way to something else', async () => {
     const amy = await player('amy', { level: 7, buildings: { [GARDEN]: 1, 1010: 1, [SUGAR_BENCH]: 1 }, items: {} });
-    const isWork = ({ orders_id }: OrdersInfo) =>
-      row('OrdersCfg', orders_id).costId.some((id) => id > 108_000 && id < 110_000);
-    change('amy', ({ recipes }) => {
-      for (const recipe_id of [110002, 110004, 110005])
-        recipes.push(whole<UnlockRecipe>('UnlockRecipe', { recipe_id, time: 1 }));
-    });
+    learnWorks();
     for (let day = 0; day < 12; day++) {
       change('amy', ({ ships: [one] }) => {
         for (const load of one?.orders_list ?? []) Object.assign(load, { orders_id: LOAD, state: OrderState.Packed });
         Object.assign(one?.orders_list[0] as OrdersInfo, { orders_id: RABBITS, state: OrderState.Open });
       });
       await wait(amy, DAY);
-      expect(ship(amy)?.orders_list.filter(isWork)).toEqual([]);
+      expect(ship(amy)?.orders_list.filter(isForWork)).toEqual([]);
     }
   });
 
