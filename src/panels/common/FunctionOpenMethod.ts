@@ -91,8 +91,8 @@ export class FunctionOpenMethod extends PanelMethod {
 
   static initFunctionListByA11y(level: number): FocusItem[] {
     const next = levelAfter(level);
-    const end = next ? spoken(10917, next, namesOf(next)) : spoken(10614);
-    return [entry('BackButton', spoken(10915, level), spoken(10916), namesOf(level) + hintOf(level), end)];
+    const end = next ? [spoken(10917, next, namesOf(next))] : [text(10494), spoken(10614)];
+    return [entry('BackButton', spoken(10915, level), spoken(10916), namesOf(level) + hintOf(level), ...end)];
   }
 
   static initLotteryListByA11y(lottery: Lottery): FocusItem[] {

@@ -128,15 +128,15 @@ test('a feature without a picture is left out of the new ones, but not of those 
   expect(player.heard()).toContain('Free energy ,Stars for staff ,');
 });
 
-test('by ear the last level that opens something tells how to go on, too', async () => {
+test('by ear the last level that opens something says so, and how to go on', async () => {
   const player = await Player.blind();
-  await player.openOver('FunctionOpen', 1, 24);
-  expect(player.heard()).toMatch(/^Level 24!,New,Sixth craft level ,Learn enough at school,.*\.,Double tap to close$/);
+  await player.openOver('FunctionOpen', 1, 30);
+  expect(player.heard()).toMatch(/^Level 30!,New,Second craft ,.*,That's all for now. Well done!,Double tap to close$/);
 });
 
 test('nothing comes after the last level that opens something', async () => {
   const player = await Player.sighted();
-  await player.openOver('FunctionOpen', 1, 24);
+  await player.openOver('FunctionOpen', 1, 30);
   expect(player.texts()).toContain("That's all for now. Well done!");
   expect(player.texts().join()).not.toContain('Next at level');
   expect(player.node<Image>('FunctionOpen.Bottom.List_2').height).toBe(0);
