@@ -22,7 +22,7 @@ const back =
   /^(BackButton|CloseButton|CloseBtn|CloseGainButton|BackButton_1|CloseLabel|CloseBox|Button_Capacity_Cancel)$/;
 
 /** Buttons of a box that asks, or that shows what can be had. */
-const agreed = /^(Use|Confirm|Collect|OK|Go on)$/;
+const agreed = /^(Use|Confirm|Collect|OK|Go on|Off we go)$/;
 
 /** Words without their colours and pictures. */
 export const plain = (text: string): string =>

@@ -39,6 +39,7 @@ const features: Readonly<Record<string, Feature>> = {
   stall: { day: 5, asks: ['C2S_PutGoods', 'C2S_ReceiveSaleReward'] },
   "the builder's yard": { day: 5, asks: ['C2S_ActiveShopBuy'], opens: 3 },
   bounties: { day: 5, asks: ['C2S_BountyTaskStart', 'C2S_BountyTaskReceiveReward'], opens: 53 },
+  stories: { day: 10, asks: ['C2S_FinishPlotTask'] },
   land: { day: 10, asks: ['C2S_TerrainUnlock'] },
   ships: { day: 10, asks: ['C2S_Shipment', 'C2S_ShippingReceiveReward'], opens: 2 },
   'the exchange': { day: 20, asks: ['C2S_CommonShopBuy'], opens: 3 },

@@ -70,7 +70,7 @@ const rounds: readonly (readonly Errand[])[] = [
   ['build', 'shop', 'ordersOfTheDay'],
   ['staff', 'visitors', 'sell'],
   ['bounties', 'chores'],
-  ['friends', 'road', 'chores', 'research', 'study', 'upgrade', 'shop', 'land'],
+  ['friends', 'road', 'chores', 'research', 'study', 'land', 'upgrade', 'shop'],
   ['ships', 'profile', 'chat'],
   ['exchange', 'praise', 'ranks', 'stories', 'album'],
   ['play', 'play', 'bounties', 'chores'],
