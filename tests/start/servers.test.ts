@@ -223,6 +223,16 @@ test('who presses Start again on a thin line is on the way to the same server, u
   expect(calls).toHaveLength(2);
 });
 
+test('a newcomer who looks for her own towns is told that there are none yet', async () => {
+  const player = await openTo(playerAt(), phone);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  await player.tap('Main.ServerBtn');
+  await player.tap('ServerList.MyBtn');
+  expect(player.texts('ServerList.Nothing')).toEqual(['Nothing here yet']);
+  await player.tap('ServerList.RecBtn');
+  expect(player.texts('ServerList.Nothing')).toEqual([]);
+});
+
 test('a newcomer who chooses another server while the first one still looks for a role begins on the other', async () => {
   const player = await openTo(playerAt(), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');

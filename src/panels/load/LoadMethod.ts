@@ -1,6 +1,6 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
-import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import { fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, type ScrollPanel, type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
@@ -116,6 +116,7 @@ export class LoadMethod extends PanelMethod {
       'ServerList.RecBtn': { selected: !mine },
       'ServerList.MyBtn': { selected: mine },
       'ServerList.List_2': servers.map((server) => ({ Label: serverName(server), data: server.serverId })),
+      ...nothing('ServerList.Nothing', servers.length ? '' : text(10069)),
     });
     list.scrollTo(0);
   }

@@ -8,6 +8,7 @@ import {
   label,
   layers,
   list,
+  nothing,
   type Part,
   plateOf,
   ribbonTitle,
@@ -136,6 +137,7 @@ const serverList = layers({ name: 'ServerList', ...whole, visible: false }, [
     ribbonTitle('', [10251], { x: 120, y: -36, width: 400 }),
     roundButton('BackButton', 'close', { x: 568, y: -36 }),
   ]),
+  nothing('Nothing', [10069], { layout: { centerX: 0, centerY: 68 } }),
 ]);
 
 /** Where there is no platform, a player logs in by a name. */
