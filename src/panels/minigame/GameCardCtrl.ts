@@ -36,7 +36,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     this.#skill = skill;
     this.#level = row;
     this.#used = 10 * Math.max(0, time);
-    this.#limit = 10 * (game.AccessHandler.isAccessibility ? row.timeMang : row.time);
+    // A game that was begun by ear keeps its longer time.
+    this.#limit = 10 * (game.AccessHandler.isAccessibility || time >= row.time ? row.timeMang : row.time);
     this.#outcome = undefined;
     this.#lay(saved);
     GameCardMethod.refreshProgress(this.panel, this.#used / this.#limit);

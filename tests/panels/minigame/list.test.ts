@@ -3,7 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import { ENERGY } from '../../../src/rules/things.ts';
 import type { Player } from '../../harness/player.ts';
 import { BOILING, PATTERNS, POURING, PRESSING } from '../../harness/things.ts';
-import { inList, openList } from './play.ts';
+import { inList, openList, UNTIL_START } from './play.ts';
 
 /** The progress of a game while none is under way. */
 const at = (level: number, isOver = false) => ({
@@ -133,4 +133,12 @@ test('cards and bubbles that were left go on, whatever game the player is lookin
   game.PanelManager.closeAllPanel();
   await openList(player);
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameBubble', [901, BOILING, [true, false]]]);
+});
+
+test('cards that were begun by ear can be won by sight after the time that play by sight has', async () => {
+  const player = await inList('sighted', ({ role }) => {
+    role.skillGames[PATTERNS] = { ...at(702), playing: 701, time: 50 };
+  });
+  await player.wait(UNTIL_START + 1000);
+  expect([player.panel, player.asked('C2S_FlopGame_Update')]).toEqual(['GameCard', undefined]);
 });
