@@ -196,6 +196,19 @@ test.each([
   expect(player.panel).toBe('MainUI');
 });
 
+test('by ear the reward that came with the level is heard on the way back from the lottery', async () => {
+  const player = await Player.blind({ level: 4 });
+  player.servers.game.act('pat', ({ reward }) => reward([...currency(101, 700), ...currency(102, 5)]));
+  await player.wait(9000);
+  await player.doubleTap();
+  await player.wait(9000);
+  await player.doubleTap();
+  expect(player.panel).toBe('LimitLottery');
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/^You received,700 Experience,5 Coins,/);
+});
+
 test('a lottery whose time has run out stays closed', async () => {
   const player = await withLottery(Player.sighted, 4, 60);
   await begins(player);
