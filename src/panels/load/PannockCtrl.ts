@@ -3,7 +3,6 @@ import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { text } from '../../core/words.ts';
-import { stage } from '../../engine/index.ts';
 import type { Requests } from '../../net/proto.gen.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { type Level, PannockMethod } from './PannockMethod.ts';
@@ -21,9 +20,6 @@ interface PannockArgs {
 const REPLAY_LEVEL = 101;
 const HELP = 9002;
 const MUSIC = { stall: 20002, town: 20001 } as const;
-
-/** Milliseconds between two taps that are too short for a finger. */
-const KEY_TIME = 10;
 
 /** The first days of a new player: pancakes at a street stall, one customer after the other. */
 export class PannockCtrl extends PannockPan {
@@ -214,9 +210,9 @@ export class PannockCtrl extends PannockPan {
     QueryBtn: () => this.openOver('GamePlay', [HELP], { type: this.curPlayType, plotBack: true }),
     ClickButton: () => void this.act(),
     PlayButton: () => {
-      // The Enter key makes two taps at the same time, which lay one egg. Two taps of a finger take longer.
-      const isKey = stage.moment - this.lastUseEggTime < KEY_TIME;
-      if (!this.act()) this.clickAudio = isKey ? 0 : REFUSAL;
+      // Eggs that follow each other quickly are a double tap, too.
+      const laysEggs = this.curProcess === Phase.Eggs && this.useEggCount > 0;
+      if (!this.act()) this.clickAudio = laysEggs ? 0 : REFUSAL;
     },
     ConfirmBtn: () => {
       if (this.curProcess === Phase.Result) this.switchProcess(Phase.End);

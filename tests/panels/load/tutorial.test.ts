@@ -218,9 +218,11 @@ test('what a busy page hears late counts for the moment at which it was done', a
     const now = player.time.now();
     for (const ago of times) for (const type of ['down', 'up'] as const) stage.touch(type, 1, 360, 900, now - ago);
   };
+  player.played();
   touchAgo(700, 500, 300);
   expect(kitchen().useEggCount).toBe(3);
   await learn(player, 5);
+  expect(player.played()).not.toContain('refuse');
   await player.doubleTap();
   await until(player, () => kitchen().curProcess === 6);
   await player.wait(1900);
