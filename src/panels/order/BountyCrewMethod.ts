@@ -38,11 +38,11 @@ const candidates = (): CardRecord[] => game.CardManager.getAllCards().filter(({ 
 export const hasCandidates = (): boolean => candidates().length > 0;
 
 /** All cards that can be sent: free ones first, and among them those with useful skills. */
-export function crewFor({ event_list }: Task): CardRecord[] {
+export function crewFor(task: Task): CardRecord[] {
   const all = candidates();
-  const ids = all.map(({ id }) => id);
-  const useful = game.OrderManager.getCardEffectEvent(event_list, ids).hadCardList;
-  const rank = (card: CardRecord): number => (busyMark(card) ? 2 : 0) + (useful.includes(card.id) ? 0 : 1);
+  // Several people have the same skill, so each is looked at alone.
+  const useful = all.filter((card) => skillsFor(card, task).some(({ does }) => does.length));
+  const rank = (card: CardRecord): number => (busyMark(card) ? 2 : 0) + (useful.includes(card) ? 0 : 1);
   return all.sort((a, b) => rank(a) - rank(b) || a.id - b.id);
 }
 

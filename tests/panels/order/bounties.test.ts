@@ -239,6 +239,17 @@ test('what a crew makes of the way', async () => {
   );
 });
 
+test('all who help on the way stand before those who change nothing', async () => {
+  // He and Little Swallow have the same skills.
+  const KITE = 1007;
+  const player = await Player.sighted({ cards: { ...staff, [KITE]: 10 } });
+  const event_list = [{ event_type: GAIN, event_info: [event(GOOD_WEATHER, 98)] }];
+  await toBounties(player, { ...forOne, event_list });
+  await player.tap('OrderPlace.List_Order.0.BtnCheck');
+  await player.tap('BountyDetail.CardBtn');
+  expect(player.texts('Card.List_Card').join()).toMatch(/Swallow.*Kite.*Bamboo.*Reed/);
+});
+
 test('a bookkeeper exchanges a task, as often as they can', async () => {
   const ABACUS = 1004;
   const player = await Player.sighted({ cards: { [ABACUS]: 1 } });
