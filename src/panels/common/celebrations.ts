@@ -7,13 +7,14 @@ import { starName } from './StarUpMethod.ts';
 
 /** Celebrates the role's next stage. After that, also if the player leaves early, it may offer another career. */
 export function celebrateBreakthrough(panel: PanelControl): void {
+  // The celebration ends before the request goes out. Until then the panel below hears no answers.
+  panel.openOver('LevelBreak', [1]);
   game.TimerManager.removeTask('BreakCloseTimer');
   game.TimerManager.addTimeout('BreakCloseTimer', CELEBRATION_TIME, () => {
     const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
     if (stage && stage.CareerSelect.length > game.CareerManager.getCareerList().length)
       game.SenderService.C2S_GetProfessionStats();
   });
-  panel.openOver('LevelBreak', [1]);
 }
 
 /** Celebrates a card's new star. */

@@ -109,6 +109,19 @@ describe('a breakthrough', () => {
     );
   });
 
+  test('a slow phone on a quick line offers the second craft, too', async () => {
+    const player = await Player.sighted({ level: 30 });
+    await player.change(ready);
+    await visit(player, 'Role');
+    await player.tap('RoleInfo.OpenUpgradeBtn');
+    player.servers.line.delay = 2;
+    player.time.pace = 6;
+    await player.tap('UpgradeDialog.UpgradeBtn');
+    player.time.pace = 1;
+    await player.wait(5000);
+    expect(player.panel).toBe('SelectCareer');
+  });
+
   test('who leaves the panel meanwhile is not called back', async () => {
     const player = await Player.sighted({ level: 30 });
     await player.change(ready);
