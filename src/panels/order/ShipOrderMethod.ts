@@ -289,7 +289,7 @@ function describe(entry: ShipEntry): string[] {
 }
 
 function shipState(entry: ShipEntry): string[] {
-  if (isBack(entry)) return [spoken(10107)];
+  if (isBack(entry)) return [spoken(10107), spoken(10110)];
   if (!isSailing(entry)) return [spoken(isLoading(entry) ? 10326 : 11581)];
   const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(entry));
   return [spoken(10332), spoken(10333, time), spoken(10133)];

@@ -220,7 +220,7 @@ test('a ship that is back pays for all its loads at once', async () => {
   // Coins and contribution.
   expect(player.texts('Order.List_1.0.Bg_1')).toEqual(['434', '39']);
   await swipes(player, '>');
-  expect(player.heard()).toMatch(/\nMorning Heron,ready,/);
+  expect(player.heard()).toMatch(/\nMorning Heron,ready,double tap to collect,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nYou received,434 Coins,/);
   await player.doubleTap();
