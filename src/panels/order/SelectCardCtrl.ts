@@ -9,6 +9,14 @@ import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMeth
 /** The thing to exchange: an order of the board (1) or a bounty task (2), and its place. */
 type SelectCardArgs = readonly [type: 1 | 2, param: { readonly index: number; readonly seqId: number }];
 
+/** Why a card can't exchange anything now. */
+function obstacle({ card, isWork, left }: Bookkeeper): readonly [shown: string, said: string] | undefined {
+  const name = cardName(card.table);
+  if (isWork) return [text(12152), spoken(11657)];
+  if (!card.level) return [text(12099, name), spoken(11593, name)];
+  if (left <= 0) return [text(12098, name), spoken(11592, name)];
+}
+
 /** Asks which card exchanges an order or a bounty task for a new one. */
 export class SelectCardCtrl extends Panel {
   #exchanged: SelectCardArgs = [1, { index: 0, seqId: 0 }];
@@ -24,8 +32,10 @@ export class SelectCardCtrl extends Panel {
     }
     SelectCardMethod.initUI(this.panel, this.#all, this.selectCardId);
     this.enter(1, openArgs && 0);
-    if (this.#all.length) this.firstTTS([text(72124), this.getTTS()].join(' '), 10001);
-    else this.firstTTS(spoken(11637), 10094);
+    const [first] = this.#all;
+    if (!first) return this.firstTTS(spoken(11637), 10094);
+    const hints = obstacle(first) ? [10103, 10094] : [10001];
+    this.firstTTS([text(72124), this.getTTS()].join(' '), ...hints);
   }
 
   protected override readonly levels = [() => SelectCardMethod.initListByA11y(this.#all)];
@@ -50,11 +60,9 @@ export class SelectCardCtrl extends Panel {
   /** The answer goes to the panel below, which is in front again. */
   #confirm(one?: Bookkeeper): void {
     if (!one) return this.refuse(text(12133), spoken(11637));
-    const { card, isWork, left } = one;
-    const name = cardName(card.table);
-    if (isWork) return this.refuse(text(12152), spoken(11657));
-    if (!card.level) return this.refuse(text(12099, name), spoken(11593, name));
-    if (left <= 0) return this.refuse(text(12098, name), spoken(11592, name));
+    const why = obstacle(one);
+    if (why) return this.refuse(...why);
+    const { card } = one;
     const [type, { index, seqId: seq_id }] = this.#exchanged;
     this.backFor(() => {
       if (!allowsOrder(this, seq_id)) return;

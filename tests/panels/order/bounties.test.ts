@@ -250,8 +250,19 @@ test('all who help on the way stand before those who change nothing', async () =
   expect(player.texts('Card.List_Card').join()).toMatch(/Swallow.*Kite.*Bamboo.*Reed/);
 });
 
+const ABACUS = 1004;
+
+test('by ear a bookkeeper who is busy is not offered for a double tap', async () => {
+  const player = await Player.blind({ cards: { [ABACUS]: 1 } });
+  await player.change(({ role: { cards } }) => {
+    for (const card of cards) card.stationed_building = 8;
+  });
+  player.heard();
+  await player.openOver('SelectCard', 2, { index: 1, seqId: 1 });
+  expect(player.heard()).toMatch(/Mister Abacus,swaps left: 3,busy right now,Swipe left or right to select,/);
+});
+
 test('a bookkeeper exchanges a task, as often as they can', async () => {
-  const ABACUS = 1004;
   const player = await Player.sighted({ cards: { [ABACUS]: 1 } });
   const used = (refresh_last: number, stationed_building: number) =>
     player.change(({ role: { cards } }) => {
