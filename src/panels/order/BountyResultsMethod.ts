@@ -49,7 +49,10 @@ export class BountyResultsMethod extends PanelMethod {
   }
 
   static initOrderRewardByA11y(result: S2C_BountyTaskResults): FocusItem[] {
-    const stories = storiesOf(result).map(({ said }, i) => entry(`info${i + 1}Button`, said));
+    // The things come last, so the first story tells how to get there.
+    const stories = storiesOf(result).map(({ said }, i) =>
+      entry(`info${i + 1}Button`, said, ...(i ? [] : [spoken(11551)])),
+    );
     const reward = game.ItemManager.getListTTSByRewardInfo(result.task_reward);
     return [...stories, entry('CityBtn', spoken(11384), reward, spoken(11385))];
   }

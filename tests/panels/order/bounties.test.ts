@@ -346,7 +346,8 @@ test('the same task always tells the same story', async () => {
   await finished(player, { final_event_list: [risks] });
   await open(player);
   const third = game.StringUtil.getString('Text', 74612);
-  expect(player.heard()).toContain(`Trouble on the way,On the way: Rain. ${third},Nobody knew what to do.`);
+  const words = `Trouble on the way,On the way: Rain. ${third},Nobody knew what to do. It cost part of the reward: 20%.`;
+  expect(player.heard()).toContain(`${words},swipe for more`);
   expect(player.texts('OrderReward.ContentPanel').join()).toContain(third);
 });
 
