@@ -75,7 +75,7 @@ export class RankCtrl extends BoardPanel {
     if (this.openReward) return;
     if ((isFirst && !this.isChange) || this.hasGoneOn) return this.enter(this.curLevel);
     this.#goToLines();
-    if (!this.isChange) return this.speakCurTTS();
+    if (!this.isChange) return this.firstTTS([this.getTTS(), RankMethod.placeText(board)].join(','));
     this.isChange = false;
     const scope = RankMethod.scopeWords(boardOf(board.id), this.#regions);
     game.TTSManager.lockTTS(spoken(10817, scope), () => this.speakCurTTS());
