@@ -430,7 +430,7 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
-  expect([player.heard(), player.sent()]).toEqual(['Busy somewhere else', []]);
+  expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Busy somewhere else\./), []]);
   // Two cousins who cost nothing come first.
   for (const _ of [1, 2, 3]) await player.swipe('right');
   expect(player.heard().split('\n').at(-1)).toBe(
@@ -451,7 +451,7 @@ test('by ear no hasty double tap hires a helper when all others are busy', async
   await enter(player);
   // Collects what the house earned, closes the reward, opens the staff, and goes on.
   for (let i = 0; i < 4; i++) await player.doubleTap();
-  expect(player.heard()).toMatch(/\nBusy somewhere else$/);
+  expect(player.heard()).toMatch(/\nBusy somewhere else\.[^\n]*$/);
   expect(player.sent()).not.toContain('C2S_CardHire');
 });
 
