@@ -27,7 +27,10 @@ const NO_ACCOUNT = 92;
 /** Errors after which the player has to start again. */
 const fatal = new Set([3, 4, 5, 6, 17, 18, 19, 20, NO_ACCOUNT, 99, 129, 130, 147, 148, 149, 150, 151, 152, 153, 154]);
 
-/** The states of the connection, and what follows each. `StartConnect` leads from all to 'connecting', a fatal error to 'ended'. */
+/**
+ * The states of the connection, and what follows each. From all of them `StartConnect` leads to 'connecting', `cancel`
+ * to 'idle', and a fatal error to 'ended'.
+ */
 type State =
   /** There is no connection yet. */
   | 'idle'
@@ -134,8 +137,7 @@ export class WebSocketManager {
   // ---- the first call ----
 
   StartConnect(host: string, port: number, connected: () => void, secure = false): void {
-    this.#hangUp();
-    game.TimerManager.removeTask(RECONNECT.task);
+    this.cancel();
     this.#state = 'connecting';
     this.#hasEntered = false;
     this.#lost = [];
@@ -150,9 +152,9 @@ export class WebSocketManager {
     stage.raise('WebSocket_Unreachable');
   }
 
-  /** Ends the first call, also when it has been taken, but the player isn't in the game yet. */
+  /** Ends the connection and all calls for one. */
   cancel(): void {
-    if (this.#state !== 'connecting' && this.#state !== 'linked') return;
+    game.TimerManager.removeTask(RECONNECT.task);
     this.#hangUp();
     this.#state = 'idle';
   }

@@ -251,6 +251,24 @@ test('a newcomer who chooses another server while the first one still looks for 
   expect([player.panel, game.LoginManager.getCreateRoleInfo().serverId]).toEqual(['SelectSkin', 2]);
 });
 
+test('who was refused and chooses another server does not come into the first one when its lost line is back', async () => {
+  expectConsole('Received Error Message');
+  const player = await openTo(playerAt(complete), phone);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  player.servers.game.hold('S2C_RoleInfoResponse');
+  player.servers.game.hold('S2C_EnterGameResponse');
+  await player.tap('Main.StartBtn');
+  await player.wait(500);
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 212 });
+  await player.wait(500);
+  player.servers.game.refuseCalls(3000);
+  player.servers.game.close();
+  await player.tap('Main.ServerBtn');
+  await player.tap('ServerList.List_2.1');
+  await player.wait(9000);
+  expect(player.panel).toBe('Load');
+});
+
 test('a line that dies before all has come is noticed, and the player comes in by the next one', async () => {
   expectConsole('心跳超时，强制重连');
   const player = await toServers(playerAt(complete));
