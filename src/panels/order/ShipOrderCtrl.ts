@@ -48,9 +48,9 @@ export class ShipOrderCtrl extends Panel {
   #load = 0;
   /** The ship for which something was packed, until the server answers. */
   #packed?: number;
-  readonly #speedUp = new SpeedUpBox(this, (count) => this.#spend(count));
-  /** Hourglass sand was spent, and the server hasn't answered yet. */
-  #isSpent = false;
+  readonly #speedUp = new SpeedUpBox(this, (count) =>
+    game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false }),
+  );
 
   protected override ready(view: Node): void {
     (view.find('Order.List_1') as List).render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
@@ -85,7 +85,6 @@ export class ShipOrderCtrl extends Panel {
 
   #show(layer: Layer): void {
     if (layer !== Layer.SpeedUp) this.#speedUp.end();
-    this.#isSpent = false;
     this.#layer = layer;
     ShipOrderMethod.switchLayer(this.panel, layer);
   }
@@ -119,16 +118,16 @@ export class ShipOrderCtrl extends Panel {
       game.SoundManager.playEffectById(SPED_UP);
       this.sayOutcome(spentText(data.cost_info));
       ShipOrderMethod.initShipList(this.panel);
-      if (this.#isSpent) this.#leaveBox();
-      else this.#stay();
-      this.tellAfterwards();
+      if (this.#layer === Layer.SpeedUp && this.#ship === data.cargo_ship_info?.cargo_ship_id) {
+        this.#leaveBox();
+        this.tellAfterwards();
+      } else this.#stay();
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     refused: () => {
       this.#packed = undefined;
-      this.#isSpent = false;
     },
   };
 
@@ -276,12 +275,6 @@ export class ShipOrderCtrl extends Panel {
       this.enterAloud(2, 0);
     };
     speedUp(this, { timer, name: shipName(ship), spend, cost: [Cost.Ship, [ship.cargoShipId]] });
-  }
-
-  #spend(count: number): void {
-    if (this.#isSpent) return this.refuse('');
-    this.#isSpent = true;
-    game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false });
   }
 
   #leaveBox(): void {

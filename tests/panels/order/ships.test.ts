@@ -322,6 +322,24 @@ test('by ear whoever has gone on to another ship stays there when a box is packe
   expect(await player.heardOut()).toEqual([expect.stringMatching(/^Red Carp,/), 'Packed']);
 });
 
+test('by ear whoever has gone on to another ship hears there that sand was spent late', async () => {
+  const player = await Player.blind({ level: 60, items: { [SAND]: 30 } });
+  await toDock(player, { start_time: backIn(600) }, { loads: [three] });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.learnPrice();
+  player.servers.line.delay = 900;
+  await player.doubleTap();
+  await player.swipe('up');
+  player.heard();
+  await swipes(player, '>');
+  await player.wait(1000);
+  expect(await player.heardOut()).toEqual([
+    expect.stringMatching(/^Red Carp,/),
+    expect.stringMatching(/^Sped up with/),
+  ]);
+});
+
 test('by ear whoever only moves about in the box is led on when it is packed late', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six] });
