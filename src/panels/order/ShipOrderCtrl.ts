@@ -46,7 +46,7 @@ export class ShipOrderCtrl extends Panel {
   /** The open ship, and the id of the chosen load, because another one may take its place. */
   #ship = 0;
   #load = 0;
-  /** The ship for which something was packed, until the server answers. */
+  /** The load that was packed, until the server answers. */
   #packed?: number;
   readonly #speedUp = new SpeedUpBox(this, (count) =>
     game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false }),
@@ -156,10 +156,10 @@ export class ShipOrderCtrl extends Panel {
   /** Other news leave the focus and the boxes alone. The next choice uses the new data. */
   #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
     // After a break of the connection the server also sends ships without a new load.
-    const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#load);
-    const isAnswer = this.#packed === cargo_ship_info?.cargo_ship_id && load?.state === OrderState.Packed;
+    const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#packed);
+    const isAnswer = load?.state === OrderState.Packed;
     if (isAnswer) this.#packed = undefined;
-    if (!isAnswer || (this.hasGoneOn && this.#layer !== Layer.Packing)) {
+    if (!isAnswer || this.#layer !== Layer.Packing || this.#load !== load.seq_id) {
       const isHurried = this.#layer === Layer.SpeedUp;
       ShipOrderMethod.initShipList(this.panel);
       const stays = this.#stay();
@@ -305,7 +305,7 @@ export class ShipOrderCtrl extends Panel {
     if (!load?.orderTable) return this.#refusePacked();
     if (!canPay(priceOf(load.orderTable)))
       return this.openOver('CostDialog', [goodsOf(load), Cost.Order, [load.seqId]]);
-    this.#packed = this.#ship;
+    this.#packed = load.seqId;
     game.SenderService.C2S_Shipment({ cargo_ship_id: this.#ship, orders_index: load.index, seq_id: load.seqId });
   }
 

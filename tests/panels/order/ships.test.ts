@@ -308,6 +308,18 @@ test.each([
   expect(player.texts('Packing')).toContain('Pancakes');
 });
 
+test('a box that is packed late leaves the hourglass sand of another ship open', async () => {
+  const player = await Player.sighted({ level: 60, items: { [PANCAKES]: 3, [SAND]: 500 } });
+  await toDock(player, { loads: [three, six] }, { start_time: backIn(2000) });
+  player.servers.line.delay = 800;
+  await player.tap('Order.List_1.0.Owned.Order_1.OrderBtn');
+  await player.tap('Packing.PackBtn');
+  await player.tap('Packing.CloseButton');
+  await player.tap('Order.List_1.1.Time.SpeedUpBtn');
+  await player.wait(3000);
+  expect([stock(PANCAKES), player.node('SpeedUp').visible]).toEqual([0, true]);
+});
+
 test('by ear whoever has gone on to another ship stays there when a box is packed late', async () => {
   const player = await Player.blind({ level: 60, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six] }, { loads: [three] });
