@@ -32,7 +32,10 @@ export class MailCtrl extends Panel {
     const mails = game.MailManager.getMails();
     const letter = this.curLevel === 3 ? this.mailInfo : undefined;
     this.#showList();
-    if (letter) MailMethod.initMailUI(this.panel, letter);
+    if (letter) {
+      MailMethod.initMailUI(this.panel, letter);
+      this.indexList[2] = mails.indexOf(letter);
+    }
     this.enter(letter ? 3 : Math.min(this.curLevel, 2));
     if (this.curLevel > 1) return this.speakCurTTS();
     const waiting = mails.filter((mail) => game.MailManager.isWaiting(mail)).length;
@@ -59,16 +62,16 @@ export class MailCtrl extends Panel {
       if (this.curLevel !== 3) return;
       this.enterAloud(3, 0);
     },
-    S2C_MailRewardReceive: () => this.#mailsChanged(),
-    S2C_MailRemove: () => this.#mailsChanged(),
+    S2C_MailRewardReceive: ({ data }) => this.#mailsChanged(data.mail_list.map(({ mail_id }) => mail_id)),
+    S2C_MailRemove: ({ data }) => this.#mailsChanged(data.remove_id_list),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** After the letter, its place in the list has the focus. */
-  #mailsChanged(): void {
+  /** After the letter, its place in the list has the focus. Whoever reads another one by now stays there. */
+  #mailsChanged(ids: readonly number[]): void {
     game.SoundManager.playEffectById(10102);
+    if (this.curLevel !== 3 || !ids.includes(this.#id)) return this.openAnew();
     this.#showList();
-    if (this.curLevel !== 3) return;
     if (game.MailManager.getMails().length) this.enter(2);
     else this.enter(1, 0);
     this.speakCurTTS();

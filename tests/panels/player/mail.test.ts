@@ -70,6 +70,24 @@ test.each(['blind', 'sighted'] as const)(
   },
 );
 
+test('by ear a letter that is thrown away late leaves the next one open', async () => {
+  const player = await Player.blind();
+  await openMails(player, WELCOME, THANKS, WORDS_ONLY);
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await player.swipe('right');
+  player.servers.line.delay = 2000;
+  await player.doubleTap();
+  await player.swipe('up');
+  await player.swipe('right');
+  await player.doubleTap();
+  const open = player.texts('MailInfo');
+  await player.wait(5000);
+  expect([game.MailManager.getMails().length, player.texts('MailInfo')]).toEqual([2, open]);
+  player.heard();
+  for (const way of ['up', 'left'] as const) await player.swipe(way);
+  expect(player.heard()).toMatch(/^Yesterday's Level Board,.*\nWelcome!,/);
+});
+
 test.each([
   [80, /^You received/],
   [500, /^Your presents are coming\nYou received/],
