@@ -301,7 +301,8 @@ export class Panel extends PanelControl {
   }
 
   get #place(): string {
-    return `${this.curLevel} ${this.curIndex}`;
+    const { curButtonList, curIndex, curLevel } = this;
+    return [curLevel, curIndex, curButtonList[curIndex]?.gameObj.name].join();
   }
 
   /** On a thin line the player may be elsewhere before the answer comes. It doesn't lead on then. */

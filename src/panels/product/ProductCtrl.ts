@@ -50,12 +50,12 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_UnlockProduceLine: () => this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
+      const { hasGoneOn } = this;
       this.speedUp.answer();
-      this.show(this.page);
-      this.toQueue();
       game.SoundManager.playEffectById(SPED_UP);
-      game.TTSManager.TTSSpeak(spentText(data.cost_info));
-      this.tellAfterwards();
+      this.sayOutcome(spentText(data.cost_info));
+      this.silently(() => (this.box === 'SpeedUp' ? this.closeBox() : this.refresh()));
+      if (!hasGoneOn) this.tellAfterwards();
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;

@@ -126,6 +126,27 @@ test('by ear late answers leave whoever has gone on at the next product, or in t
   expect([player.heard(), focused()]).toEqual(['Started', expect.stringMatching(/^Bowl of Rice,/)]);
 });
 
+test('by ear sand that is spent late leaves whoever chooses the next product there', async () => {
+  const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  game.SenderService.C2S_UnlockProductionQueue(lineOf());
+  await enter(player);
+  for (const _ of ['products', 'Pancakes']) await player.doubleTap();
+  await player.learnPrice();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  await player.swipe('up');
+  await player.swipe('right');
+  player.heard();
+  await player.doubleTap();
+  await player.wait(2000);
+  expect(await player.heardOut()).toEqual([
+    expect.stringMatching(/^Pancakes,/),
+    expect.stringMatching(/^Sped up with/),
+  ]);
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Pancakes,.*double tap to make it/);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
