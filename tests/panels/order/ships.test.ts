@@ -5,6 +5,7 @@ import { game } from '../../../src/core/game.ts';
 import { type Slider, tweens } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { PANCAKES, SAND } from '../../harness/things.ts';
 import { seqIds, toDock } from './board.ts';
@@ -259,6 +260,17 @@ test('news of a ship leave the open box and the focus alone', async () => {
   expect(player.texts('Order.List_1.1')).toContain('Back with goods');
   await swipes(player, '>');
   expect(player.heard()).toMatch(/^Ask for help/);
+});
+
+test('by ear whoever was about to pack at midnight hears which load is there now', async () => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, { loads: [three] });
+  await swipes(player, '>');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.heard();
+  await toMidnight(player);
+  await player.wait(8000);
+  expect(player.heard()).toMatch(/^Box 1,/);
 });
 
 test('by ear: a friend brings what the open box asks for, and the ship sets sail with her last load', async () => {
