@@ -118,9 +118,11 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   protected override readonly answers: Hearing = {
+    // It comes with each new day, wherever the player is.
     S2C_GetOrdersList: () => {
       this.#draw();
-      this.enter(2);
+      this.enter(Math.min(this.curLevel, 2));
+      this.tellAfterwards();
     },
     S2C_GetOrder: ({ data }) => {
       const { index: place = 1, orders_id, seq_id } = data.order_info ?? {};

@@ -294,6 +294,16 @@ test('a day that begins while a page lies over the board has its own task', asyn
   expect(done()).toMatch(/>0<\/font>\/3$/);
 });
 
+test('by ear midnight leaves whoever is at the neighbours there, though all orders are new', async () => {
+  const player = await Player.blind();
+  await toBoard(player);
+  await player.swipe('left');
+  player.heard();
+  await toMidnight(player);
+  await player.wait(8000);
+  expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Neighbours']);
+});
+
 test('what a friend has brought costs nothing, but a delivery', async () => {
   const player = await Player.sighted({ items: {} });
   await toBoard(player, helped, helped);
