@@ -55,8 +55,9 @@ export class RoleCtrl extends Panel {
     const dialog = this.#dialog;
     this.#show();
     if (dialog === 'Decoration') {
+      const tab = this.curLevel === 3 ? this.curIndex : undefined;
       this.enter(2);
-      this.#wardrobe.ask();
+      this.#wardrobe.ask(tab);
     } else if (dialog === 'LevelReward') this.#openGifts();
     else {
       this.enter(Math.min(this.curLevel, 2));

@@ -31,6 +31,8 @@ export class Wardrobe {
   #chosen = 0;
   /** The list of looks was requested. The server also sends it by itself, for example after a reconnection. */
   #isAwaited = false;
+  /** The place among the tabs at which the player was then; none for whoever was among the looks. */
+  #tab?: number;
 
   constructor(private readonly ctrl: RoleCtrl) {}
 
@@ -79,20 +81,21 @@ export class Wardrobe {
   };
 
   /** Requests the list. The dialog opens with the answer. */
-  ask(): void {
+  ask(tab?: number): void {
     this.#isAwaited = true;
+    this.#tab = tab;
     game.SenderService.C2S_RoleDecorationInfo();
   }
 
-  /** After a panel over it, or a break of the line, the same look is chosen. */
+  /** After a panel over it, or a break of the line, the player is at the same tab or look. */
   #open(): void {
     if (!this.#isAwaited) return;
     this.#isAwaited = false;
     const chosen = this.#chosen;
     this.ctrl.openLooks();
     this.#show(this.#kind);
-    this.ctrl.enter(3, this.#kind);
-    if (chosen) this.#pick(chosen);
+    this.ctrl.enter(3, this.#tab ?? this.#kind);
+    if (chosen && this.#tab === undefined) this.#pick(chosen);
     this.ctrl.speakCurTTS();
     game.Utilities.checkGameIntro(this.ctrl, HELP);
   }

@@ -341,6 +341,21 @@ describe('looks', () => {
     expect(lines(player).at(-1)).toMatch(/^Look,Golden Ladle,yours, double tap to wear/);
   });
 
+  test('by ear the help leads back to where it was asked for, also after a look was chosen', async () => {
+    const player = await Player.blind();
+    await visit(player, 'Role');
+    await player.explore('RoleInfo.DecorationBtn');
+    await player.doubleTap();
+    await leaveHelp(player);
+    for (const _ of ['Outfits', 'Miss']) await player.doubleTap();
+    await player.swipe('up');
+    await player.swipe('left');
+    await player.doubleTap();
+    expect(player.panel).toBe('GamePlay');
+    await player.swipe('up');
+    expect(lines(player).at(-1)).toBe('How to play');
+  });
+
   test('a frame that a privilege lends can be worn until its time is over', async () => {
     const player = await Player.sighted();
     await player.change(({ role, now }) => {
