@@ -33,6 +33,7 @@ export class List extends Scroller {
     spaceY: 'number',
     fit: 'boolean',
     centred: 'boolean',
+    upwards: 'boolean',
     cell: 'object',
   } as const;
 
@@ -46,6 +47,8 @@ export class List extends Scroller {
   declare fit: boolean;
   /** Sets the cells of the last row in the middle. */
   declare centred: boolean;
+  /** Sets each row above the one before. All of them have to show. */
+  declare upwards: boolean;
   declare cell: NodeSpec | undefined;
   /** Called whenever a cell is drawn: at first, on a refresh, and for another row. */
   render?: (cell: Node, index: number) => void;
@@ -234,7 +237,8 @@ export class List extends Scroller {
     const empty =
       this.centred && index >= length - (length % columns) ? Math.min(columns, length) - (length % columns) : 0;
     cell.x = ((index % columns) + empty / 2) * this.#pitch.x + cell.anchorX * cell.width;
-    cell.y = Math.floor(index / columns) * this.#pitch.y + cell.anchorY * cell.height;
+    const row = Math.floor(index / columns);
+    cell.y = (this.upwards ? this.#rows - 1 - row : row) * this.#pitch.y + cell.anchorY * cell.height;
     cell.visible = true;
   }
 
@@ -251,7 +255,16 @@ export class List extends Scroller {
   }
 }
 
-redraws(List, { repeatX: 0, repeatY: 0, spaceX: 0, spaceY: 0, fit: false, centred: false, cell: undefined });
+redraws(List, {
+  repeatX: 0,
+  repeatY: 0,
+  spaceX: 0,
+  spaceY: 0,
+  fit: false,
+  centred: false,
+  upwards: false,
+  cell: undefined,
+});
 
 export interface ListRow {
   readonly list: List;

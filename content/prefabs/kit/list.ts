@@ -17,6 +17,8 @@ export interface ListOptions extends Common {
   fit?: boolean;
   /** Sets the cells of the last row in the middle. */
   centred?: boolean;
+  /** Sets each row above the one before. */
+  upwards?: boolean;
 }
 
 /** Shows one cell for each record. A cell without a width is as wide as its column. */

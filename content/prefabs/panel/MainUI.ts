@@ -57,8 +57,8 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
 /** The discs at the sides stand as far from the edges as everything else. */
 const side = edge - (marker.width - touch) / 2;
 
-/** Side by side. With a fifth one they stand in two rows. */
-const inRow = { columns: 4, gap: pitch - marker.width, anchorY: 1 };
+/** Side by side. A fifth one stands above the first, so that none of them moves. */
+const inRow = { columns: 4, gap: pitch - marker.width, anchorY: 1, upwards: true };
 
 /** The player, and what only some days or some players have. */
 const left = layers({ name: 'LeftUI', x: 0, y: 0, width, height }, [

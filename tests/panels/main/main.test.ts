@@ -193,12 +193,15 @@ test('every button opens its feature by touch, or asks the server first', async 
   }
 });
 
-test('a fifth button on the left can be pressed like the others', async () => {
+test('a fifth button on the left can be pressed like the others, and moves none of them', async () => {
   const player = await Player.sighted({ level: 31 });
   await learnAll(player);
+  const places = () => [0, 1, 2, 3].map((i) => player.node(`LeftUI.List_6.${i}`).toStage(0, 0));
+  const before = places();
   await player.change(({ role }) => void role.visits.push({ id: 2, plot: true, value: 0, pos: 1, taskType: 0 }));
   const names = [0, 1, 2, 3, 4].map((i) => player.texts(`LeftUI.List_6.${i}`)[0]);
   expect(names).toEqual(['Stories', '2nd craft', 'Specials', 'Help out', 'Visitors']);
+  expect(places()).toEqual(before);
   await player.tap('LeftUI.List_6.4.Button_List_6');
   expect(player.panel).toBe('VisitTaskList');
 });
