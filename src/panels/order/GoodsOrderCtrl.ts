@@ -42,8 +42,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #shown = 0;
   /** The day's reward was requested, so the next opening leads on to the orders. */
   clickReward = false;
-  /** An order was handed over, so the next opening leads on to what can be done then. */
-  #hasDelivered = false;
+  /** The place whose order was handed over. The next opening leads on from there to what can be done then. */
+  #delivered?: number;
   /** The time at which the next order took the place of a delivered one. */
   #ledOn = 0;
   /** The neighbours are shown over the board. */
@@ -62,24 +62,23 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     const isAmongOrders = this.curLevel === 2 && !this.openNpcList;
-    // Where the delivered order was there is none now. Whoever has gone on from there isn't led on.
-    const place = this.curLevel === 3 ? this.#place : isAmongOrders && placesAtBoard()[this.curIndex];
-    this.#hasDelivered &&= !!place && !place.order;
+    const place = this.curLevel === 3 ? this.#place.index : isAmongOrders ? this.curIndex : undefined;
+    const leadsOn = place !== undefined && place === this.#delivered;
+    this.#delivered = undefined;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
     this.#draw();
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     // An offer of what is missing, or a question, leads back to the order, unless another one has come.
-    if (this.curLevel === 3 && !this.#hasDelivered && this.#seqId === this.#place.slot?.seqId) this.enter(3);
-    else if (isAmongOrders && !this.#hasDelivered) this.enter(2);
+    if (this.curLevel === 3 && !leadsOn && this.#seqId === this.#place.slot?.seqId) this.enter(3);
+    else if (isAmongOrders && !leadsOn) this.enter(2);
     else {
       this.forgetAll();
       this.enter(1, focus);
     }
     this.clickReward = false;
-    if (this.#hasDelivered && game.AccessHandler.isAccessibility) this.#leadOn();
-    this.#hasDelivered = false;
+    if (leadsOn && game.AccessHandler.isAccessibility) this.#leadOn();
     this.speakCurTTS();
     game.RookieManager.onInit(this);
   }
@@ -178,7 +177,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),
     refused: () => {
-      this.#hasDelivered = false;
+      this.#delivered = undefined;
     },
   };
 
@@ -317,7 +316,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #send(seen: C2S_OrdersReceiveReward): void {
     if (!allowsOrder(this, seen.seq_id)) return;
-    this.#hasDelivered = true;
+    this.#delivered = seen.index - 1;
     game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 

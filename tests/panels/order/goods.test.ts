@@ -3,6 +3,7 @@ import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock } from '../../../src/engine/index.ts';
+import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
 import { toMidnight } from '../../harness/midnight.ts';
@@ -248,6 +249,22 @@ test.each(['right', 'up'] as const)('by ear late thanks lead on whoever has only
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Boatman He,/);
+});
+
+test('by ear whoever has handed over an order is led on, also when a new one hangs in its place at once', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, skewers, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 3; levels++) await player.doubleTap();
+  expect(player.panel).toBe('RewardDialog');
+  await player.change(({ role, now, send }) => {
+    const order_info = role.orders[0] as OrdersInfo;
+    Object.assign(order_info, skewers, { orders_main_body_id: 1, refresh_time: now + 3600 });
+    send('S2C_GetOrder', { order_info });
+  });
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Tailor Bai,/);
 });
 
 test('by ear the neighbours, when they come late, call nobody back who has gone on', async () => {
