@@ -28,8 +28,7 @@ export function awaitNewDay(begin: () => void): void {
   game.TimerManager.removeTask(TASK);
   game.TimerManager.addTimeout(TASK, nextDay(now) - now + GRACE, () => {
     awaitNewDay(begin);
-    // If the connection died in the night, a request would be lost. So the answer of a heartbeat comes first.
-    whenAnswered(() => {
+    whenAlive(() => {
       begin();
       // Players can ask for friendship on any card, so the day's count is always needed.
       game.SenderService.C2S_Friend_List();
@@ -67,8 +66,11 @@ function showNewDay(under?: PanelControl): void {
   if (curCtrl?.parent?.panel?.visible) later(curCtrl.parent);
 }
 
-/** The server answers in order: with the answer to a heartbeat, all earlier answers are here. */
-function whenAnswered(goOn: () => void): void {
+/**
+ * Calls back when the server has answered a heartbeat, on this line or on the next one. A line that died in the night
+ * would lose all requests.
+ */
+function whenAlive(goOn: () => void): void {
   const answered = () => game.TimerManager.hasTask(TASK) && goOn();
   stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, game.LoginManager);
   game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });
