@@ -51,10 +51,9 @@ export class ProductCtrl extends ProductPanel {
     S2C_UnlockProduceLine: () => this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
       const { hasGoneOn } = this;
-      this.speedUp.answer();
       game.SoundManager.playEffectById(SPED_UP);
       this.sayOutcome(spentText(data.cost_info));
-      this.silently(() => (this.box === 'SpeedUp' ? this.closeBox() : this.refresh()));
+      this.silently(() => (this.speedUp.answer() ? this.closeBox() : this.refresh()));
       if (!hasGoneOn) this.tellAfterwards();
     },
     S2C_PushBuildingInfo: ({ data }) => {

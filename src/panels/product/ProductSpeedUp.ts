@@ -12,6 +12,8 @@ import { productName, productRow } from './productionLine.ts';
 export class ProductSpeedUp extends SpeedUpBox {
   /** The player has chosen not to be asked again. */
   #remembers = false;
+  /** The line for which sand was spent last. */
+  #hurried = 0;
 
   constructor(private readonly product: ProductPanel) {
     super(product, (count) => this.#send(count));
@@ -47,14 +49,17 @@ export class ProductSpeedUp extends SpeedUpBox {
     fill(this.product.panel, { 'SpeedUp.SelectBox.Image': { visible: remembers } });
   }
 
-  /** Called when the server has answered. */
-  answer(): void {
-    if (this.isOpen && this.#remembers)
-      game.SceneManager.chanageBuildingSpeedUpState(this.product.line.building.id, true);
+  /** Called when the server has answered. Returns whether the box is still open for the same line. */
+  answer(): boolean {
+    const { line } = this.product;
+    const isHere = this.isOpen && line.id === this.#hurried;
+    if (isHere && this.#remembers) game.SceneManager.chanageBuildingSpeedUpState(line.building.id, true);
+    return isHere;
   }
 
   #send(count: number): void {
     const { line } = this.product;
+    this.#hurried = line.id;
     game.SenderService.C2S_SpeedUpProduction({
       building_seq_id: line.building.id,
       produce_seq_id: line.queue[0]?.id,

@@ -147,6 +147,25 @@ test('by ear sand that is spent late leaves whoever chooses the next product the
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Pancakes,.*double tap to make it/);
 });
 
+test('sand that is spent late leaves the sand for another line open', async () => {
+  const player = await Player.sighted({ level: 6, coins: 600, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 200 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  const second = { ...lineOf(), produce_line_id: 100 * KITCHEN + 2 };
+  const { SenderService: ask } = game;
+  ask.C2S_UnlockProduceLine(second);
+  ask.C2S_CardStationed({ ...second, card_id: PLUM, hire_stationed: false });
+  ask.C2S_ProductProduction({ ...second, products_id: PANCAKES });
+  await enter(player);
+  player.servers.line.delay = 1500;
+  await player.tap(`${box}.OpenSpeedUpBtn`);
+  await player.learnPrice();
+  await player.tap('SpeedUp.ConfirmBtn');
+  await player.tap('SpeedUp.CancelBtn');
+  await player.tap('Production.List_8.1.UnLockBox.OpenSpeedUpBtn');
+  await player.wait(3000);
+  expect(player.texts('SpeedUp')).not.toEqual([]);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
