@@ -4,6 +4,7 @@ import { game } from '../../core/game.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { leaveFor } from '../shared/routes.ts';
 import { FunctionOpenMethod } from './FunctionOpenMethod.ts';
 
 const COUNTDOWN = 'FunctionOpenCtrl_LimitLotteryCountdown';
@@ -84,9 +85,11 @@ export class FunctionOpenCtrl extends PanelControl {
     const isOver = time !== -1 && this.startTime + time * 1000 <= game.ServerTimeManager.serverTime;
     const place = open.findIndex((lottery) => lottery.id === id);
     if (open.length && !isOver) {
-      // The reward that came with the level may lie below. It is told on the way back.
-      game.PanelManager.closePanelAndOpenParent(this);
-      return game.PanelManager.curCtrl?.openOver('LimitLottery', place < 0 ? open.length - 1 : place);
+      const wanted = place < 0 ? open.length - 1 : place;
+      if (this.parent?.name !== 'RewardDialog') return leaveFor('LimitLottery', wanted);
+      // The reward that came with the level is told on the way back.
+      leaveFor('RewardDialog');
+      return game.PanelManager.openPanel('LimitLottery', wanted, 'RewardDialog');
     }
     if (open.length) return this.refuse(text(10711), spoken(10962));
     game.TipsManager.showTip(text(10711));

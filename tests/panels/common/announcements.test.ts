@@ -209,6 +209,17 @@ test('by ear the reward that came with the level is heard on the way back from t
   expect(player.heard()).toMatch(/^You received,700 Experience,5 Coins,/);
 });
 
+test('from the lottery the way back leads to the town, whatever was open when the level came', async () => {
+  const player = await Player.sighted({ level: 4 });
+  await player.openOver('Dialog', 1, ['Sell items', 'Sell 12 bricks?']);
+  player.servers.game.act('pat', place({ level: 5 }));
+  await player.wait(300);
+  await player.tap('FunctionOpen.Bottom.BackButton');
+  await player.tap('LimitLottery.OpenLimitLotteryBtn');
+  await player.tap('BackButton');
+  expect(player.panel).toBe('MainUI');
+});
+
 test('a lottery whose time has run out stays closed', async () => {
   const player = await withLottery(Player.sighted, 4, 60);
   await begins(player);
