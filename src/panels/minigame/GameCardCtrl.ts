@@ -36,7 +36,7 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
     this.#skill = skill;
     this.#level = row;
     this.#used = 10 * Math.max(0, time);
-    // A game that was begun by ear keeps its longer time.
+    // Only by ear can a game have lasted that long. It keeps its longer time.
     this.#limit = 10 * (game.AccessHandler.isAccessibility || time >= row.time ? row.timeMang : row.time);
     this.#outcome = undefined;
     this.#lay(saved);
