@@ -119,10 +119,11 @@ export class ShipOrderCtrl extends Panel {
       game.SoundManager.playEffectById(SPED_UP);
       this.sayOutcome(spentText(data.cost_info));
       ShipOrderMethod.initShipList(this.panel);
-      if (this.#layer === Layer.SpeedUp && this.#ship === data.cargo_ship_info?.cargo_ship_id) {
-        this.#leaveBox();
-        this.tellAfterwards();
-      } else this.#stay();
+      const ship = data.cargo_ship_info?.cargo_ship_id;
+      if (this.#layer === Layer.SpeedUp && this.#ship === ship) this.#leaveBox();
+      else this.#stay();
+      // Whoever is at the ship hears how it is now.
+      if (this.curButtonList[this.curIndex]?.data?.cargoShipId === ship) this.tellAfterwards();
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),

@@ -50,11 +50,10 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_UnlockProduceLine: () => this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
-      const { hasGoneOn } = this;
       game.SoundManager.playEffectById(SPED_UP);
       this.sayOutcome(spentText(data.cost_info));
       this.silently(() => (this.speedUp.answer() ? this.closeBox() : this.refresh()));
-      if (!hasGoneOn) this.tellAfterwards();
+      if (this.#isAtQueue || this.#waitsAtLine) this.tellAfterwards();
     },
     S2C_PushBuildingInfo: ({ data }) => {
       if (!data.building_info.some((building) => building.building_seq_id === this.buildingId)) return;

@@ -364,6 +364,19 @@ test('by ear whoever has gone on to another ship hears there that sand was spent
   ]);
 });
 
+test('by ear whoever is at the ship again when its sand is spent late hears that it is back', async () => {
+  const player = await Player.blind({ level: 60, items: { [SAND]: 600 } });
+  await toDock(player, { start_time: backIn(600) });
+  await swipes(player, '>');
+  await player.doubleTap();
+  await player.learnPrice();
+  player.servers.line.delay = 900;
+  await player.doubleTap();
+  await player.swipe('up');
+  await player.wait(1000);
+  expect((await player.heardOut()).at(-1)).toMatch(/^Morning Heron,ready,/);
+});
+
 test('by ear whoever only moves about in the box is led on when it is packed late', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six] });

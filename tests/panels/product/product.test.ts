@@ -166,6 +166,19 @@ test('sand that is spent late leaves the sand for another line open', async () =
   expect(player.texts('SpeedUp')).not.toEqual([]);
 });
 
+test('by ear whoever is back in the queue when sand is spent late hears what is ready', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  for (const _ of ['products', 'Pancakes']) await player.doubleTap();
+  await player.learnPrice();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  await player.swipe('up');
+  await player.wait(3000);
+  expect((await player.heardOut()).at(-1)).toMatch(/^Pancakes,ready,/);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
