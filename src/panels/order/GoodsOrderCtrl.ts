@@ -145,7 +145,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_OrdersEveryDayReward: () => {
       this.#draw();
-      this.enter(1);
+      this.enter(this.curLevel);
     },
     S2C_ChangePackageInfo: () => this.#redraw(),
     S2C_OrdinaryOrdersRecord: () => {},

@@ -321,6 +321,17 @@ test('by ear midnight leaves whoever is at the neighbours there, though all orde
   expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Neighbours']);
 });
 
+test('by ear whoever is at an order at midnight stays at its place, and hears the new one', async () => {
+  const player = await Player.blind();
+  await toBoard(player);
+  await player.swipe('right');
+  await player.doubleTap();
+  player.heard();
+  await toMidnight(player);
+  await player.wait(15_000);
+  expect(player.heard()).toMatch(/^[^,]+,[^,]+ left,needs,/);
+});
+
 test('what a friend has brought costs nothing, but a delivery', async () => {
   const player = await Player.sighted({ items: {} });
   await toBoard(player, helped, helped);
