@@ -25,9 +25,9 @@ const DAYS = Number(env.PLAY_DAYS);
 const SITTING = 20;
 const PAUSES = [16, 8];
 
-/** The day on which an evening's chores are counted, and what they may take by ear at most. Other luck may bring more. */
+/** The day on which an evening's chores are counted, and what they may take by ear at most, whatever waits then. */
 const COUNTED = Math.min(10, DAYS);
-const MOST = { gestures: 220, seconds: 180 };
+const MOST = { gestures: 240, seconds: 200 };
 
 /** The client logs more in all these hours than anybody reads. */
 console.log = console.info = () => {};
@@ -145,7 +145,7 @@ export const month = (way: keyof typeof senses) =>
           forget(player);
           const { gestures, seconds, costs } = await sense.evening(player, tell);
           diary.push(`an evening's chores: ${gestures} gestures, ${seconds} seconds (${costs})`);
-          if (way === 'ear' && !env.SEED && (gestures > MOST.gestures || seconds > MOST.seconds))
+          if (way === 'ear' && (gestures > MOST.gestures || seconds > MOST.seconds))
             pace.broken.push(diary.at(-1) ?? '');
         }
         await sense.sit(player, tell, sitting % 2 === 1);

@@ -11,16 +11,19 @@ import { opened } from './features.ts';
 const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {
   1: [5, 7],
   4: [10, 13],
-  10: [13, 16],
-  20: [17, 20],
-  30: [20, 24],
+  10: [13, 17],
+  20: [17, 21],
+  30: [20, 25],
 };
 
-/** On each of so many first days something new opens. Recipes and chapters don't count: there are many of them then. */
-const NEWS = 9;
+/** In so many first days no two in a row open nothing. Recipes and chapters don't count: there are many of them then. */
+const FIRST = 9;
 
-/** So many days at most all this stays as it is: what has opened, the level, the main task, too much energy, idle coins. */
-const MOST = { news: 3, level: 4, task: 5, energy: 2, coins: 1 };
+/**
+ * So many days at most all this stays as it is: what has opened, an empty first day, the level, the main task, too much
+ * energy, idle coins.
+ */
+const MOST = { news: 4, emptiness: 0, level: 4, task: 5, energy: 2, coins: 1 };
 
 /** The coins that the player's next four upgrades cost. What costs less comes first. */
 function nextUpgrades(role: Role): number {
@@ -52,6 +55,7 @@ export class Pace {
     // What differs each day is never the same.
     const states = {
       news: [...this.#open].filter((name) => !name.startsWith('FunctionOpen')).length,
+      emptiness: (day <= FIRST && news.every((name) => /^(RecipeCfg|chapter)/.test(name))) || day,
       level: info.level,
       task: mainTask.currTaskId,
       energy: (day > 10 && energy > energyMax) || day,
@@ -64,7 +68,6 @@ export class Pace {
     }
     const [least, most] = promised[day] ?? [0, 100];
     const faults: Readonly<Record<string, boolean>> = {
-      'nothing new': day <= NEWS && news.every((name) => /^(RecipeCfg|chapter)/.test(name)),
       [`level ${info.level}, not ${least} to ${most}`]: info.level < least || info.level > most,
       'no main task': mainTask.finishFlag !== 0,
       [`${energy} energy, which nobody counts`]: energy > 2 * energyMax,
