@@ -280,16 +280,17 @@ export class Panel extends PanelControl {
     });
   }
 
-  /** The action of a button for which the panel has none of its own. */
-  #usual(name: string): (() => void) | undefined {
-    const { help } = this;
+  /** What a button or an entry does here, if anything. */
+  actionOf(name: string): Actions[string] | undefined {
+    const { actions, help } = this;
+    if (actions[name]) return actions[name];
     if (waysBack.has(name)) return () => this.back();
     return name === 'QueryBtn' && help ? () => this.openOver('GamePlay', [help]) : undefined;
   }
 
   override onClick(target: { name: string }, extra?: object): void {
     const { name } = target;
-    const act = this.actions[name] ?? this.#usual(name);
+    const act = this.actionOf(name);
     if (act) act(recordOf(target, extra));
     else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
     else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);

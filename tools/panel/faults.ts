@@ -1,4 +1,6 @@
+import { game } from '../../src/core/game.ts';
 import { Button, Image, List, type Node, stage } from '../../src/engine/index.ts';
+import { Panel } from '../../src/panels/Panel.ts';
 import { type Box, boxOf, common, isIn, isRead, type Letters, lettersOf, weakLetters } from './legible.ts';
 
 /** The least height and width of a button. */
@@ -24,6 +26,7 @@ export async function faultsOf(screen: Node): Promise<string[]> {
     ...pairs(letters, (one, other) => writtenOver(one, other, shown)).map(
       ([one, other]) => `${named(other)} lies over ${named(one)}`,
     ),
+    ...buttons.filter((button) => isDead(button, screen)).map((button) => `${pathOf(button)} does nothing`),
     ...buttons.filter(isSmall).map((button) => `${pathOf(button)} is small for a finger`),
     ...pairs(buttons, crossing).map(([one, other]) => `${pathOf(other)} lies over ${pathOf(one)}`),
   ];
@@ -100,6 +103,13 @@ function writtenOver(one: Letters, other: Letters, shown: readonly Node[]): bool
 function isOpen(node: Node): boolean {
   const { x, y } = node.toStage(node.width / 2, node.height / 2);
   return node instanceof Button && isIn(stage.root.hit(x, y), node);
+}
+
+/** Whether the panel doesn't know a button. Those with an `onClick` of their own may know more than they name. */
+function isDead({ name }: Node, screen: Node): boolean {
+  const { curCtrl } = game.PanelManager;
+  if (!(curCtrl instanceof Panel) || curCtrl.panel !== screen) return false;
+  return curCtrl.onClick === Panel.prototype.onClick && !curCtrl.actionOf(name);
 }
 
 function isSmall(button: Node): boolean {
