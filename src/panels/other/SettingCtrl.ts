@@ -3,7 +3,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { LONG_LIST } from '../../core/PanelControl.ts';
 import { entry, nameFor, soMany, spoken, text } from '../../core/words.ts';
-import { clock, isWithin, type List, listRow, Node, type Slider } from '../../engine/index.ts';
+import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -18,18 +18,6 @@ enum Section {
   Position = 1,
   Operation = 2,
 }
-
-/** The section and the entry of each node. */
-const found: Readonly<Record<string, readonly [Section, number]>> = {
-  Music: [Section.Sound, 0],
-  Effect: [Section.Sound, 1],
-  ttsMusicButton: [Section.Sound, 2],
-  ttsSpeedButton: [Section.Sound, 3],
-  City: [Section.Position, 0],
-  District: [Section.Position, 1],
-  LogoutBtn: [Section.Operation, 0],
-  NextBtn: [Section.Operation, 1],
-};
 
 /** In the last ten minutes of a day players can't move, because the ranks of the cities are settled then. */
 const SETTLING = 600_000;
@@ -93,6 +81,16 @@ export class SettingCtrl extends Panel {
     () => SettingMethod.initOperationByA11y(),
   ];
 
+  protected override readonly foundIn = {
+    Music: 'ChangeMusicBtn',
+    Effect: 'ChangeEffectBtn',
+    ttsMusicButton: 'ChangeVoiceBtn',
+    ttsSpeedButton: 'ChangeSpeedBtn',
+    City: 'CityBtn',
+    District: 'RegionBtn',
+    LogoutBtn: 'BlackMaskButton',
+  };
+
   /** Goes to an entry of a section from any place. */
   #enter(section: Section, index = 0): void {
     this.#setting = undefined;
@@ -152,8 +150,10 @@ export class SettingCtrl extends Panel {
   }
 
   override oneTouchEvent(node: Node): void {
-    const place = Object.entries(found).find(([name]) => isWithin(node, name))?.[1];
-    if (place) this.#enter(...place);
+    const name = this.entryAt(node);
+    const places = this.#entries.map((build) => build().findIndex(({ gameObj }) => gameObj.name === name));
+    const section = places.findIndex((place) => place >= 0);
+    if (section >= 0) this.#enter(section, places[section]);
     super.oneTouchEvent(node);
     if (listRow(node)) this.#choose(this.curIndex);
     if (node.name !== 'ConfirmBtn') return;
@@ -163,9 +163,7 @@ export class SettingCtrl extends Panel {
 
   /** In a list of places each entry confirms itself. */
   protected override entryAt(node: Node): string {
-    if (listRow(node)) return 'ConfirmBtn';
-    const isSetting = Object.keys(found).some((name) => isWithin(node, name));
-    return (isSetting && this.curButtonList[this.curIndex]?.gameObj.name) || node.name;
+    return listRow(node) ? 'ConfirmBtn' : super.entryAt(node);
   }
 
   // ---- sound, by ear ----
