@@ -12,45 +12,44 @@ import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
 /**
- * The label of the button that starts the game, and its description for screen readers: on a desktop the keys for the
- * gestures, on a phone how gestures reach the game. Other texts tell that the network, the voice or the picture is
- * missing. The next two show on a phone that lies on its side. The last one is the game's name.
+ * What the page says until the game speaks. Screen readers tell with the start button how gestures reach the game: on a
+ * desktop by `keys`, on a phone by `phone`.
  */
 const startTexts = {
-  en: [
-    'Start game',
-    'Arrow keys swipe, Enter double taps.',
-    'When the game speaks, turn off your screen reader, or it keeps your swipes.',
-    'No connection. Trying again…',
-    'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
-    'This browser can’t draw the game. By ear it can be played.',
-    'Hold your phone upright: everything is larger there.',
-    'Play anyway',
-    'Snack Town',
-  ],
-  'zh-Hans': [
-    '开始游戏',
-    '方向键代替滑动，回车键代替双击。',
-    '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。',
-    '没有网络，正在重试…',
-    '此浏览器没有语音，游戏不会说话。请保持读屏开启，换一个浏览器再试。',
-    '此浏览器无法显示游戏画面，但可以听着玩。',
-    '把手机竖过来，画面会更大。',
-    '就这样玩',
-    '小吃小镇',
-  ],
-  'zh-Hant': [
-    '開始遊戲',
-    '方向鍵代替滑動，Enter 鍵代替點兩下。',
-    '聽到遊戲說話後，請關閉螢幕閱讀器，遊戲才收得到滑動手勢。',
-    '沒有網路，正在重試…',
-    '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
-    '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
-    '把手機轉成直的，畫面會更大。',
-    '就這樣玩',
-    '小吃小鎮',
-  ],
-} as const;
+  en: {
+    start: 'Start game',
+    keys: 'Arrow keys swipe, Enter double taps.',
+    phone: 'When the game speaks, turn off your screen reader, or it keeps your swipes.',
+    offline: 'No connection. Trying again…',
+    silent: 'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
+    undrawn: 'This browser can’t draw the game. By ear it can be played.',
+    upright: 'Hold your phone upright: everything is larger there.',
+    playOn: 'Play anyway',
+    name: 'Snack Town',
+  },
+  'zh-Hans': {
+    start: '开始游戏',
+    keys: '方向键代替滑动，回车键代替双击。',
+    phone: '听到游戏说话后，请关闭读屏，否则滑动手势传不到游戏里。',
+    offline: '没有网络，正在重试…',
+    silent: '此浏览器没有语音，游戏不会说话。请保持读屏开启，换一个浏览器再试。',
+    undrawn: '此浏览器无法显示游戏画面，但可以听着玩。',
+    upright: '把手机竖过来，画面会更大。',
+    playOn: '就这样玩',
+    name: '小吃小镇',
+  },
+  'zh-Hant': {
+    start: '開始遊戲',
+    keys: '方向鍵代替滑動，Enter 鍵代替點兩下。',
+    phone: '聽到遊戲說話後，請關閉螢幕閱讀器，遊戲才收得到滑動手勢。',
+    offline: '沒有網路，正在重試…',
+    silent: '這個瀏覽器沒有語音，遊戲不會說話。請保持螢幕閱讀器開啟，換一個瀏覽器再試。',
+    undrawn: '這個瀏覽器無法顯示遊戲畫面，但可以聽著玩。',
+    upright: '把手機轉成直的，畫面會更大。',
+    playOn: '就這樣玩',
+    name: '小吃小鎮',
+  },
+};
 
 /** The characters that the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
 const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
@@ -75,11 +74,11 @@ function pageLanguage(): keyof typeof startTexts {
 }
 
 const button = document.querySelector('button') as HTMLButtonElement;
-const [label, keys, phone, offline, silent, undrawn, upright, playOn, name] = startTexts[pageLanguage()];
+const { start, keys, phone, offline, silent, undrawn, upright, playOn, name } = startTexts[pageLanguage()];
 document.documentElement.lang = pageLanguage();
 document.title = name;
 for (const named of document.querySelectorAll('[aria-label]')) named.setAttribute('aria-label', name);
-(button.firstElementChild as HTMLElement).textContent = label;
+(button.firstElementChild as HTMLElement).textContent = start;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 (document.querySelector('#upright p') as HTMLElement).textContent = upright;
