@@ -108,6 +108,14 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ['ItemCfg', 101003, { itemType: '999' }, 'itemType: no tab of the backpack shows 999'],
   ['ItemCfg', 101004, { sellPriceCount: '' }, 'sellPriceCount: is empty, so who sells it gets nothing'],
   ['ItemCfg', 101005, { canUse: '1' }, 'dropId: is empty, so who uses it gets nothing'],
+  [
+    'SaleShopCfg',
+    5,
+    undefined,
+    "itemId: no itemId in SaleShopCfg has 102007, so the stall doesn't take it",
+    102007,
+    'ProductsCostCfg',
+  ],
   ['Building', 1043, { careerId: '' }, 'careerId: is empty, so nobody can build it'],
   ['Building', 1028, { productList: '' }, 'productList: is empty, but a building of type 1 makes something'],
   [

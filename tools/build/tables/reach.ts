@@ -3,6 +3,7 @@ import { CONDITION } from '../../../src/rules/conditions.ts';
 import { GOAL } from '../../../src/rules/goals.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { total } from '../../../src/rules/total.ts';
+import { WAREHOUSE_TAB } from '../../../src/rules/warehouse.ts';
 import type { Report } from './faults.ts';
 import type { Row, Tables } from './read.ts';
 import { picks, type Value } from './type.ts';
@@ -20,6 +21,7 @@ export function checkReach(tables: Tables, report: Report): void {
   checkFirst(tables, report);
   checkGames(tables, report);
   checkItems(tables, report);
+  checkGoods(tables, report);
   checkOutcomes(tables, report);
   checkBounties(tables, report);
   checkNamed(tables, report);
@@ -171,6 +173,24 @@ function checkItems(tables: Tables, report: Report): void {
   for (const { place, values } of tables.get('DropRewardCfg')?.rows.values() ?? [])
     if (['randomRewardType', 'weightRewardType', 'selectRewardType'].every((list) => isEmpty(values[list])))
       report(place, 'id', 'gives nothing');
+}
+
+/** Whatever is made for the warehouse is taken by the stall, and ordered. */
+function checkGoods(tables: Tables, report: Report): void {
+  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
+  const stored = numbers(tables.get('TabType')?.rows.get(`${WAREHOUSE_TAB}`)?.values.itemType);
+  const goods = rows('ProductsCostCfg').filter(({ values: { itemId } }) =>
+    stored.includes(Number(tables.get('ItemCfg')?.rows.get(`${itemId}`)?.values.itemType)),
+  );
+  for (const [table, column, lack] of [
+    ['SaleShopCfg', 'itemId', "the stall doesn't take it"],
+    ['OrdersCfg', 'costId', 'nobody orders it'],
+  ] as const) {
+    const wanted = new Set(rows(table).flatMap(({ values }) => numbers(values[column])));
+    for (const { place, values } of goods)
+      if (!wanted.has(Number(values.itemId)))
+        report(place, 'itemId', `no ${column} in ${table} has ${values.itemId}, so ${lack}`, true);
+  }
 }
 
 /** A choice in a map event leads to outcomes: pairs of a row and its weight. */
