@@ -98,10 +98,10 @@ test('rows come from several files, which name only the columns that they need',
 test('the tables travel without the words that languages have in common, and are whole again when they are read', () => {
   const { rows, root } = built({
     'in/Text.tsv': `
-      id | china | tc | english | french | russian
+      id | china | english | tc | french | russian
       number | words | words | words | words | words
       text | | | | |
-      1 | 好\${0} | 好\${0} | good \${0} | bon \${0}
+      1 | 好\${0} | good \${0} | 好\${0} | bon \${0}
       2 | OK | OK | OK`,
     'in/Shop.tsv': `
       id | level | open | goods | rent | last
@@ -120,7 +120,9 @@ test('the tables travel without the words that languages have in common, and are
       expect(travelled.find(id)).toEqual(theirs);
     }
   }
-  expect(readFileSync(join(root, 'resources/excel/tc.json'), 'utf8')).not.toMatch(/good |bon /);
+  const traditional = readFileSync(join(root, 'resources/excel/tc.json'), 'utf8');
+  expect(traditional).toContain('好');
+  expect(traditional).not.toMatch(/good |bon /);
 });
 
 test('a table whose source is gone goes too', () => {

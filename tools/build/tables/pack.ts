@@ -1,4 +1,4 @@
-import type { PackedTable } from '../../../src/core/packedTables.ts';
+import { type PackedTable, translations } from '../../../src/core/packedTables.ts';
 import type { Table } from './read.ts';
 
 /** The language of texts without a translation. */
@@ -8,8 +8,8 @@ const common = 'english';
 export function pack({ columns, rows }: Table): PackedTable {
   const names = columns.map(({ name }) => name);
   const packed = columns.map(({ name, type }, i) => {
-    const isTranslation = type.is === 'words' && names.slice(0, i).includes(common);
-    const other = type.same ?? (isTranslation ? common : undefined);
+    const mayLack = type.is === 'words' && !translations.some((one) => one === name);
+    const other = type.same ?? (mayLack && names.slice(0, i).includes(common) ? common : undefined);
     const values = Array.from(rows.values(), ({ values }) =>
       other && values[name] === values[other] ? null : (values[name] ?? null),
     );
