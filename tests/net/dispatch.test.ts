@@ -1,8 +1,10 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { MessageManager } from '../../src/managers/MessageManager.ts';
 import { decode } from '../../src/net/codec.ts';
 import { type Answers, type MailInfo, S2CMsgDefine } from '../../src/net/proto.gen.ts';
+import { filesIn } from '../../tools/build/files.ts';
 
 const messages = new MessageManager();
 let calls: [operation: string, ...args: unknown[]][] = [];
@@ -64,16 +66,13 @@ test('some messages hand over a part of themselves', () => {
   expect(sent('S2C_Role_FirstBuyGift')).toEqual([['ShopManager.updateIsFirstBuyGift', true]]);
 });
 
-test('the rest is for the panels alone', () => {
-  const rest = (Object.keys(S2CMsgDefine) as (keyof Answers)[]).filter((name) => !operations(name).length);
-  expect(rest.map((name) => name.slice(4)).join(' ')).toBe(
-    'Recruit_Card CardUpLevel CardUpStarLevel GetCardSkinImagePackage ChangeCardSkinImage BuyCardSkinImage ' +
-      'CarveTapGame_Over CarveTapGame_Sweep Chat CommonShopInfo SingleDistractingGameInfo DistractingGame_Update ' +
-      'DistractingGame_Sweep FlopGame_Cost FlopGame_Init FlopGame_Update FlopGame_Sweep Friend_Search ' +
-      'LimitLottery_Lottery NoticeRemind MapEvent_Finish MapEvent_Playdice MetronomeGame_Start ' +
-      'MetronomeGame_Update MetronomeGame_Sweep BroadcastShop OrdersTaskReward PushNpcVisitTaskInfo ' +
-      'UpdateRechargeAmount GetResearchInfo StartResearch Research_SetPlayStatus CheckName BuyRoleSkinImage ' +
-      'Role_Detail BuyRoleHeadImage BuyRoleHeadFrame BuyRoleChatBubble GetInviteInfo UseItem BuyGoods ' +
-      'CdkExchange PutGoods RemoveGoods RewardShown',
+test('all others are heard by a panel, but for those that the client can do without', () => {
+  const inPanels = new Set(filesIn('src/panels').flatMap((file) => readFileSync(file, 'utf8').match(/S2C_\w+/g) ?? []));
+  const others = (Object.keys(S2CMsgDefine) as (keyof Answers)[]).filter((name) => !operations(name).length);
+  const unheard = others.filter((name) => !inPanels.has(name)).map((name) => name.slice(4));
+  expect(unheard.join(' ')).toBe(
+    'GetCardSkinImagePackage ChangeCardSkinImage BuyCardSkinImage CommonShopInfo SingleDistractingGameInfo ' +
+      'FlopGame_Init NoticeRemind BroadcastShop OrdersTaskReward UpdateRechargeAmount StartResearch ' +
+      'Research_SetPlayStatus UseItem RewardShown',
   );
 });
