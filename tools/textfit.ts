@@ -47,9 +47,9 @@ function labelsOf(node: Node, above = ''): { path: string; label: Label }[] {
 
 /** The room for a text: its label's box, or the parent's room if the label is as wide as its text. */
 function boxOf(label: Label): Size {
-  const { width, height } = label['follows'];
+  const { width, height } = label.follows;
   const around = label.parentNode;
-  const open = !around || around.clip || around['follows'].width;
+  const open = !around || around.clip || around.follows.width;
   const free = Number.POSITIVE_INFINITY;
   return { width: width ? (open ? free : around.width) : label.width, height: height ? free : label.height };
 }

@@ -82,7 +82,7 @@ export abstract class Placed extends Container {
   }
 
   /** The sides that follow the content, because they were given no length. */
-  protected get follows(): { readonly width: boolean; readonly height: boolean } {
+  get follows(): { readonly width: boolean; readonly height: boolean } {
     return this.#follows;
   }
 
