@@ -20,6 +20,7 @@ Takes a picture of a screen, and tells what is heard on it, and what is hard to 
 
 When the client is played:
   --open arguments          what the panel is opened with, in JavaScript: --open "[1, ['Title', 'Really?']]"
+                            without it the panel opens as in tests/looks/visits.ts
   --ear                     by ear: tells all that is heard, and where newer words cut it off
   --level 4 --coins 500 --gems 20
   --role "{ items: { 101001: 3 } }"    more of what the player has

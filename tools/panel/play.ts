@@ -6,6 +6,8 @@ import { clock, device } from '../../src/engine/index.ts';
 import { CHARACTER } from '../../tests/harness/devices.ts';
 import type { Way } from '../../tests/harness/fingers.ts';
 import { Player } from '../../tests/harness/player.ts';
+import { leaveHelp } from '../../tests/harness/visit.ts';
+import { visits } from '../../tests/looks/visits.ts';
 import type { Values } from '../panel.ts';
 
 /** Milliseconds until a panel has come to rest, while celebrations still show. */
@@ -53,7 +55,9 @@ export async function play({ panel, values, steps, tell }: Visit): Promise<void>
     if (sent.length) tell(`  sent    ${sent.join(', ')}`);
   };
   tell(`open ${panel}`);
-  if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, run(values.open ?? 'undefined', player));
+  if (values.open === undefined) await visits[panel](player);
+  else if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, run(values.open, player));
+  if (panel !== 'GamePlay') await leaveHelp(player);
   await rest();
   for (const { name, value } of steps) {
     tell(`${name} ${value}`);
