@@ -50,8 +50,9 @@ export default defineConfig({
         execArgv: [
           // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
           '--max-semi-space-size=64',
-          // Most code runs too briefly to be worth optimizing. Node would spend a fifth of the time on it.
-          '--interrupt-budget=270000',
+          // Most code runs too briefly to be worth optimizing. Node 20 would spend a fifth of the time on it; later
+          // versions don't know this option.
+          ...(process.version.startsWith('v20.') ? ['--interrupt-budget=270000'] : []),
         ],
       },
     },
