@@ -45,17 +45,13 @@ export default defineConfig({
     ],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,
-    poolOptions: {
-      forks: {
-        execArgv: [
-          // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
-          '--max-semi-space-size=64',
-          // Most code runs too briefly to be worth optimizing. Node 20 would spend a fifth of the time on it; later
-          // versions don't know this option.
-          ...(process.version.startsWith('v20.') ? ['--interrupt-budget=270000'] : []),
-        ],
-      },
-    },
+    execArgv: [
+      // Each player's game is soon garbage; with more room for what is new, little of it is moved about first.
+      '--max-semi-space-size=64',
+      // Most code runs too briefly to be worth optimizing. Node 20 would spend a fifth of the time on it; later
+      // versions don't know this option.
+      ...(process.version.startsWith('v20.') ? ['--interrupt-budget=270000'] : []),
+    ],
     sequence: process.argv.some((arg) => arg.includes('shuffle')) ? {} : { sequencer: LongestFirst },
     setupFiles: ['tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },

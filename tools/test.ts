@@ -21,8 +21,8 @@ await sleep(200);
 /** Cores without work. The machine's load would still count a build that ended a minute ago. */
 const free = (rest() - rested) / (Date.now() - start);
 /** On a busy machine more processes would only wait for each other. */
-const most = Number(env.VITEST_MAX_FORKS) || availableParallelism();
-const forks = String(Math.ceil(Math.min(count / filesInOne, most, Math.max(free, most / 3))));
+const most = Number(env.VITEST_MAX_WORKERS) || availableParallelism();
+const workers = String(Math.ceil(Math.min(count / filesInOne, most, Math.max(free, most / 3))));
 
 await build();
 // Removes the bundles of deleted files.
@@ -33,7 +33,6 @@ leaveOnly(
 );
 const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...given], {
   stdio: 'inherit',
-  // With fewer idle processes, the pool ends some that have just been given work.
-  env: { ...env, VITEST_MAX_FORKS: forks, VITEST_MIN_FORKS: forks },
+  env: { ...env, VITEST_MAX_WORKERS: workers },
 });
 process.exit(ran.status ?? 1);

@@ -1,4 +1,4 @@
-import { onTestFinished, vi } from 'vitest';
+import { onTestFinished } from 'vitest';
 import { ExcelConfig, type TableName } from '../../src/core/ExcelConfig.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { loader } from '../../src/engine/index.ts';
@@ -9,10 +9,10 @@ type Read = typeof disk.read;
 /** Replaces files of the client until the test ends. Nothing is loaded yet. */
 export function useFiles(change: (read: Read) => Read): void {
   const { read } = disk;
-  const spy = vi.spyOn(disk, 'read').mockImplementation(change(read));
+  disk.read = change(read);
   loader.reset();
   onTestFinished(() => {
-    spy.mockRestore();
+    disk.read = read;
     loader.reset();
   });
 }

@@ -1,7 +1,9 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GlobalConfig } from '../../../src/core/GlobalConfig.ts';
 import { game } from '../../../src/core/game.ts';
+import { JsonTool } from '../../../src/core/JsonTool.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { StringUtil } from '../../../src/core/StringUtil.ts';
 import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -44,8 +46,8 @@ async function start(player: Player, at: number, key: PanelKey = 'MainUI', args:
 
 /** Steps that the game's own table leaves out: what follows each, and whether it is only spoken. */
 function write(steps: Readonly<Record<number, number>>, spokenOnly: readonly number[] = []): void {
-  const { findRow } = game.JsonTool;
-  const { getString } = game.StringUtil;
+  const { findRow } = JsonTool.prototype;
+  const { getString } = StringUtil.prototype;
   /** Ids of no other table are so high. */
   const words = 5_000_000;
   vi.spyOn(game.JsonTool, 'findRow').mockImplementation(((table: 'Rookie', id: number) => {
