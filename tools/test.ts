@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { availableParallelism, cpus } from 'node:os';
 import { relative } from 'node:path';
-import { env } from 'node:process';
+import { env, stdout } from 'node:process';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { filesIn, leaveOnly } from './build/files.ts';
 import { build } from './build/index.ts';
@@ -33,6 +33,7 @@ leaveOnly(
 );
 const ran = spawnSync(process.execPath, ['node_modules/vitest/vitest.mjs', 'run', ...given], {
   stdio: 'inherit',
-  env: { ...env, VITEST_MAX_WORKERS: workers },
+  // Otherwise a file, too, gets the signs for colours.
+  env: { ...env, ...(!stdout.isTTY && { NO_COLOR: '1' }), VITEST_MAX_WORKERS: workers },
 });
 process.exit(ran.status ?? 1);
