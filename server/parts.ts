@@ -1,3 +1,4 @@
+import { keepBoard } from './features/buildings.ts';
 import { features } from './features/index.ts';
 import { dropRemoved } from './removed.ts';
 import type { Role } from './role.ts';
@@ -7,6 +8,7 @@ import type { Town } from './town.ts';
 export function roleWith(saved: Partial<Role>, now: number): Role {
   const role: Role = Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
   dropRemoved(role);
+  keepBoard(role);
   return role;
 }
 

@@ -1,5 +1,5 @@
 import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.ts';
-import { THEATRE } from '../../src/rules/buildingKinds.ts';
+import { ORDER_BOARD, THEATRE } from '../../src/rules/buildingKinds.ts';
 import type { Feature } from '../feature.ts';
 import { isFree, nextPlot, somePlace } from '../land.ts';
 import { firstLines } from '../lines.ts';
@@ -15,7 +15,7 @@ declare module '../role.ts' {
   }
 }
 
-/** Adds a finished building with its first production lines. Buildings from the start need no location. */
+/** Adds a finished building with its first production lines. */
 export function addBuilding(role: Role, building_id: number, location?: LocationInfo): BuildingInfoMessage {
   const building = whole<BuildingInfoMessage>('BuildingInfoMessage', {
     building_seq_id: Math.max(0, ...role.buildings.map(({ building_seq_id }) => building_seq_id)) + 1,
@@ -34,7 +34,13 @@ export function settleIn(role: Role, career: number): void {
   const isThere = (id: number) => role.buildings.some(({ building_id }) => building_id === id);
   for (const { id, x, y } of rows('BuildingInit'))
     if (!isThere(id) && row('Building', id).careerId.includes(career))
-      addBuilding(role, id, isFree(role, id, { x, y }) ? undefined : roomFor(role, id));
+      addBuilding(role, id, isFree(role, id, { x, y }) ? { x, y } : roomFor(role, id));
+}
+
+/** Towns that were saved without the places of their first houses have the order board elsewhere than new ones. */
+export function keepBoard({ buildings }: Role): void {
+  const board = buildings.find(({ building_id }) => building_id === ORDER_BOARD);
+  if (board) board.location ??= { x: 26, y: 30 };
 }
 
 /** A place for a house that the player needn't pay for. In a full town it brings the land, too. */

@@ -4,7 +4,7 @@ import { text } from '../core/words.ts';
 import { type Label, make, type Node, type NodeSpec, tweens } from '../engine/index.ts';
 
 /** A cell of the main street, where nobody can build. */
-const PLACE = { x: 23, y: 33 } as const;
+const PLACE = { x: 24, y: 34 } as const;
 
 /** Milliseconds that the old title takes to go, and the new one to come. */
 const TURN = 250;

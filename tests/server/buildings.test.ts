@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { addBuilding } from '../../server/features/buildings.ts';
 import { somePlace } from '../../server/land.ts';
+import { roleWith } from '../../server/parts.ts';
 import { type Place, place } from '../../server/place.ts';
 import { HOUR } from '../../server/seconds.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
-import { GARDEN, KITCHEN, LAMP, PAVILION, SUGAR_BENCH, THEATRE, TIMBER } from '../harness/things.ts';
+import { GARDEN, KITCHEN, LAMP, ORDER_BOARD, PAVILION, SUGAR_BENCH, THEATRE, TIMBER } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';
 
 const WORKSHOP = 1007;
@@ -109,6 +110,13 @@ test('the studio of a second career stands beside the house that has taken its p
   expect(await refusal('C2S_UnlockProfession', { profession_id: 102 })).toBeUndefined();
   for (const { building_seq_id, location: own } of [record(GARDEN), record(WORKSHOP)])
     expect(await refusal('C2S_BuildingChangePosition', { building_seq_id, location: own })).toBeUndefined();
+});
+
+test('the order board of a town that was saved without its place stays where it stood', () => {
+  const saved = structuredClone(role());
+  for (const building of saved?.buildings ?? []) building.location = null;
+  const { buildings } = roleWith(saved ?? {}, machine.servers.game.world.now);
+  expect(buildings.find(({ building_id }) => building_id === ORDER_BOARD)?.location).toEqual({ x: 26, y: 30 });
 });
 
 test('a full town gets land for the studio of a second career', async () => {

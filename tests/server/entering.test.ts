@@ -26,8 +26,8 @@ test('an entering player hears everything in its order', async () => {
     ...[1001, 1002, 1003, 1004, 1005, 1006, 1031, 1048],
     ...[1008, 1009, 1010, 1011, 1025, 1043],
   ]);
-  const places = buildings.flatMap(({ location }) => (location ? [`${location.x},${location.y}`] : []));
-  expect(new Set(places).size).toBe(6);
+  const places = buildings.map(({ location }) => `${location?.x},${location?.y}`);
+  expect(new Set(places).size).toBe(14);
   expect(ann.got('S2C_CardList')?.card_list).toMatchObject([
     { card_id: 1001, level: 3, score: 130 },
     { card_id: 1009, level: 3 },
