@@ -20,6 +20,8 @@ const colors = ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d'];
 
 /** Short texts that appear, push the earlier ones up and fade away. */
 export class TipsManager {
+  /** How much higher texts stay than usual, so that they cover no buttons of a screen. */
+  lift = 0;
   /** On screen, the oldest first. */
   #tips: Node[] = [];
   /** The one that asks the player to wait. */
@@ -32,13 +34,14 @@ export class TipsManager {
     const layer = tipsLayer();
     const tip = newTip(typeof text === 'number' ? game.StringUtil.getString('Text', text) : text, kind);
     if (!layer || !tip) return;
+    const floor = layer.height - this.lift;
     const step = tip.height + SPACING;
     this.#tips.forEach((earlier, i) => {
-      const y = layer.height - (this.#tips.length - i) * step;
+      const y = floor - (this.#tips.length - i) * step;
       earlier.y = Math.min(earlier.y, y + step);
       tweens.to(earlier, { y }, 100);
     });
-    tip.y = layer.height;
+    tip.y = floor;
     layer.add(tip);
     this.#tips.push(tip);
     const delay = Math.max(STAY.least, STAY.each * lengthOf(tip.find<Label>('TipsText')));

@@ -18,6 +18,9 @@ import { MainUIMethod } from './MainUIMethod.ts';
 const REST_TASK = 'MainUICtrl_ShowOrHide';
 const REST_TIME = 20_000;
 
+/** Texts that appear stay above the round buttons. */
+const LIFT = 260;
+
 /** Milliseconds for which the chat shows after a new line. */
 const CHAT_TIME = 12_000;
 
@@ -65,6 +68,7 @@ export abstract class MainTown extends MainLists {
 
   override addListener(): void {
     super.addListener();
+    game.TipsManager.lift = LIFT;
     this.#spread();
     stage.on('resize', this.#spread, this);
     this.#hearTouches();
@@ -77,6 +81,7 @@ export abstract class MainTown extends MainLists {
 
   override removeListener(): void {
     super.removeListener();
+    game.TipsManager.lift = 0;
     game.TimerManager.removeTask(REST_TASK);
     game.TimerManager.removeTask('Stall_Revive_Timer');
     this.home?.getDragHandler().setAllowDragSubObject(false);

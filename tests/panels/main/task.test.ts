@@ -53,6 +53,13 @@ test('a task that is not done says what is missing and where, and one hand point
   expect(listener.heard()).toMatch(/^Line 1,staff/);
 });
 
+test('the hint of a task covers no button, not even the one at which the hand points', async () => {
+  const player = await at(await Player.sighted(), COLLECT);
+  await press(player);
+  const [hint] = stage.find('root.Scene2D.Other.TipsPanel')?.nodes ?? [];
+  expect(hint?.toStage(0, hint.height).y).toBeLessThan(player.node('RightUI.BigIndex').toStage(0, 0).y);
+});
+
 test('who has to collect is sent to a house in which something is finished', async () => {
   const player = await at(await Player.blind(), COLLECT);
   const produce_line = [{ produce_queue: [{ produce_state: FINISHED, products_id: 401001 }] }] as never;
