@@ -6,6 +6,7 @@ import { clock, frames, type NodeSpec, stage, type Touch } from '../../engine/in
 import { gradeOf } from '../../rules/pannock.ts';
 import { Panel } from '../Panel.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
+import { fetchSorryLook } from './pannockCounter.ts';
 import { endEggTime, listOf, showEggs, startEggTime, takeBackEggs, takeEgg } from './pannockEggs.ts';
 import { bake, GOLDEN, marksOf, stopFire } from './pannockGrill.ts';
 import * as kitchen from './pannockKitchen.ts';
@@ -244,6 +245,7 @@ export abstract class PannockPan extends Panel {
   #loseHeart(why: string): void {
     this.hp -= 1;
     this.reduceHp += 1;
+    if (this.curInfo) fetchSorryLook(this.curInfo);
     PannockMethod.reduceHPAnim(this.panel, 1);
     game.TTSManager.TTSSpeak([why, text(10468, 1, this.hp)].join(','));
   }

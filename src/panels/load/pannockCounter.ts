@@ -14,18 +14,24 @@ const reactions = [
   { face: 10125, voice: 'bad' },
 ] as const;
 
+const sorryLook = ({ level, index }: Customer): string => portrait(level.sorryId[index]);
+
+/** Lets the sorry face come while the pancake still lies in the pan. */
+export function fetchSorryLook(customer: Customer): void {
+  loader.load([sorryLook(customer)], 'image').catch(() => {});
+}
+
 /** The customer takes the pancake and pays. `money` was earned before. `done` gets the coins as the customer leaves. */
 export function serve(
   root: Node,
-  { level, index }: Customer,
+  customer: Customer,
   hearts: number,
   money: number,
   leave: (coins: number) => void,
 ): void {
+  const { level, index } = customer;
   const lost = Math.min(hearts, 2);
   const coins = pancakeCoins(level.rewardCount[index] ?? 0, lost);
-  const sorry = lost > 1 ? portrait(level.sorryId[index]) : '';
-  if (sorry) loader.load([sorry], 'image').catch(() => {});
   root.find<Animator>('Work.Main.Back')?.play('RU_Pack');
   later(root, 650, () => {
     const { face, voice } = reactions[lost] ?? reactions[2];
@@ -34,8 +40,9 @@ export function serve(
       'UI.Role.ChatBg.Content': { visible: true, skin: uiPicture(face) },
       'UI.Role.ChatBg.EggBox': { visible: false },
     });
+    const sorry = sorryLook(customer);
     // A picture that is still on its way would leave the counter empty.
-    if (loader.get(sorry)) fill(root, { 'UI.Role.Image': sorry });
+    if (lost > 1 && loader.get(sorry)) fill(root, { 'UI.Role.Image': sorry });
     const said = level[voice][index];
     if (said) game.SoundManager.playDialogueById(said);
     if (coins) pay(root, coins, money);

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { type Image, stage } from '../../../src/engine/index.ts';
+import { clock, type Image, stage } from '../../../src/engine/index.ts';
 import type { PannockCtrl } from '../../../src/panels/load/PannockCtrl.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { useFiles } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -174,7 +175,11 @@ test.each([
   expect(kitchen().hp).toBe(5 - lost);
 });
 
-test('a customer whose pancake went wrong looks as sorry as it sounds', async () => {
+test('a customer whose pancake went wrong looks as sorry as it sounds, also on a slow line', async () => {
+  useFiles((read) => async (url) => {
+    if (url.includes('/sorry/')) await new Promise<void>((come) => clock.after(2000, come));
+    return read(url);
+  });
   const player = await comeBack('sighted');
   await listen(player, 'sighted');
   await player.tap('Start.StartBtn');
