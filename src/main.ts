@@ -79,6 +79,7 @@ document.documentElement.lang = pageLanguage();
 document.title = name;
 for (const named of document.querySelectorAll('[aria-label]')) named.setAttribute('aria-label', name);
 (button.firstElementChild as HTMLElement).textContent = start;
+(button.lastElementChild as HTMLElement).textContent = name;
 button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 (document.querySelector('#upright p') as HTMLElement).textContent = upright;
