@@ -130,8 +130,11 @@ const head: Part = row(
   ],
 );
 
-const score = layers({ name: 'BottomUI', width: 380, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
-  layers({ ground: 'panel', width: 332, height: touch, x: space.l, y: 0 }, [
+/** The room beside the shelf. */
+const BESIDE = screen.width - SHELF;
+
+const score = layers({ name: 'BottomUI', width: BESIDE, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
+  layers({ ground: 'panel', width: BESIDE - 2 * space.s, height: touch, x: space.s, y: 0 }, [
     label('Label', { align: 'center', bold: true, fits: ['— Building score 9999'] }),
     { type: 'Button', name: 'ScoreBtn' },
   ]),
