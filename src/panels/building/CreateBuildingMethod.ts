@@ -41,6 +41,14 @@ const levelFor = (kind: BuildingType): number | undefined =>
     ? kind.functionParam[kind.functionType.indexOf(CONDITION.level)]
     : undefined;
 
+/** What a house waits for, in place of its price. */
+function opening(kind: BuildingType): string | undefined {
+  const level = levelFor(kind);
+  if (level) return text(10399, level);
+  const waits = hasCareerFor(kind) && game.RoleManager.checkCondition(kind, { type: CONDITION.mainTask });
+  return waits ? text(72910) : undefined;
+}
+
 /** Milliseconds that the construction takes. */
 const timeOf = (kind: Tables['Building']): number =>
   1000 * (workTime(UNDER_CONSTRUCTION, kind, undefined, game.BuildingManager.isSeconeCareerBuilding(kind.id)) ?? 0);
@@ -60,13 +68,12 @@ export class CreateBuildingMethod extends PanelMethod {
   static initBuildingList(root: Node, catalogue: readonly BuildingType[], chosen: number): void {
     const cells = catalogue.map((data) => {
       const isLocked = !isBuildable(data);
-      const level = levelFor(data);
       return {
         Image: { skin: data.imageUrl, gray: isLocked },
         Name: { gray: isLocked },
         Lock: { visible: isLocked },
         Bg: { visible: data.id === chosen },
-        Price: level ? text(10399, level) : costOf(data).map(priceSign).join(' '),
+        Price: opening(data) ?? costOf(data).map(priceSign).join(' '),
         data,
       };
     });

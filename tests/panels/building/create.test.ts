@@ -328,6 +328,8 @@ async function pressLast(player: Player, tab: number): Promise<string[]> {
 }
 
 test('a locked building says what it waits for', async () => {
+  const beginner = await open(await Player.sighted(newcomer));
+  expect(beginner.texts('RightUI.Bg_2')).toContain('Main task first');
   const player = await open(await Player.sighted({ ...newcomer, task: 1000021 }));
   expect(player.texts('RightUI.Bg_2')).toContain('From level 4');
   // One belongs to another craft, the next to a higher level.
