@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import type { DotOptions } from '../../core/News.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { FocusItem } from '../../core/words.ts';
@@ -28,6 +29,9 @@ export type SchoolArgs = readonly [career: number, focus?: readonly number[], wa
 type Act = { figure: number; animation: string; size: number; rate: number; time: number };
 
 const NEXT_LESSON = 'SchoolCtrl_StudyBtn_Time';
+
+/** On the edge of a button, clear of its words. */
+const onEdge: DotOptions = { layout: { right: -8, top: -14 } };
 
 /** Tells that a skill game can be played, in "TextTTS". */
 const GAMES = 11201;
@@ -201,13 +205,15 @@ export abstract class SchoolPanel extends GuidedPanel {
   }
 
   override readonly news: News = {
-    'Main.Function.StudyBtn': () =>
-      due('studyOver', this.career) || due('study', this.career) || due('careerLevel', this.#career),
-    'Main.Function.PlayBtn': () => due('skillGame', this.career) && GAMES,
-    'Main.Function.FirstBtn': () => due('firstMaker', [this.#career]) && REWARD,
+    'Main.Function.StudyBtn': {
+      eye: () => due('studyOver', this.career) || due('study', this.career) || due('careerLevel', this.#career),
+      look: onEdge,
+    },
+    'Main.Function.PlayBtn': { eye: () => due('skillGame', this.career) && GAMES, look: onEdge },
+    'Main.Function.FirstBtn': { eye: () => due('firstMaker', [this.#career]) && REWARD, look: onEdge },
     'Main.Detail.Need.Box_3.ExeBtn': {
       eye: () => due('recipe', this.carousel.recipe),
-      look: { layout: { right: 20, top: 0 } },
+      look: onEdge,
     },
     'Study.Bg.OpenUpgradeBtn': () => due('careerLevel', this.#career),
     CareerList_Button: { ear: ({ id }: CareerInfo) => due('firstMaker', [id]) && REWARD },
