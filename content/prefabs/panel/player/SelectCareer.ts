@@ -37,14 +37,15 @@ const carousel = layers({ name: 'CoverBox', x: 84, y: 412, width: 552, height: H
   ]),
 ]);
 
+/** Hangs from the board with the description. */
 const lantern = (name: string, x: number): Part => ({
   type: 'Image',
   name,
   skin: backdrop('lanterns'),
   x,
-  y: 0,
-  width: 120,
-  height: 200,
+  y: 1256,
+  width: 72,
+  height: 120,
 });
 
 const rule = (name: string, x: number): Part => ({
@@ -75,7 +76,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   paper(1450),
   faraway({ name: 'Bg_1' }),
   plate('Bg_2', 'panel', { layout: { left: space.l, right: space.l, top: 250, bottom: 60 } }),
-  lantern('Image_1', 24),
+  lantern('Image_1', 72),
   lantern('Image_2', width - 144),
   layers({ name: 'Bg_3', ground: 'title', x: 100, y: 210, width: 520, height: 88, pad: [48, 4], align: 'start' }, [
     label('Title_1', { look: 'title', align: 'center', height: 76, textId: 10275 }),
