@@ -48,7 +48,7 @@ export default popup([
       plate('Plate', 'panel'),
       ribbonTitle('Title', 10614, across(width)),
       layers({ name: 'Tips', ground: 'chat', width: 300, height: 164, x: 344, y: -400, pad: space.l }, [
-        label('Label', { fits: ['TextPlot.VisitTaskCfg.greeting'], lines: 3 }),
+        label('Label', { fits: ['TextPlot.VisitTaskCfg.greeting'], lines: 3, align: 'center' }),
       ]),
       layers({ height: size }, [
         layers({ name: 'Des' }, [
