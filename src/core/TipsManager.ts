@@ -143,10 +143,12 @@ function newTip(text: string, kind = 1): Node | undefined {
   const [plate] = tip?.nodes ?? [];
   if (!tip || !label || !plate) return tip;
   Object.assign(label, { text, color: colors[kind - 1] ?? '#f02894' });
-  const width = lengthOf(label) + AROUND;
-  if (width > plate.width) return tip;
-  Object.assign(plate, { x: plate.x + (plate.width - width) / 2, y: 0, width, height: LINE });
-  Object.assign(label, { y: 0, height: LINE });
+  const length = lengthOf(label) + AROUND;
+  const isLine = length <= plate.width;
+  const width = isLine ? length : label.lineWidth + AROUND;
+  Object.assign(plate, { x: plate.x + (plate.width - width) / 2, width });
+  if (!isLine) return tip;
+  for (const part of [plate, label]) Object.assign(part, { y: 0, height: LINE });
   tip.height = LINE;
   return tip;
 }

@@ -108,6 +108,11 @@ export class Label extends Node {
     return this.numerals ? drawDigits(runs, this.numerals) : runs;
   }
 
+  /** The width of its longest line. */
+  get lineWidth(): number {
+    return sizeOf(this.#set(this.runs), this.leading).width;
+  }
+
   protected override fitView(): void {
     if (!this.#busy) this.redraw();
   }
