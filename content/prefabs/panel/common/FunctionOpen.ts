@@ -90,14 +90,14 @@ const lotteryPage = dialog(
     ]),
     label('Time', { fits: samples.time, align: 'center' }),
     column('Bg_2', [label('Label', { look: 'title', textId: 10696, align: 'center' })]),
-    layers({ name: 'BgList', ground: 'inset', height: 488 }, [
+    layers({ name: 'BgList', ground: 'inset', height: 372 }, [
       {
         ...list(
           'List_3',
           { columns: 5, fit: true, gap: space.s, layout: { centerX: 0, top: space.m } },
           item('Prize', { size: 108 }),
         ),
-        repeatY: 4,
+        repeatY: 3,
       } as Part,
     ]),
     button('OpenLimitLotteryBtn', { color: 'gold', textId: 10697, width: 400 }),
