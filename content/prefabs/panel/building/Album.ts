@@ -28,7 +28,7 @@ const picture = { type: 'Image', x: 22, y: 50, width: 120, height: 120 } as cons
 /** A work on its stand, dark until it is known, and its stars. */
 const work = layers({ width: 164, height: HIGH }, [
   plate('Plate', 'cell'),
-  { type: 'Image', name: 'Bottom', skin: 'resources/image/sign/rule.png', x: 12, y: 165, width: 140, height: 10 },
+  { type: 'Image', name: 'Bottom', skin: 'resources/image/sign/shelf.png', x: 12, y: 165, width: 140, height: 16 },
   { ...picture, name: 'Image' },
   { ...picture, name: 'Cover', silhouette: true, visible: false },
   list(
