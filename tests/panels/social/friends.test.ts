@@ -167,7 +167,7 @@ describe('friends', () => {
     const since = [0, 1, 2, 3].map((row) =>
       player.texts(`Main.MyFriend.List_2.${row}`).find((text) => /lately|ago|gone/.test(text)),
     );
-    expect(since).toEqual(['Here lately', '1 d ago', '6 d ago', 'Long gone']);
+    expect(since).toEqual(['Here lately', '1d ago', '6d ago', 'Long gone']);
   });
 });
 
