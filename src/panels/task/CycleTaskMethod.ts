@@ -72,11 +72,11 @@ export class CycleTaskMethod extends PanelMethod {
     });
   }
 
-  /** Puts the chests along the bar. The last one stands at its end. */
+  /** Puts each chest where the bar ends when it opens. */
   static #alongBar(bar: Node, list: List, count: number): void {
     const width = list.cell?.width ?? 0;
-    const gap = (bar.width + width / 2 - count * width) / count;
-    Object.assign(list, { repeatX: count, spaceX: gap, x: bar.x + gap });
+    const step = bar.width / count;
+    Object.assign(list, { repeatX: count, spaceX: step - width, x: bar.x + step - width / 2 });
   }
 
   static shakeChests(root: Node): void {
