@@ -18,7 +18,9 @@ const HIGH = 1300;
 const inner = WIDE - 2 * space.l;
 
 const head = { bold: true, align: 'center' } as const;
-const columns = { recipe: 120, level: 100 } as const;
+const columns = { recipe: 120, level: 100, button: 208 } as const;
+/** The heads end with the names. The buttons beside them have none. */
+const names = inner - columns.button - space.s;
 
 /** A recipe, and who made it before all others. */
 const maker = row({ ground: 'cell', height: 136, pad: [space.s, 0], gap: space.s }, [
@@ -32,14 +34,14 @@ const maker = row({ ground: 'cell', height: 136, pad: [space.s, 0], gap: space.s
   ]),
   label('Level', { width: columns.level - space.s, align: 'center', fits: samples.level }),
   label('Player', { lines: 2, align: 'center', fits: [10146, ...samples.player] }),
-  button('Button_List_7', { color: 'jade', textId: 78001, width: 208 }),
+  button('Button_List_7', { color: 'jade', textId: 78001, width: columns.button }),
 ]);
 
 /** Over the dimmed school: the first makers of all recipes. */
 export const first = layers({ name: 'First', x: space.m, y: 160, width: WIDE, height: HIGH, visible: false }, [
   plate('Bg', 'panel', { mouseThrough: false }),
   plate('Bg_2', 'jade', { layout: { left: space.m, right: space.m, top: 68, bottom: space.m } }),
-  row({ name: 'Bottom', x: space.l, y: 76, width: inner, height: 56, pad: [space.s, 0], gap: space.s }, [
+  row({ name: 'Bottom', x: space.l, y: 76, width: names, height: 56, pad: [space.s, 0], gap: space.s }, [
     label('Formula', { ...head, width: columns.recipe, textId: 10206 }),
     label('Level', { ...head, width: columns.level - space.s, textId: 10205 }),
     label('Player', { ...head, textId: 10207 }),
