@@ -28,7 +28,8 @@ export class ProgressBar extends Image {
 
   protected override arrange(): void {
     const fill = this.child('Fill');
-    if (fill) fill.width = this.lengthOf(fill) * this.share;
+    // Squeezed, its round ends would stand out over those of the bar.
+    if (fill) fill.width = this.share && Math.max(fill.height, this.lengthOf(fill) * this.share);
   }
 
   /** The length of the way on which a part can move. */

@@ -148,3 +148,16 @@ test('a bar whose value is no number is empty', () => {
   bar.value = Number.NaN;
   expect(bar.child('Fill')?.width).toBe(0);
 });
+
+test('a bar that has hardly begun is filled as wide as its round ends need', () => {
+  const bar = make<ProgressBar>({
+    type: 'ProgressBar',
+    width: 200,
+    nodes: [{ type: 'Image', name: 'Fill', height: 32 }],
+  });
+  const widthAt = (value: number) => {
+    bar.value = value;
+    return bar.child('Fill')?.width;
+  };
+  expect([0, 0.01, 0.5].map(widthAt)).toEqual([0, 32, 100]);
+});
