@@ -12,6 +12,9 @@ import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
 
 export type Board = Tables['RankConf'];
 
+/** Between the name in a line and what follows. */
+const GAP = 8;
+
 export const boardOf = (id: number): Board | undefined => game.JsonTool.findRow('RankConf', id);
 
 /** The board itself or its counterpart: one has all players, the other those of the player's city. */
@@ -40,6 +43,13 @@ function reached({ careerLevel, score }: RankItem, board: Board | undefined): st
   return row ? stageName(row.nameId) : String(score);
 }
 
+/** Where no district stands in a line, its room belongs to the name. */
+function widenName(cell: Node): void {
+  const [name, district, score] = ['Name', 'Region', 'Score'].map((part) => cell.find(part));
+  const next = district?.visible ? district : score;
+  if (name && next) name.width = next.x - GAP - name.x;
+}
+
 export class RankMethod extends BoardMethod {
   static initTypeList(root: Node, boards: readonly number[]): void {
     const list = root.find('List_1') as List;
@@ -50,6 +60,7 @@ export class RankMethod extends BoardMethod {
   }
 
   static initRankList(root: Node, info: RankInfo, regions: readonly Region[]): void {
+    (root.find('Rank.List_2') as List).render = widenName;
     const board = boardOf(info.id);
     const isRegional = !!board?.regional;
     const score = (line: RankItem) => game.StringUtil.formatNumber(line.score);
