@@ -190,7 +190,7 @@ test('a resource that is missing on the server is missing in the game', async ()
   expect(phone.errors.splice(0)).toEqual([expect.stringContaining('404')]);
 });
 
-test('keys make gestures of real touches, and Tab leads out of the stage', async () => {
+test('keys make gestures of real touches, and Tab leads from a field to the stage, then out of it', async () => {
   await inPage(desktop, build);
   const told = () => desktop.page.evaluate<string[]>("told.splice(0).map((line) => line.replace(/ .* of/, ''))");
   const { keyboard } = desktop.page;
@@ -215,6 +215,11 @@ test('keys make gestures of real touches, and Tab leads out of the stage', async
   await inPage(desktop, ({ stage }) => Object.assign(stage, { isByEar: false }));
   await keyboard.press('Enter');
   expect(await told()).toEqual([]);
+  await inPage(desktop, ({ device }) =>
+    device.typing.open({ text: '', prompt: 'Your name', maxChars: 0, digits: false, closed() {} }),
+  );
+  await keyboard.press('Tab');
+  expect(await desktop.page.evaluate('document.hasFocus()')).toBe(true);
   await keyboard.press('Tab');
   expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('BODY');
 });

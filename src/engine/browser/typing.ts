@@ -53,6 +53,10 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
         if (event.isComposing || event.keyCode === 229) return;
         if (event.key === 'Enter') end(input.value, true);
         if (event.key === 'Escape') end();
+        if (event.key !== 'Tab') return;
+        // The next place is the game, not what comes after it.
+        event.preventDefault();
+        end(input.value);
       });
       // The field stays open while the player looks something up in another window.
       input.addEventListener('blur', () => document.activeElement !== input && end(input.value));
