@@ -4,7 +4,7 @@ import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { hear, Panel } from '../Panel.ts';
+import { hear, ONE_MOMENT, Panel } from '../Panel.ts';
 import { GameMethod } from './GameMethod.ts';
 import { Reports } from './Reports.ts';
 import type { SelectGameArgs } from './SelectGameCtrl.ts';
@@ -254,6 +254,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   /** A double tap skips the explanation, unless the rules are new. What was skipped is said next time. */
   override doubleClickEvent(): void {
+    if (this.#isAwaited) return this.refuseSwipe();
     if (!this.#speech) return super.doubleClickEvent();
     const { explained } = game.MiniGameManager;
     for (const sentence of this.#sentences) if (game.TTSManager.hasSaid(sentence)) explained.add(sentence);
@@ -275,6 +276,17 @@ export abstract class GamePanel<Args> extends Panel {
     const isSideways = direction === Direction.Left || direction === Direction.Right;
     if (isSideways && this.isPlaying && this.curButtonList.length) super.oneSwipeEvent(direction, speak);
     else this.refuseSwipe();
+  }
+
+  /** The game is over, and the server still has to tell what it brought. */
+  get #isAwaited(): boolean {
+    return this.#state === 'over' && !this.#reward;
+  }
+
+  /** Whoever waits for the result hears that it still comes. */
+  override refuseSwipe(): void {
+    super.refuseSwipe();
+    if (this.#isAwaited && !game.TTSManager.isBusy) game.TTSManager.publicTTS(ONE_MOMENT);
   }
 
   /** Milliseconds until the time is up; 0 without a clock. */
@@ -304,6 +316,8 @@ export abstract class GamePanel<Args> extends Panel {
     this.#state = 'over';
     this.isPlaying = false;
     this.stopClock();
+    // Sooner, a touch may still be meant for the game. The result opens then, too, unless the line is slow.
+    frames.once(PAUSE, this, this.freeGestures);
     this.#reports.add(name, record, true);
   };
 

@@ -180,6 +180,26 @@ test('without a connection each round is still heard, and the result comes with 
   expect(player.heard()).toMatch(/^You won! [^\n]*$/);
 });
 
+test('by ear: whoever waits for the result on a slow line is answered, and the result comes', async () => {
+  const rounds = { 301: [true, true] };
+  const player = await inList('blind', ({ role }) => {
+    role.skillGames[POURING] = { level: 301, isOver: false, playing: 301, rounds, board: '', time: 0 };
+  });
+  await player.wait(EXPLAINED);
+  player.servers.line.blockedUntil = player.time.now() + 10_000;
+  await stopAt(player, 0);
+  await player.wait(PAUSE);
+  player.heard();
+  player.played();
+  for (const gesture of [() => player.swipe('right'), () => player.doubleTap()]) {
+    await gesture();
+    expect([player.played(), player.heard()]).toEqual([['refuse'], 'One moment']);
+    await player.wait(1000);
+  }
+  await player.wait(10_000);
+  expect(player.heard()).toMatch(/^You won! [^\n]*$/);
+});
+
 test('when the server has nothing to say, the player is back in the list; after a loss the game goes on', async () => {
   const player = await inList('blind');
   player.servers.game.hold('S2C_MetronomeGameInfo');
