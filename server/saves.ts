@@ -13,6 +13,7 @@ import {
 import { dirname } from 'node:path';
 import Database from 'libsql';
 import { clock } from '../src/engine/clock.ts';
+import { nextDay } from '../src/rules/days.ts';
 import type { Account } from './account.ts';
 import type { Role } from './role.ts';
 import { asRow, kinds, type Row, type Store } from './store.ts';
@@ -59,8 +60,8 @@ const OPEN = `
   UPDATE time SET state = state;
   COMMIT;`;
 
-/** The hour of the nightly copy, when few people play. */
-const NIGHT = 4;
+/** The milliseconds from midnight to the nightly copy, when few people play. */
+const NIGHT = 14_400_000;
 
 /** The database that remembers the players. */
 export class Saves implements Store {
@@ -94,9 +95,9 @@ export class Saves implements Store {
 
   /** Makes a copy, in case the file is damaged one day, unless there is one since the last night. */
   copy(): void {
-    const night = clock.date();
-    night.setHours(night.getHours() < NIGHT ? NIGHT - 24 : NIGHT, 0, 0, 0);
-    if (existsSync(this.#copy) && statSync(this.#copy).mtime >= night) return;
+    const nextCopy = (ms: number) => nextDay(ms - NIGHT);
+    // After the machine's clock was set back, the last copy seems to come from the future.
+    if (existsSync(this.#copy) && nextCopy(statSync(this.#copy).mtimeMs) === nextCopy(clock.now)) return;
     const beside = `${this.#copy}.new`;
     try {
       writeFileSync(beside, '', { mode: 0o600 });

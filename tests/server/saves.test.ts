@@ -1,4 +1,13 @@
-import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import {
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -36,6 +45,23 @@ test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged fil
   expect((await login(port, 'eve')).data).toMatchObject({ last_server_id: 7 });
   if (text) expect(damaged()).toBe(text);
   for (const file of ['town.db', 'town.db-wal', 'town-yesterday.db']) expect(statSync(at(file)).mode & 0o77).toBe(0);
+});
+
+test.each([
+  ['the last night has passed since', -1, 2],
+  ['it was made today', 0, 1],
+  ['the clock was set back since', 30, 2],
+])('the daily copy is made anew only when it is due: %s', (_, days, copied) => {
+  const saves = new Saves(at('town.db'));
+  saves.write([asRow('role', 1, {})]);
+  saves.copy();
+  const then = new Date();
+  then.setDate(then.getDate() + days);
+  utimesSync(at('town-yesterday.db'), then, then);
+  saves.write([asRow('role', 2, {})]);
+  saves.copy();
+  renameSync(at('town-yesterday.db'), at('copy.db'));
+  expect([...new Saves(at('copy.db')).read('role')]).toHaveLength(copied);
 });
 
 test('players who lay in a text file move in once, with their part of features that have come since', () => {
