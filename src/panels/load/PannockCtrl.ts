@@ -93,7 +93,12 @@ export class PannockCtrl extends PannockPan {
   #updateInfo(): boolean {
     const level = this.#nextLevel;
     this.curMoney = this.curPlayType ? 0 : game.LoginManager.getPannockInfo().money;
-    fill(this.panel, { 'UI.Move.Money.Bg.Label': String(this.curMoney), 'UI.Move.Money.Add.Label': '' });
+    fill(this.panel, {
+      // Baking once more pays nothing.
+      'UI.Move.Money': { visible: !this.curPlayType },
+      'UI.Move.Money.Bg.Label': String(this.curMoney),
+      'UI.Move.Money.Add.Label': '',
+    });
     if (!level) {
       this.curInfo = undefined;
       this.switchProcess(Phase.End);
