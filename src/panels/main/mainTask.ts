@@ -119,7 +119,8 @@ const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 1048 };
 function asksForLevel({ taskType, param1: level, param2: house }: Task): boolean {
   if (taskType !== GOAL.buildingLevel) return taskType === GOAL.level;
   const { JsonTool, RoleManager, SceneManager } = game;
-  const row = level > 1 ? SceneManager.getBuildingLevelTable(house, level) : JsonTool.findRow('Building', house);
+  // The level before has the conditions.
+  const row = SceneManager.getBuildingLevelTable(house, level - 1) ?? JsonTool.findRow('Building', house);
   return !!RoleManager.checkCondition(row, { type: CONDITION.level });
 }
 

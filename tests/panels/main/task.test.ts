@@ -71,10 +71,11 @@ test('who has to collect is sent to a house in which something is finished', asy
 
 test.each([
   ['a house grows', 1000047, 'Snack Kitchen'],
+  ['a house grows that needs no higher level', 1000057, 'Town Theatre'],
   ['places are at work', 1000036, 'Kitchen Garden'],
   ['works of the craft are made', 1000021, 'Sugar Bench'],
 ])('the hint of a task for which %s names that house', async (_, task, house) => {
-  const player = await at(await Player.blind(), task);
+  const player = await at(await Player.blind({ level: 10 }), task);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
   expect(player.heard()).toMatch(new RegExp(`,double tap again for: ${house}$`));
