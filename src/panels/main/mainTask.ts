@@ -112,8 +112,8 @@ export function initMainTaskUI(root: Node): void {
 
 // ---- a tap on it ----
 
-/** The way to the breakthrough: its words, and the profile in "JumpPosition". */
-const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 1048 };
+/** The way to the breakthrough: its words, and its place in "JumpPosition". */
+const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 9004 };
 
 /** Whether the player has to rise for a task, or for the house that it asks for. */
 function asksForLevel({ taskType, param1: level, param2: house }: Task): boolean {
@@ -124,13 +124,14 @@ function asksForLevel({ taskType, param1: level, param2: house }: Task): boolean
   return !!RoleManager.checkCondition(row, { type: CONDITION.level });
 }
 
-/** At the highest level of a stage no experience helps, only the breakthrough. */
-const isAtTop = (): boolean =>
-  game.RoleManager.getBigLevelCondition().some(({ type, state }) => type === CONDITION.level && state);
+/** At the highest level of a stage no experience helps a task that asks for a level, only the breakthrough. */
+export const needsBreakthrough = (task: Task): boolean =>
+  game.RoleManager.getBigLevelCondition().some(({ type, state }) => type === CONDITION.level && state) &&
+  asksForLevel(task);
 
 /** Tells what is missing, and where it can be done. A hand points there; in play by ear it gets the focus. */
 function help(main: MainUICtrl, progress: number, task: Task): void {
-  const { errortextId, errorttsId, guideId } = isAtTop() && asksForLevel(task) ? BREAKTHROUGH : task;
+  const { errortextId, errorttsId, guideId } = needsBreakthrough(task) ? BREAKTHROUGH : task;
   const place = findPlace(main, guideId);
   const missing = task.param1 - progress;
   const values = taskValues({ ...task, param1: missing }, missing);

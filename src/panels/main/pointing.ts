@@ -109,6 +109,7 @@ const targets: Readonly<Record<number, Find>> = {
   1062: producer(({ id }) => game.SceneManager.checkExtraQueue(id)),
   1068: activities,
   1072: activities,
+  9004: profile,
   9005: activities,
   9006: ({ panel }) => on(panel.find('RightUI.BigIndex'), text(10894), [{ name: 'BigIndex' }]),
   9007: site,

@@ -5,9 +5,12 @@ import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
 import { CONDITION } from '../../rules/conditions.ts';
+import { GOAL } from '../../rules/goals.ts';
 import { celebrateBreakthrough } from '../common/celebrations.ts';
 import { canChooseCareer } from '../main/buttons.ts';
+import { needsBreakthrough } from '../main/mainTask.ts';
 import { type Actions, type Hearing, type News, Panel, recordOf } from '../Panel.ts';
+import type { Errands } from '../shared/Errand.ts';
 import { looksNews, NEXT_STAGE, roleNews } from '../shared/news.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { kinds, LooksMethod, pathOf, pressOf } from './LooksMethod.ts';
@@ -20,6 +23,9 @@ const CAREER_HELP = 2030;
 
 const WIGGLE = 'UpImage';
 const PULSE = 'OpenUpgrade';
+
+/** The entry of the breakthrough, if the main task waits for it. */
+const isWayUp: Errands[number] = ({ gameObj }, task) => gameObj.name === 'OpenUpgradeBtn' && needsBreakthrough(task);
 
 /** The player's page: level, stage, score, crafts and looks. */
 export class RoleCtrl extends Panel {
@@ -107,6 +113,8 @@ export class RoleCtrl extends Panel {
         ]);
       });
   }
+
+  protected override readonly errands = { [GOAL.level]: isWayUp, [GOAL.buildingLevel]: isWayUp };
 
   protected override readonly levels = [
     () => RoleMethod.initTabsByA11y(),

@@ -7,7 +7,7 @@ import { FINISHED } from '../../../src/rules/production.ts';
 import { currency } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { GARDEN, KITCHEN, THEATRE } from '../../harness/things.ts';
-import { visit } from '../../harness/visit.ts';
+import { leaveHelp, visit } from '../../harness/visit.ts';
 import { building, settle, swipeTo } from './town.ts';
 
 /** Collect ten products; nothing follows. */
@@ -89,6 +89,10 @@ test.each([
   await swipeTo(player, 'Main task');
   await player.doubleTap();
   expect(player.heard()).toBe('Break through to rise further,double tap again for: Your profile');
+  await player.doubleTap();
+  await leaveHelp(player);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/\nBreakthrough,[^\n]*$/);
 });
 
 test.each([
@@ -173,17 +177,18 @@ test('by ear the end of a task is said again if a swipe cut it off at once', asy
   expect(player.heard()).toContain('Done!');
 });
 
-test('the screen to which a task points goes on pointing, once', async () => {
-  const player = await at(await Player.sighted(), CAREER);
+test.each([
+  ['School', [101], 'Main.Function.OpenUpgradeBtn', CAREER, 5],
+  ['Role', undefined, 'RoleInfo.OpenUpgradeBtn', 1000055, 10],
+] as const)('the screen to which a task points goes on pointing, once: %s', async (key, args, button, task, level) => {
+  const player = await at(await Player.sighted({ level }), task);
   await press(player);
-  const hand = () => player.node('Main.Function.OpenUpgradeBtn').child('Cursor')?.visible;
-  await player.openOver('School', 101);
+  const hand = () => player.node(button).child('Cursor')?.visible;
+  await visit(player, key, args);
   expect(hand()).toBe(true);
   await player.wait(3000);
   expect(hand()).toBeUndefined();
-  game.PanelManager.closeAllPanel();
-  await player.wait(300);
-  await player.openOver('School', 101);
+  await visit(player, key, args);
   expect(hand()).toBeUndefined();
 });
 
