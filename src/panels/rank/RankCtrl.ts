@@ -75,10 +75,11 @@ export class RankCtrl extends BoardPanel {
     if (this.openReward) return;
     if ((isFirst && !this.isChange) || this.hasGoneOn) return this.enter(this.curLevel);
     this.#goToLines();
-    if (!this.isChange) return this.firstTTS([this.getTTS(), RankMethod.placeText(board)].join(','));
+    const tell = () => this.firstTTS([this.getTTS(), RankMethod.placeText(board)].join(','));
+    if (!this.isChange) return tell();
     this.isChange = false;
     const scope = RankMethod.scopeWords(boardOf(board.id), this.#regions);
-    game.TTSManager.lockTTS(spoken(10817, scope), () => this.speakCurTTS());
+    game.TTSManager.lockTTS(spoken(10817, scope), tell);
   }
 
   protected override readonly lineLevel = 3;

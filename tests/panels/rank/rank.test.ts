@@ -61,7 +61,7 @@ describe('the daily boards', () => {
     await player.swipe('right');
     expect(player.heard()).toBe('Now you hear the board of Australia');
     await player.wait(5000);
-    expect(player.heard()).toMatch(/^Place 1: /);
+    expect(player.heard()).toMatch(/^Place 1: .*,Your place: \d+$/);
 
     for (let i = 0; i < 2; i++) await player.swipe('up');
     for (let i = 0; i < 2; i++) await player.swipe('left');
