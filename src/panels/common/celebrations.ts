@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken } from '../../core/words.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
+import { canChooseCareer } from '../main/buttons.ts';
 import { CELEBRATION_TIME } from './CelebrationCtrl.ts';
 import { starName } from './StarUpMethod.ts';
 
@@ -11,9 +12,7 @@ export function celebrateBreakthrough(panel: PanelControl): void {
   panel.openOver('LevelBreak', [1]);
   game.TimerManager.removeTask('BreakCloseTimer');
   game.TimerManager.addTimeout('BreakCloseTimer', CELEBRATION_TIME, () => {
-    const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
-    if (stage && stage.CareerSelect.length > game.CareerManager.getCareerList().length)
-      game.SenderService.C2S_GetProfessionStats();
+    if (canChooseCareer()) game.SenderService.C2S_GetProfessionStats();
   });
 }
 
