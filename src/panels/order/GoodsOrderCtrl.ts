@@ -71,7 +71,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     // An offer of what is missing, or a question, leads back to the order, unless another one has come.
-    if (this.curLevel === 3 && !leadsOn && this.#seqId === this.#place.slot?.seqId) this.enter(3);
+    if (this.curLevel === 3 && !leadsOn && this.#isSame) this.enter(3);
     else if (isAmongOrders && !leadsOn) this.enter(2);
     else {
       this.forgetAll();
@@ -116,11 +116,16 @@ export class GoodsOrderCtrl extends GuidedPanel {
     return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as BoardPlace);
   }
 
+  /** The order of which the player looks at the options is still there. */
+  get #isSame(): boolean {
+    return this.#seqId === this.#place.slot?.seqId;
+  }
+
   protected override readonly answers: Hearing = {
     // It comes with each new day, wherever the player is.
     S2C_GetOrdersList: () => {
-      this.#draw();
-      this.enter(Math.min(this.curLevel, 2));
+      this.#redraw();
+      this.enter(this.#isSame ? this.curLevel : Math.min(this.curLevel, 2));
       this.tellAfterwards();
     },
     S2C_GetOrder: ({ data }) => {
@@ -143,10 +148,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(2, (data.order_info?.index ?? 1) - 1);
       this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
-    S2C_OrdersEveryDayReward: () => {
-      this.#draw();
-      this.enter(this.curLevel);
-    },
+    S2C_OrdersEveryDayReward: () => this.#redraw(),
     S2C_ChangePackageInfo: () => this.#redraw(),
     S2C_OrdinaryOrdersRecord: () => {},
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),

@@ -332,6 +332,17 @@ test('by ear whoever is at an order at midnight stays at its place, and hears th
   expect(player.heard()).toMatch(/^[^,]+,[^,]+ left,needs,/);
 });
 
+test('by ear whoever is about to hand over an order at midnight still is, if it is still there', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, { ...two, refresh_time: Math.floor(clock.now / 1000) + 100 * 3600 });
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.heard();
+  await toMidnight(player);
+  await player.wait(15_000);
+  expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Hand over']);
+});
+
 test('what a friend has brought costs nothing, but a delivery', async () => {
   const player = await Player.sighted({ items: {} });
   await toBoard(player, helped, helped);
