@@ -42,8 +42,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #shown = 0;
   /** The day's reward was requested, so the next opening leads on to the orders. */
   clickReward = false;
-  /** The place whose order was handed over. The next opening leads on from there to what can be done then. */
-  #delivered?: number;
+  /** The order that was handed over. Once it is gone, the next opening leads on from its place to what can be done then. */
+  #delivered?: C2S_OrdersReceiveReward;
   /** The time at which the next order took the place of a delivered one. */
   #ledOn = 0;
   /** The neighbours are shown over the board. */
@@ -62,8 +62,9 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
     const isAmongOrders = this.curLevel === 2 && !this.openNpcList;
-    const place = this.curLevel === 3 ? this.#place.index : isAmongOrders ? this.curIndex : undefined;
-    const leadsOn = place !== undefined && place === this.#delivered;
+    const place = this.curLevel === 3 ? this.#place : isAmongOrders ? placesAtBoard()[this.curIndex] : undefined;
+    const { index, seq_id } = this.#delivered ?? {};
+    const leadsOn = !!place && place.index + 1 === index && !(place.order && place.slot?.seqId === seq_id);
     this.#delivered = undefined;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
@@ -318,7 +319,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   #send(seen: C2S_OrdersReceiveReward): void {
     if (!allowsOrder(this, seen.seq_id)) return;
-    this.#delivered = seen.index - 1;
+    this.#delivered = seen;
     game.SenderService.C2S_OrdersReceiveReward(seen);
   }
 

@@ -259,12 +259,27 @@ test('by ear whoever has handed over an order is led on, also when a new one han
   expect(player.panel).toBe('RewardDialog');
   await player.change(({ role, now, send }) => {
     const order_info = role.orders[0] as OrdersInfo;
-    Object.assign(order_info, skewers, { orders_main_body_id: 1, refresh_time: now + 3600 });
+    Object.assign(order_info, skewers, { orders_main_body_id: 1, refresh_time: now + 3600, seq_id: 99 });
     send('S2C_GetOrder', { order_info });
   });
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Tailor Bai,/);
+});
+
+test('by ear whoever looks at something else before an order is handed over returns to where they were', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.servers.line.delay = 3000;
+  await player.doubleTap();
+  for (const _ of ['help', 'swap']) await player.swipe('right');
+  await player.doubleTap();
+  expect(player.panel).toBe('SelectCard');
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toBe('Swap');
 });
 
 test('by ear the neighbours, when they come late, call nobody back who has gone on', async () => {
