@@ -58,6 +58,8 @@ const steady = new Set<PanelKey>([
 ]);
 
 const WAIT = 'Panel_Wait';
+/** Its words wait by themselves, so that the entry can follow them. */
+const OUTCOME = 'Panel_Outcome';
 /** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
 const SILENCE = 1000;
 /** Milliseconds in which a server answers on most lines. */
@@ -314,7 +316,7 @@ export class Panel extends PanelControl {
   /** Says what came of a request. Whoever has gone on first hears where they are. */
   protected sayOutcome(words: string): void {
     const say = () => game.TTSManager.TTSSpeak(words);
-    if (this.hasGoneOn) game.TTSManager.whenQuiet(this, say);
+    if (this.hasGoneOn) game.TTSManager.whenQuiet(OUTCOME, say);
     else say();
   }
 

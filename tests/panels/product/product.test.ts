@@ -179,6 +179,23 @@ test('by ear whoever is back in the queue when sand is spent late hears what is 
   expect((await player.heardOut()).at(-1)).toMatch(/^Pancakes,ready,/);
 });
 
+test('by ear whoever is back at the line when sand is spent late hears both what it took and what is ready', async () => {
+  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  for (const _ of ['products', 'Pancakes']) await player.doubleTap();
+  await player.learnPrice();
+  player.servers.line.delay = 2000;
+  await player.doubleTap();
+  for (const _ of ['queue', 'line']) await player.swipe('up');
+  player.heard();
+  await player.wait(5000);
+  expect(await player.heardOut()).toEqual([
+    expect.stringMatching(/^Sped up with/),
+    expect.stringMatching(/^Line 1,products,1 done,/),
+  ]);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
