@@ -103,6 +103,8 @@ export class FocusList {
   /** The last entry that was spoken: the thing that it was about, and its words. */
   #told?: unknown;
   #words = '';
+  /** How often an entry was spoken. */
+  protected tellings = 0;
 
   /** The focused entry is about another thing than the one that the player heard. */
   get isReplaced(): boolean {
@@ -124,6 +126,7 @@ export class FocusList {
 
   #speak(text: string): void {
     if (this.#isSilent) return;
+    this.tellings++;
     this.#told = this.curButtonList[this.curIndex]?.about;
     const words = this.getTTS();
     if (words !== this.#words) game.Perception.forget();

@@ -218,8 +218,10 @@ export class Panel extends PanelControl {
 
   /** Says the focused entry after the present words, unless the player has heard it by then. */
   protected tellAfterwards(): void {
+    const { tellings } = this;
     game.TTSManager.whenQuiet(this, () => {
-      if (game.PanelManager.curCtrl === this && !game.TTSManager.isLast(this.getTTS())) this.speakCurTTS();
+      const isTold = tellings !== this.tellings || game.TTSManager.isLast(this.getTTS());
+      if (game.PanelManager.curCtrl === this && !isTold) this.speakCurTTS();
     });
   }
 

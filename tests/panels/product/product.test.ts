@@ -196,6 +196,18 @@ test('by ear whoever is back at the line when sand is spent late hears both what
   ]);
 });
 
+test('by ear the dish that follows the one that was sped up is told once', async () => {
+  const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
+  await employ(player, CHESTNUT, [PANCAKES, PANCAKES]);
+  await enter(player);
+  for (const _ of ['products', 'Pancakes']) await player.doubleTap();
+  await player.learnPrice();
+  player.heard();
+  await player.doubleTap();
+  await player.wait(9000);
+  expect(player.heard()).toMatch(/^Sped up with .*\nPancakes,ready,Pancakes,\d+ seconds left,[^\n]*$/);
+});
+
 test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
