@@ -160,26 +160,32 @@ export class ShipOrderCtrl extends Panel {
     // After a break of the connection the server also sends ships without a new load.
     const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#packed);
     const isAnswer = load?.state === OrderState.Packed;
-    if (isAnswer) this.#packed = undefined;
+    ShipOrderMethod.initShipList(this.panel);
+    if (isAnswer) this.#showPacked(load.index, cargo_ship_info?.cargo_ship_id);
     if (!isAnswer || this.#layer !== Layer.Packing || this.#load !== load.seq_id) {
       const isHurried = this.#layer === Layer.SpeedUp;
-      ShipOrderMethod.initShipList(this.panel);
       const stays = this.#stay();
       if (!stays && (isAnswer || isHurried)) this.speakCurTTS();
       else if (isAnswer) this.sayOutcome(spoken(10673));
       return;
     }
     this.#show(Layer.None);
-    ShipOrderMethod.initShipList(this.panel);
-    ShipOrderMethod.playPacked(this.panel, this.#entry, load.index);
     if (isSailing(this.#entry)) {
       this.enter(1);
-      game.SoundManager.playEffectById(10085);
       this.speakCurTTS();
     } else {
       this.enter(2, this.#nextLoad);
       this.firstTTS([spoken(10673), spoken(10342, openLoads(this.#entry).length), this.getTTS()].join(','));
     }
+  }
+
+  /** Also whoever has closed the box meanwhile sees and hears the ship leave. */
+  #showPacked(place: number, id?: number): void {
+    this.#packed = undefined;
+    const ship = shipsAtDock().find(({ cargoShipId }) => cargoShipId === id);
+    if (!ship) return;
+    ShipOrderMethod.playPacked(this.panel, ship, place);
+    if (isSailing(ship)) game.SoundManager.playEffectById(10085);
   }
 
   protected override readonly isTimed = true;

@@ -332,6 +332,18 @@ test('a box that is packed late leaves the hourglass sand of another ship open',
   expect([stock(PANCAKES), player.node('SpeedUp').visible]).toEqual([0, true]);
 });
 
+test('whoever closes the box before its answer still sees and hears the ship leave', async () => {
+  const player = await Player.sighted({ level: 7, items: { [PANCAKES]: 3 } });
+  await toDock(player, { loads: [three, aboard, aboard, aboard] });
+  player.servers.line.delay = 800;
+  await player.tap('Order.List_1.0.Owned.Order_1.OrderBtn');
+  await player.tap('Packing.PackBtn');
+  await player.tap('Packing.CloseButton');
+  player.played();
+  await player.wait(800);
+  expect([player.played(), tweens.moves(player.node('Order.List_1.0.Ship'))]).toEqual([['ship'], true]);
+});
+
 test('by ear whoever has gone on to another ship stays there when a box is packed late', async () => {
   const player = await Player.blind({ level: 60, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six] }, { loads: [three] });
