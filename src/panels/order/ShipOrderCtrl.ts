@@ -122,8 +122,7 @@ export class ShipOrderCtrl extends Panel {
       const ship = data.cargo_ship_info?.cargo_ship_id;
       if (this.#layer === Layer.SpeedUp && this.#ship === ship) this.#leaveBox();
       else this.#stay();
-      // Whoever is at the ship hears how it is now.
-      if (this.curButtonList[this.curIndex]?.data?.cargoShipId === ship) this.tellAfterwards();
+      this.#tellShip(ship);
     },
     S2C_ChangePackageInfo: () => ShipOrderMethod.initShipList(this.panel),
     S2C_OrdersHelpNotice: ({ data }) => this.#hearHelp(data.seq_id),
@@ -155,37 +154,40 @@ export class ShipOrderCtrl extends Panel {
     if (load) tellHelp(this, load, hasMoved);
   }
 
+  /** Whoever is at the ship hears how it is now. */
+  #tellShip(id?: number): void {
+    if (this.curButtonList[this.curIndex]?.data?.cargoShipId === id) this.tellAfterwards();
+  }
+
   /** Other news leave the focus and the boxes alone. The next choice uses the new data. */
   #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
+    const ship = shipsAtDock().find(({ cargoShipId }) => cargoShipId === cargo_ship_info?.cargo_ship_id);
     // After a break of the connection the server also sends ships without a new load.
-    const load = cargo_ship_info?.orders_list.find(({ seq_id }) => seq_id === this.#packed);
-    const isAnswer = load?.state === OrderState.Packed;
+    const load = ship?.ship?.ordersList.find(({ seqId }) => seqId === this.#packed);
+    const isAnswer = !!ship && load?.state === OrderState.Packed;
     ShipOrderMethod.initShipList(this.panel);
-    if (isAnswer) this.#showPacked(load.index, cargo_ship_info?.cargo_ship_id);
-    if (!isAnswer || this.#layer !== Layer.Packing || this.#load !== load.seq_id) {
+    if (isAnswer) {
+      this.#packed = undefined;
+      // Also whoever has closed the box meanwhile sees and hears the ship leave.
+      ShipOrderMethod.playPacked(this.panel, ship, load.index);
+      if (isSailing(ship)) game.SoundManager.playEffectById(10085);
+    }
+    if (!isAnswer || this.#layer !== Layer.Packing || this.#load !== load.seqId) {
       const isHurried = this.#layer === Layer.SpeedUp;
       const stays = this.#stay();
       if (!stays && (isAnswer || isHurried)) this.speakCurTTS();
       else if (isAnswer) this.sayOutcome(spoken(10673));
+      else if (ship && isBack(ship)) this.#tellShip(ship.cargoShipId);
       return;
     }
     this.#show(Layer.None);
-    if (isSailing(this.#entry)) {
+    if (isSailing(ship)) {
       this.enter(1);
       this.speakCurTTS();
     } else {
       this.enter(2, this.#nextLoad);
-      this.firstTTS([spoken(10673), spoken(10342, openLoads(this.#entry).length), this.getTTS()].join(','));
+      this.firstTTS([spoken(10673), spoken(10342, openLoads(ship).length), this.getTTS()].join(','));
     }
-  }
-
-  /** Also whoever has closed the box meanwhile sees and hears the ship leave. */
-  #showPacked(place: number, id?: number): void {
-    this.#packed = undefined;
-    const ship = shipsAtDock().find(({ cargoShipId }) => cargoShipId === id);
-    if (!ship) return;
-    ShipOrderMethod.playPacked(this.panel, ship, place);
-    if (isSailing(ship)) game.SoundManager.playEffectById(10085);
   }
 
   protected override readonly isTimed = true;

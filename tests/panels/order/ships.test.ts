@@ -248,6 +248,15 @@ test('by ear: a ship that is back is unloaded, though it was on its way when it 
   expect(player.heard()).toMatch(/\nYou received,/);
 });
 
+test('by ear whoever waits at a ship hears that it is back', async () => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, { start_time: backIn(18) });
+  await swipes(player, '>');
+  player.heard();
+  await player.wait(20_000);
+  expect(player.heard()).toMatch(/^Morning Heron,ready,/);
+});
+
 test('news of a ship leave the open box and the focus alone', async () => {
   const player = await Player.blind({ level: 15 });
   await toDock(player, { loads: [three] }, { start_time: backIn(5) });
