@@ -9,7 +9,8 @@ const inWords: Readonly<Record<number, string>> = {
   900: 'quarter of an hour',
   1800: 'half an hour',
   2400: 'forty minutes',
-  3600: 'an hour',
+  // Half of one contains the same words.
+  3600: '(?<!half |of )an hour',
   7200: 'two hours',
   10800: 'three hours',
   14400: 'four hours',
@@ -22,6 +23,7 @@ test.each<['Text' | 'TextTTS', id: number, seconds: number]>([
   ['Text', 12155, IDLE_READY / 1000],
   ['TextTTS', 11658, IDLE_READY / 1000],
   ['Text', 12159, IDLE_FULL / 1000],
+  ['Text', 100521, row('OrdersUnlockCfg', 1).refreshTime],
   ['Text', 100522, row('OrdersUnlockCfg', 1).refreshTime],
   ['TextTTS', 100521, row('OrdersUnlockCfg', 1).refreshTime],
   ['Text', 100812, timeOf(SWEET_POTATOES)],
@@ -37,5 +39,5 @@ test.each<['Text' | 'TextTTS', id: number, seconds: number]>([
   ['Text', 203542, START_TIME],
   ['TextTTS', 203541, START_TIME],
 ])('%s %i names the true time', (table, id, seconds) => {
-  expect(row(table, id).english).toContain(inWords[seconds] ?? `${seconds} seconds`);
+  expect(row(table, id).english).toMatch(new RegExp(inWords[seconds] ?? `${seconds} seconds`, 'i'));
 });
