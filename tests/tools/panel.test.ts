@@ -4,7 +4,7 @@ import { GEMS } from '../../src/rules/things.ts';
 import { play } from '../../tools/panel/play.ts';
 
 /** The tool's words about a panel, and about each thing that the player does there. */
-async function told(panel: 'CDKInput' | 'Dialog', values: object, ...steps: [name: string, value: string][]) {
+async function told(panel: 'CDKInput' | 'Dialog' | 'Shop', values: object, ...steps: [name: string, value: string][]) {
   const lines: string[] = [];
   await play({
     panel,
@@ -30,6 +30,15 @@ test('by ear it tells all that is heard, and where newer words cut it off', asyn
     'swipe up',
     '  heard   Buildings,something waits in 3 houses',
     '  played  close',
+  ]);
+});
+
+test('without arguments a panel opens with something on it, and no help for newcomers over it', async () => {
+  expect(await told('Shop', { ear: true })).toEqual([
+    'open Shop',
+    "  heard   Pedlar's Cart",
+    '  played  open',
+    '  sent    C2S_OpenMysteriousShop',
   ]);
 });
 

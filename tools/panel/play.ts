@@ -6,8 +6,8 @@ import { clock, device } from '../../src/engine/index.ts';
 import { CHARACTER } from '../../tests/harness/devices.ts';
 import type { Way } from '../../tests/harness/fingers.ts';
 import { Player } from '../../tests/harness/player.ts';
-import { leaveHelp } from '../../tests/harness/visit.ts';
 import { visits } from '../../tests/looks/visits.ts';
+import { learnAll } from '../../tests/panels/main/town.ts';
 import type { Values } from '../panel.ts';
 
 /** Milliseconds until a panel has come to rest, while celebrations still show. */
@@ -45,6 +45,8 @@ interface Visit {
 /** Plays to the main screen, opens a panel over it, and continues from there. Reports the result of each step. */
 export async function play({ panel, values, steps, tell }: Visit): Promise<void> {
   const player = await (values.ear ? Player.blind : Player.sighted)({ language: values.lang, ...roleOf(values) });
+  // Otherwise help for newcomers would lie over the panel.
+  await learnAll(player);
   const heard = listen();
   const rest = async () => {
     await player.wait(REST);
@@ -57,7 +59,6 @@ export async function play({ panel, values, steps, tell }: Visit): Promise<void>
   tell(`open ${panel}`);
   if (values.open === undefined) await visits[panel](player);
   else if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, run(values.open, player));
-  if (panel !== 'GamePlay') await leaveHelp(player);
   await rest();
   for (const { name, value } of steps) {
     tell(`${name} ${value}`);
