@@ -1,4 +1,5 @@
-// Runs every command. It needs only Node, and installs the rest first.
+// Runs every command. It needs only Node, and installs the rest first. Some systems still bring Node 12, which must be
+// able to read this file to say that it is too old: so there is no newer syntax, such as "await" outside functions.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
@@ -16,23 +17,30 @@ process.chdir(root);
 
 const stamp = 'node_modules/.installed';
 const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
-if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) {
+
+async function install() {
   console.log('Installing the libraries of the game.');
-  const npm = spawn('npm', ['ci', '--no-audit', '--no-fund'], {
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
-  });
+  // Windows finds npm only through a shell.
+  const npm =
+    process.platform === 'win32'
+      ? spawn('npm ci', { stdio: 'inherit', shell: true })
+      : spawn('npm', ['ci'], { stdio: 'inherit' });
   // Ctrl+C doesn't end npm while it unpacks, and it would get in the way of the next start.
   const end = () => npm.kill('SIGKILL');
   process.on('SIGINT', end);
   const [status] = await once(npm, 'exit');
   process.off('SIGINT', end);
-  if (status !== 0) process.exit(status ?? 1);
+  if (status !== 0) process.exit(status || 1);
   mkdirSync('node_modules', { recursive: true });
   writeFileSync(stamp, wanted);
 }
 
-const [command = 'start'] = process.argv.splice(2, 1);
-// From here on Node can read TypeScript.
-await import('tsx');
-await import(`./${command}.ts`);
+async function run() {
+  if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) await install();
+  const [command = 'start'] = process.argv.splice(2, 1);
+  // From here on Node can read TypeScript.
+  await import('tsx');
+  await import(`./${command}.ts`);
+}
+
+run();
