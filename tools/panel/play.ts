@@ -57,8 +57,9 @@ export async function play({ panel, values, steps, tell }: Visit): Promise<void>
     if (sent.length) tell(`  sent    ${sent.join(', ')}`);
   };
   tell(`open ${panel}`);
-  if (values.open === undefined) await visits[panel](player);
-  else if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, run(values.open, player));
+  // A panel that is being made isn't among the visits yet.
+  if (values.open === undefined && panel in visits) await visits[panel](player);
+  else if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, run(values.open ?? 'undefined', player));
   await rest();
   for (const { name, value } of steps) {
     tell(`${name} ${value}`);
