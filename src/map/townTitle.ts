@@ -3,8 +3,8 @@ import { PrefabsConfig } from '../core/resourceLists.ts';
 import { text } from '../core/words.ts';
 import { type Label, make, type Node, type NodeSpec, tweens } from '../engine/index.ts';
 
-/** A cell of the main street, where nobody can build. */
-const PLACE = { x: 24, y: 34 } as const;
+/** On the main street, where nobody can build, clear of the order board's desk. */
+const PLACE = { x: 23.85, y: 34.15 } as const;
 
 /** Milliseconds that the old title takes to go, and the new one to come. */
 const TURN = 250;
