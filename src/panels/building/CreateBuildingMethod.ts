@@ -5,6 +5,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import { DESIGN, type List, type Node } from '../../engine/index.ts';
+import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { hasCareerFor, isBuildable } from '../../managers/town/catalogue.ts';
 import { DECORATION, ENTERTAINMENT, PRODUCTION } from '../../rules/buildingKinds.ts';
@@ -43,10 +44,10 @@ const levelFor = (kind: BuildingType): number | undefined =>
 
 /** What a house waits for, in place of its price. */
 function opening(kind: BuildingType): string | undefined {
+  if (!hasCareerFor(kind)) return text(72911, careerName(kind.careerId[0] ?? 0));
   const level = levelFor(kind);
   if (level) return text(10399, level);
-  const waits = hasCareerFor(kind) && game.RoleManager.checkCondition(kind, { type: CONDITION.mainTask });
-  return waits ? text(72910) : undefined;
+  return game.RoleManager.checkCondition(kind, { type: CONDITION.mainTask }) ? text(72910) : undefined;
 }
 
 /** Milliseconds that the construction takes. */

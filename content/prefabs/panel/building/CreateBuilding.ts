@@ -38,7 +38,7 @@ const house = layers({ width: HOUSE, height: 280 }, [
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
-    label('Price', { fontSize: 24, align: 'center', height: 32, fits: [price, 10399, 72910] }),
+    label('Price', { fontSize: 24, align: 'center', height: 32, fits: [price, 10399, 72910, 72911] }),
   ]),
   { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 124, y: 120, visible: false },
   { type: 'Button', name: 'Button_List_2' },
