@@ -44,7 +44,7 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
   {
     ...list(
       'List_3',
-      { sideways: true, columns: 4, gap: 44, x: 99, y: 80, width: inner - 99, height: chest.height },
+      { sideways: true, columns: 4, gap: 31, x: 138, y: 80, width: inner - 138, height: chest.height },
       layers(chest, [
         { type: 'Image', name: 'Icon', width: 96, height: 96, x: 4, y: 0 },
         label('Number', { fits: ['Text.12171 16'], align: 'center', bold: true, x: 0, y: 126, width: chest.width }),
