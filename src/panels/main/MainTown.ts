@@ -18,8 +18,8 @@ import { MainUIMethod } from './MainUIMethod.ts';
 const REST_TASK = 'MainUICtrl_ShowOrHide';
 const REST_TIME = 20_000;
 
-/** Texts that appear stay above the round buttons. */
-const LIFT = 260;
+/** How far from the foot of the screen texts appear, clear of the round buttons. */
+const ABOVE_BUTTONS = 260;
 
 /** Milliseconds for which the chat shows after a new line. */
 const CHAT_TIME = 12_000;
@@ -68,7 +68,7 @@ export abstract class MainTown extends MainLists {
 
   override addListener(): void {
     super.addListener();
-    game.TipsManager.lift = LIFT;
+    game.TipsManager.lift = ABOVE_BUTTONS;
     this.#spread();
     stage.on('resize', this.#spread, this);
     this.#hearTouches();
