@@ -74,6 +74,9 @@ const featuresPage = layers({ name: 'FunctionOpen', width, height: 1200, ...midd
 
 const figure = (name: string): Part => ({ type: 'Image', name, width: 138, height: 240 });
 
+/** The picture of the lottery. */
+const picture = { top: space.xl + space.l, height: 272 } as const;
+
 /** A lottery that a new level or a building brings. */
 const lotteryPage = dialog(
   {
@@ -81,14 +84,21 @@ const lotteryPage = dialog(
     titles: ['Text.LimitLottery.lotterynameId'],
     close: 'BackButton',
     width,
-    pad: [space.l, space.xl + space.l, space.l],
+    pad: [space.l, picture.top, space.l],
     ...middle,
   },
   [
-    row({ name: 'Bg', ground: 'jade', width: inner, height: 272 }, [
+    row({ name: 'Bg', ground: 'jade', width: inner, height: picture.height }, [
       row({ name: 'Role', gap: space.l }, [figure('Role_1'), figure('Role_2'), figure('Role_3')]),
     ]),
-    label('Time', { fits: samples.time, align: 'center' }),
+    // At the foot of the picture, so that a lottery without an end shows no gap.
+    label('Time', {
+      look: 'small',
+      fits: samples.time,
+      align: 'center',
+      height: 32,
+      layout: { left: space.l, right: space.l, top: picture.top + picture.height - 36 },
+    }),
     column('Bg_2', [label('Label', { look: 'title', textId: 10696, align: 'center' })]),
     layers({ name: 'BgList', ground: 'inset', height: 372 }, [
       {
