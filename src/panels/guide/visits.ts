@@ -72,8 +72,11 @@ export const cardList: Scene = {
     if (guide.step !== STEP.staffList && guide.step !== STEP.chestnut) return;
     if (guide.byEar) guide.say();
     else guide.tips();
-    const list = guide.ctrl.panel.find<List>('List.List_2');
-    guide.point(list?.cellAt(list.array.findIndex(({ data }) => data.id === CHESTNUT)));
+    const list = guide.ctrl.panel.find('List.List_2') as List;
+    const place = list.array.findIndex(({ data }) => data.id === CHESTNUT);
+    // The player may have scrolled the list on an earlier visit.
+    list.scrollTo(place);
+    guide.point(list.cellAt(place));
   },
 
   /** The panel says the new step once its new list is ready. */

@@ -110,6 +110,14 @@ test('who has moved the town away from what the step is about is led back by the
   expect([step(), hands().length, hand()]).toEqual([10021, 1, there]);
 });
 
+test('the guide points at the new card, though the list was scrolled on an earlier visit', async () => {
+  const player = await Player.sighted({ cards: { 1001: 1 } });
+  await player.openOver('CardList');
+  player.node<List>('List.List_2').scrollTo(9);
+  await start(player, 10040, 'CardList');
+  expect(hands().length).toBe(1);
+});
+
 test('when the connection ends for good, nothing of the guide lies over the message', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
