@@ -25,6 +25,9 @@ const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
 /** Energy comes back up to the limit of the level. Gifts may exceed it. */
 const isEnough = (role: Role): boolean => energyOf(role).energy >= levelOf(role).energyMax;
 
+/** Seconds in which a meal is eaten, and its request arrives on a slow line. */
+const EATING = 10;
+
 const timeFor = (role: Role): number => recoveryTime(lent(role, 'energy'));
 
 export const energy: Feature = {
@@ -68,8 +71,9 @@ export const energy: Feature = {
     C2S_EnergyReceiveReward({ role, now, need, reward, send }) {
       need(row('FunctionOpen', FEATURE.meals));
       if (mealIn(role.info.receive_energy_time * 1000, now * 1000) > 0) refuse('not ready');
-      // It waits until some energy is spent, so that no stock grows that nobody needs.
-      if (isEnough(role)) refuse('not now');
+      // It waits until some energy is spent, so that no stock grows that nobody needs. The last missing point may come
+      // while the player is eating.
+      if (isEnough(role) && now - role.energyTime > EATING) refuse('not now');
       role.info.receive_energy_time = now;
       reward(fromDrop(MEAL));
       send('S2C_EnergyReceiveReward', { receive_energy_time: now });

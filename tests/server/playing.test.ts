@@ -79,6 +79,7 @@ test('energy comes back every ten minutes up to what the level holds, and the pl
 });
 
 test('a meal waits until some energy is spent; whoever plays all day has three, and enough for sixty games', async () => {
+  await machine.time.advance(HOUR);
   await ann.ask('C2S_EnergyReceiveReward');
   expect(ann.refusal).toBe(212);
   let games = 0;
@@ -95,6 +96,13 @@ test('a meal waits until some energy is spent; whoever plays all day has three, 
     await machine.time.advance(8 * HOUR);
   }
   expect(games).toBeGreaterThanOrEqual(60);
+});
+
+test('the last missing point of energy may come during the meal', async () => {
+  await machine.act(({ pay }) => pay(currency(107, 1)));
+  await machine.time.advance(602_000);
+  await ann.ask('C2S_EnergyReceiveReward');
+  expect(ann.names.at(-1)).toBe('S2C_PushReward');
 });
 
 test('the guide, the pages shown and the announced task are remembered', async () => {
