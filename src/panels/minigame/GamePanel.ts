@@ -254,7 +254,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   /** A double tap skips the explanation, unless the rules are new. What was skipped is said next time. */
   override doubleClickEvent(): void {
-    if (this.#isAwaited) return this.refuseSwipe();
+    if (this.#state === 'over' && !this.#isOpen) return this.refuseSwipe();
     if (!this.#speech) return super.doubleClickEvent();
     const { explained } = game.MiniGameManager;
     for (const sentence of this.#sentences) if (game.TTSManager.hasSaid(sentence)) explained.add(sentence);
@@ -316,10 +316,15 @@ export abstract class GamePanel<Args> extends Panel {
     this.#state = 'over';
     this.isPlaying = false;
     this.stopClock();
-    // Sooner, a touch may still be meant for the game. The result opens then, too, unless the line is slow.
-    frames.once(PAUSE, this, this.freeGestures);
+    frames.once(PAUSE, this, this.#waitOn);
     this.#reports.add(name, record, true);
   };
+
+  /** Sooner, a touch may still be meant for the game. By now the result opens, too, unless the line is slow. */
+  #waitOn(): void {
+    this.freeGestures();
+    if (this.#isAwaited) game.TipsManager.showWait(spoken(ONE_MOMENT));
+  }
 
   /** If the server doesn't answer, the player leaves the game; the list doesn't lead back to it. */
   protected awaitServer(): void {

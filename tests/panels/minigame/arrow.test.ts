@@ -180,7 +180,7 @@ test('without a connection each round is still heard, and the result comes with 
   expect(player.heard()).toMatch(/^You won! [^\n]*$/);
 });
 
-test('by ear: whoever waits for the result on a slow line is answered, and the result comes', async () => {
+test('whoever waits for the result on a slow line sees so, is answered by ear, and the result comes', async () => {
   const rounds = { 301: [true, true] };
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = { level: 301, isOver: false, playing: 301, rounds, board: '', time: 0 };
@@ -189,6 +189,7 @@ test('by ear: whoever waits for the result on a slow line is answered, and the r
   player.servers.line.blockedUntil = player.time.now() + 10_000;
   await stopAt(player, 0);
   await player.wait(PAUSE);
+  expect(player.toasts()).toEqual(['One moment']);
   player.heard();
   player.played();
   for (const gesture of [() => player.swipe('right'), () => player.doubleTap()]) {
@@ -196,6 +197,10 @@ test('by ear: whoever waits for the result on a slow line is answered, and the r
     expect([player.played(), player.heard()]).toEqual([['refuse'], 'One moment']);
     await player.wait(1000);
   }
+  // The answer has come, and the result follows after a pause.
+  await player.wait(4000);
+  await player.doubleTap();
+  expect([player.played(), player.heard()]).toEqual([['refuse'], '']);
   await player.wait(10_000);
   expect(player.heard()).toMatch(/^You won! [^\n]*$/);
 });
