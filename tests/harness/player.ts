@@ -22,9 +22,6 @@ interface Coming extends Place {
 /** The opening arguments of a panel as a list. */
 type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 
-/** These panels come by themselves. */
-const unasked: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'ErrorDialog'];
-
 /** The name of the account. */
 const NAME = 'pat';
 
@@ -151,7 +148,8 @@ export class Player {
 
   /** What comes by itself is left only when it was noticed. */
   async #notice(): Promise<void> {
-    if (unasked.includes(this.panel)) await this.wait(1000);
+    const front = game.PanelManager.curCtrl as unknown as { isUnasked: boolean } | undefined;
+    if (front?.isUnasked) await this.wait(1000);
   }
 
   /** Moves a finger over these nodes. */

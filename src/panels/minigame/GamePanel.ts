@@ -62,6 +62,8 @@ export abstract class GamePanel<Args> extends Panel {
   /** The reward in the server's answer. */
   #reward?: RewardInfo;
   #isHolding = false;
+  /** The result comes by itself, while hands may still be busy with the game. */
+  protected override isUnasked = false;
   readonly #reports = new Reports(
     (reward) => {
       this.#reward = reward;
@@ -94,7 +96,7 @@ export abstract class GamePanel<Args> extends Panel {
     } else if (openArgs) {
       this.#state = 'opening';
       this.#reward = undefined;
-      this.isPlaying = false;
+      this.isPlaying = this.isUnasked = false;
       this.resultBox.visible = false;
       GameMethod.showCaption(this.panel, '');
       void this.#loadSounds();
@@ -353,6 +355,8 @@ export abstract class GamePanel<Args> extends Panel {
     if (!this.#reward || game.PanelManager.curCtrl !== this) return;
     frames.clear(this, this.#awaitResult);
     this.freeGestures();
+    this.isUnasked = true;
+    game.Perception.come();
     this.playResult();
     GameMethod.showResult(this.resultBox, this.isWon, this.#reward);
     this.curButtonList = [GameMethod.resultEntry(this.leaveButton, this.isWon, this.score, this.#reward)];

@@ -154,6 +154,14 @@ test.each(games)('$name: the hardest level is won with ordinary reactions', asyn
     expect([way, await play(await begin(way, tab, skill, last), way)]).toEqual([way, true]);
 });
 
+test.each(['blind', 'sighted'] as const)('%s: hands that are still busy leave the result alone', async (way) => {
+  const player = await begin(way, 1, PRESSING, 0);
+  await playTapping(player, way);
+  if (way === 'blind') await player.fingers.doubleTap();
+  else await player.fingers.tap(player.node('Result.ConfirmBtn'));
+  expect(player.panel).toBe('GameClick');
+});
+
 test('wireless headphones sound late, and whoever comes to the hardest level hits the needle all the same', async () => {
   const player = await begin('blind', 0, POURING, 1);
   expect(await playArrow(player, 'blind', REACTION + HEADPHONES)).toBe(true);
