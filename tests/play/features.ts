@@ -36,7 +36,7 @@ const features: Readonly<Record<string, Feature>> = {
   'the free pack': { day: 4, asks: ['C2S_DirectPurchase_FreeBuy'], opens: 15 },
   'the raffle': { day: 5, asks: ['C2S_LimitLottery_Lottery'], opens: 61 },
   visitors: { day: 5, asks: ['C2S_VisitTask_Finish'] },
-  stall: { day: 5, asks: ['C2S_PutGoods', 'C2S_ReceiveSaleReward'] },
+  stall: { day: 10, asks: ['C2S_PutGoods', 'C2S_ReceiveSaleReward'] },
   "the builder's yard": { day: 5, asks: ['C2S_ActiveShopBuy'], opens: 3 },
   bounties: { day: 5, asks: ['C2S_BountyTaskStart', 'C2S_BountyTaskReceiveReward'], opens: 53 },
   stories: { day: 10, asks: ['C2S_FinishPlotTask'] },
