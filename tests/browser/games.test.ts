@@ -44,6 +44,8 @@ test('a touch anywhere stops the needle at once, and the gestures come back with
     if (more) await page.waitForFunction(`!(${swings})`);
   }
   await hear(/^(You won!|Not this time)/);
+  // A sooner tap would still be meant for the game.
+  await page.waitForTimeout(1000);
   await doubleTap();
   await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'SelectGame');
   expect(phone.errors).toEqual([]);
