@@ -187,6 +187,8 @@ export class SelectGameCtrl extends GuidedPanel {
 
   /** Begins a level, or takes its reward without playing, if the player can pay for it. */
   #begin({ skill, row }: GameLevel, how: 'play' | 'sweep'): void {
+    // Until the levels of a tab have come, those of the one before are on the screen.
+    if (skill.id !== this.#skill?.id) return this.refuse(spoken(ONE_MOMENT));
     const table = gameTable(skill.gameType);
     if (!table || !game.MiniGameManager.beginEnable(skill.gameType, row.levelNumber)) {
       const [{ table: missing } = {}] = game.ItemManager.checkConsumeItem(priceOf(row));

@@ -61,6 +61,21 @@ test('no tapping game begins while the prize of another one may take its energy'
   expect(player.toasts()).toContain('Not enough Energy');
 });
 
+test('on a slow line nobody pays for a game of the tab that was open before', async () => {
+  const player = await inList('sighted');
+  player.servers.line.delay = 1000;
+  await player.tap('List_1.1.Button_List_1');
+  await player.tap('Main.List_2.0.Main.ChallengeBtn');
+  expect([player.panel, player.sent(), player.toasts()]).toEqual([
+    'SelectGame',
+    ['C2S_CarveTapGame_Info'],
+    ['One moment'],
+  ]);
+  await player.wait(2000);
+  await player.tap('Main.List_2.0.Main.ChallengeBtn');
+  expect(player.panel).toBe('GameClick');
+});
+
 test('by ear: a prize is taken, and the focus goes on to the next level', async () => {
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = at(303);
