@@ -166,20 +166,10 @@ test('sand that is spent late leaves the sand for another line open', async () =
   expect(player.texts('SpeedUp')).not.toEqual([]);
 });
 
-test('by ear whoever is back in the queue when sand is spent late hears what is ready', async () => {
-  const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
-  await employ(player, CHESTNUT, [PANCAKES]);
-  await enter(player);
-  for (const _ of ['products', 'Pancakes']) await player.doubleTap();
-  await player.learnPrice();
-  player.servers.line.delay = 1500;
-  await player.doubleTap();
-  await player.swipe('up');
-  await player.wait(3000);
-  expect((await player.heardOut()).at(-1)).toMatch(/^Pancakes,ready,/);
-});
-
-test('by ear whoever is back at the line when sand is spent late hears both what it took and what is ready', async () => {
+test.each([
+  ['in the queue', 1, /^Pancakes,ready,/],
+  ['at the line', 2, /^Line 1,products,1 done,/],
+])('by ear whoever is back %s when sand is spent late hears what it took and what is ready', async (_, ups, ready) => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
@@ -187,13 +177,10 @@ test('by ear whoever is back at the line when sand is spent late hears both what
   await player.learnPrice();
   player.servers.line.delay = 2000;
   await player.doubleTap();
-  for (const _ of ['queue', 'line']) await player.swipe('up');
+  for (let i = 0; i < ups; i++) await player.swipe('up');
   player.heard();
   await player.wait(5000);
-  expect(await player.heardOut()).toEqual([
-    expect.stringMatching(/^Sped up with/),
-    expect.stringMatching(/^Line 1,products,1 done,/),
-  ]);
+  expect(await player.heardOut()).toEqual([expect.stringMatching(/^Sped up with/), expect.stringMatching(ready)]);
 });
 
 test('by ear the dish that follows the one that was sped up is told once', async () => {
