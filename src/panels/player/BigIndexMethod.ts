@@ -12,13 +12,6 @@ const looks = [
   { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
 
-/** The state of the street, by the activity there. */
-const bustle = [
-  { from: 50, name: 12226 },
-  { from: 15, name: 12225 },
-  { from: 0, name: 12224 },
-] as const;
-
 export const curveColors: readonly string[] = looks.map(({ curve }) => curve);
 
 const nameOf = ({ id }: GlobalCurrencyInfo): string => text(looks[TOWN_VALUES.indexOf(id)]?.title ?? 0);
@@ -58,8 +51,9 @@ export class BigIndexMethod extends PanelMethod {
           Bg: uiPicture(ground),
           Image: uiPicture(picture),
           Name: `${nameOf(value)} ${level}`,
-          Score: { text: need ? text(12229, value.result, need, value.level + 1) : String(value.result), color },
-          Hot: text(bustle.find(({ from }) => value.hotspot >= from)?.name ?? 0),
+          Score: { text: need ? text(12029, value.result, need) : String(value.result), color },
+          Base: text(12066, value.count),
+          Hot: text(12067, value.hotspot.toFixed(2)),
         };
       }),
     });

@@ -20,9 +20,9 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
   player.servers.game.say('S2C_GetGlobalCurrency', news);
   await visit(player, 'BigIndex');
   expect(plain(player.texts('Box.List'))).toEqual([
-    ...['Taste Level 1', 'Few guests', '0/18000 to level 2'],
-    ...['Comfort Level 3', 'Many guests', '5000/140000 to level 4'],
-    ...['Joy Level 1', 'Few guests', '0/18000 to level 2'],
+    ...['Taste Level 1', '0/18000 to the next level', 'Base 0', 'Heat 0.00'],
+    ...['Comfort Level 3', '5000/140000 to the next level', 'Base 40', 'Heat 23.45'],
+    ...['Joy Level 1', '0/18000 to the next level', 'Base 0', 'Heat 0.00'],
   ]);
   expect(player.texts('Box.City')).toEqual(['Town level 2', 'Next: level 3']);
   const chart = player.node('Box.LineChart.VectorChart');

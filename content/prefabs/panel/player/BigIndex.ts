@@ -33,12 +33,13 @@ const value = layers({ height: VALUE }, [
   },
   row({ height: VALUE, pad: [space.l, 0], gap: space.l }, [
     { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', width: 88, height: 88 },
-    column({ gap: space.s }, [
-      row({ height: 48, gap: space.s }, [
-        label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], width: 310 }),
-        label('Hot', { fontSize: 27, bold: true, align: 'right', fits: [12224, 12225, 12226] }),
+    column({}, [
+      label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'] }),
+      label('Score', { fontSize: 27, bold: true, fits: ['Text.12029 5000000 5000000'] }),
+      row({ height: 34, gap: space.l }, [
+        label('Base', { look: 'small', fits: ['Text.12066 99999'] }),
+        label('Hot', { look: 'small', fits: ['Text.12067 120.00'] }),
       ]),
-      label('Score', { fontSize: 27, bold: true, fits: ['Text.12229 5000000 5000000 15'] }),
     ]),
   ]),
 ]);
