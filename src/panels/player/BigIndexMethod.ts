@@ -8,7 +8,7 @@ import { TOWN_VALUES } from '../../rules/things.ts';
 
 const looks = [
   { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
-  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#eda9b9', title: 10897, name: 12070 },
+  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
   { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
 

@@ -3,12 +3,12 @@ import type { HotSpot } from '../../managers/login/ServerManager.ts';
 import { HEAT } from '../../rules/heat.ts';
 
 // The axes: to the right the day in steps of ten minutes, upwards the value.
-const LEFT = 42;
+const LEFT = 30;
 const BASE = 320;
-const WIDTH = 530;
+const WIDTH = 450;
 const HEIGHT = 215;
 /** The ends of the arrows. */
-const RIGHT = 610;
+const RIGHT = 530;
 const TOP = 75;
 
 const hours = [6, 12, 18, 24];
@@ -44,13 +44,12 @@ export class VectorChart extends Node {
   constructor() {
     super();
     this.name = 'VectorChart';
-    for (const hour of hours) this.#write(`${hour}:00`, { x: xOfHour(hour) - 30, y: BASE + 13 });
-    for (const value of values)
-      this.#write(String(value), { x: LEFT - 48, y: yOf(value) - 15, width: 40, align: 'right' });
+    for (const hour of hours) this.#write(`${String(hour).padStart(2)}H`, { x: xOfHour(hour) - 13, y: BASE + 13 });
+    for (const value of values) this.#write(String(value), { x: -20, y: yOf(value) - 10, width: 40, align: 'right' });
   }
 
   #write(text: string, place: Partial<Label>): void {
-    this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 24, bold: true, ...place }));
+    this.add(Object.assign(new Label(), { text, color: WORDS, fontSize: 20, bold: true, ...place }));
   }
 
   draw(curves: readonly (readonly HotSpot[])[], colors: readonly string[]): void {

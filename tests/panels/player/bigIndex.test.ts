@@ -37,7 +37,7 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
     await player.wait(0);
   }
   expect([chart.nodes.length, drawings(chart).length]).toEqual([labels, frame + 1]);
-  expect(drawings(chart).at(-1)).toMatchObject({ line: [307, 212.5, 572, 105] });
+  expect(drawings(chart).at(-1)).toMatchObject({ line: [255, 212.5, 480, 105] });
   expect((player.node('Box.City.CityLabel') as Label).visible).toBe(false);
 });
 
