@@ -37,13 +37,11 @@ export class BuildingRankMethod extends BoardMethod {
       'Rank.MyRank': BuildingRankMethod.placeText(info, accented),
       'Rank.Identity': text(12057, game.StringUtil.getColorText(titleOf(info.selfRank), '#a0573f')),
       'Rank.Identity.Logo': emblemOf(info.selfRank),
-      'Rank.List_2': info.rankList.slice(3).map((line, i, lines) => ({
-        Rank: String(line.rank),
+      'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Rank: titleOf(line.rank),
+        Logo: emblemOf(line.rank),
         Name: escapeText(line.name),
-        // Between equal buildings the player's experience decides, so the line shows its level.
-        Level: text(10322, line.level),
-        // Equal houses follow each other, and the first of them tells their share.
-        Score: line.score === lines[i - 1]?.score ? '' : text(10758, percent(line, info)),
+        Score: text(10758, percent(line, info)),
         data: line,
       })),
     });

@@ -36,10 +36,10 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Score', { look: 'small', bold: true, align: 'center', fits: share }),
   ]),
   lines([
-    label('Rank', { bold: true, align: 'center', fits: ['100'], width: 72 }),
+    { type: 'Image', name: 'Logo', width: 56, height: 56 },
     label('Name', { fits: samples.player }),
-    label('Score', { look: 'small', align: 'right', fits: share, width: 112 }),
-    label('Level', { bold: true, align: 'right', fits: ['Text.10322 100'], width: 136 }),
+    label('Rank', { look: 'small', fits: titles, width: 196 }),
+    label('Score', { look: 'small', bold: true, align: 'right', fits: share, width: 112 }),
   ]),
   found('info1Button', { layout: { left: 280, right: 0, top: 104 }, height: touch }),
   found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
