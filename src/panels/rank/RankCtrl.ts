@@ -75,11 +75,10 @@ export class RankCtrl extends BoardPanel {
     if (this.openReward) return;
     if ((isFirst && !this.isChange) || this.hasGoneOn) return this.enter(this.curLevel);
     this.#goToLines();
-    const tell = () => this.firstTTS([this.getTTS(), RankMethod.placeText(board)].join(','));
-    if (!this.isChange) return tell();
+    if (!this.isChange) return this.speakCurTTS();
     this.isChange = false;
     const scope = RankMethod.scopeWords(boardOf(board.id), this.#regions);
-    game.TTSManager.lockTTS(spoken(10817, scope), tell);
+    game.TTSManager.lockTTS(spoken(10817, scope), () => this.speakCurTTS());
   }
 
   protected override readonly lineLevel = 3;

@@ -50,7 +50,7 @@ describe('the daily boards', () => {
     for (let i = 0; i < 4; i++) await player.swipe('right');
     await player.doubleTap();
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 109, profession_id: 0 });
-    expect(player.heard()).toMatch(/\nPlace 1: .*,double tap for their card,Your place: \d+$/);
+    expect(player.heard()).toMatch(/\nPlace 1: .*,double tap for their card$/);
 
     await player.swipe('up');
     player.heard();
@@ -61,7 +61,7 @@ describe('the daily boards', () => {
     await player.swipe('right');
     expect(player.heard()).toBe('Now you hear the board of Australia');
     await player.wait(5000);
-    expect(player.heard()).toMatch(/^Place 1: .*,Your place: \d+$/);
+    expect(player.heard()).toMatch(/^Place 1: .*,double tap for their card$/);
 
     for (let i = 0; i < 2; i++) await player.swipe('up');
     for (let i = 0; i < 2; i++) await player.swipe('left');
@@ -72,7 +72,7 @@ describe('the daily boards', () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
     await tell(player, { rank_id: 102, rank_type: 2 });
-    expect(player.heard()).toMatch(/\nAll places. Double tap to go through them,Your place: none yet$/);
+    expect(player.heard()).toMatch(/\nAll places. Double tap to go through them$/);
     for (const _ of [1, 2]) {
       await player.doubleTap();
       expect(player.heard()).toBe('Nobody is on this board yet');
