@@ -60,7 +60,7 @@ export class FunctionOpenMethod extends PanelMethod {
       Level: level,
       'Bottom.List_1': cells(featuresOf(level).filter(({ displayType }) => [SIGN, BUILDING].includes(displayType))),
       'Bottom.Tips_1': hintOf(level),
-      'Bottom.Title_2': { visible: !!next, text: text(10492, next) },
+      'Bottom.Title_2': text(10492, next ?? '_'),
       'Bottom.List_2': next ? cells(featuresOf(next)) : [],
       'Bottom.Tips_2': { visible: !next },
     });
