@@ -27,8 +27,6 @@ import { helpSigns } from './signs.ts';
 const SUBMIT = 470;
 const MIDDLE = 270;
 
-const HOUR = 3_600_000;
-
 /** The distance between the currencies and the items of a reward. */
 const GAP = 8;
 
@@ -53,9 +51,8 @@ const rewardCell = (thing: RewardEntry) => ({
 const picture = (id: number, size: number): string => `<img src='${uiPicture(id)}' width='${size}' height='${size}'/>`;
 
 export class GoodsOrderMethod extends PanelMethod {
-  /** A time in minutes and seconds, if it is less than an hour. */
+  /** A time in minutes and seconds. */
   static formatReturnTime(ms: number): string {
-    if (ms >= HOUR) return game.Utilities.shortCountdown(ms);
     const seconds = Math.round(ms / 1000);
     const two = (count: number) => String(count).padStart(2, '0');
     return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;

@@ -30,6 +30,7 @@ const deliveries = (task_count: number) => (turn: Turn) => {
 test.each([
   [59_499, '00:59'],
   [59_500, '01:00'],
+  [5_400_000, '90:00'],
 ])('%i ms read %s', (ms, shown) => expect(GoodsOrderMethod.formatReturnTime(ms)).toBe(shown));
 
 // ---- deliveries ----
@@ -82,7 +83,7 @@ test('by ear who has chosen an order stays at it when the line breaks', async ()
 test('the time of an order fits on its card, also in play by ear', async () => {
   const player = await Player.blind();
   await toBoard(player, two);
-  expect(player.texts('Order.List_Order.0')).toEqual([expect.stringMatching(/ 7h 59m$/)]);
+  expect(player.texts('Order.List_Order.0')).toEqual([expect.stringMatching(/ 479:\d\d$/)]);
 });
 
 test('by sight: what is ready, what is missing and what comes later', async () => {
@@ -96,7 +97,7 @@ test('by sight: what is ready, what is missing and what comes later', async () =
     [false, true],
   ]);
   expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
-  expect(player.texts('Order.List_Order.1')).toEqual([expect.stringMatching(/ 7h 59m$/)]);
+  expect(player.texts('Order.List_Order.1')).toEqual([expect.stringMatching(/ 479:\d\d$/)]);
   // The player hasn't chosen, so the first order counts.
   expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
   await player.tap('Order.List_Order.2.Button_List_Order');

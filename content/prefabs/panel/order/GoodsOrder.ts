@@ -41,7 +41,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
     look: 'small',
     // A clock stands before the time.
     fontSize: size.tight,
-    fits: ['59:59', '7h 59m', '7小时59分'],
+    fits: ['719:59'],
     align: 'center',
     layout: { left: 8, right: 8, bottom: 20 },
     height: 36,
