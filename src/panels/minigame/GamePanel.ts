@@ -13,8 +13,8 @@ import type { SelectGameArgs } from './SelectGameCtrl.ts';
 const PATIENCE = 5000;
 const WAIT_TASK = 'GamePanel_Wait';
 
-/** Milliseconds between two words of the countdown. A new sighted player reads the rules meanwhile. */
-const COUNT = { slow: 1000, quick: 600 } as const;
+/** Milliseconds between two words of the countdown. */
+const COUNT = 1000;
 
 /** Milliseconds for which a screen reader names the browser's window when the player is back. */
 const RETURN = 1000;
@@ -160,7 +160,7 @@ export abstract class GamePanel<Args> extends Panel {
       if (end === undefined) game.TTSManager.whenQuiet(this, () => this.#speech === speech && this.start());
       else {
         for (const sentence of news) explained.add(sentence);
-        this.#countDown(news.length > 0 && !game.AccessHandler.isAccessibility);
+        this.#countDown();
       }
     });
   }
@@ -169,7 +169,7 @@ export abstract class GamePanel<Args> extends Panel {
     return [...this.aim.how, ...(this.clock ? [spoken(ASK_TIME)] : [])];
   }
 
-  #countDown(isSlow = false): void {
+  #countDown(): void {
     this.#speech = undefined;
     this.#wasAway = false;
     this.holdGestures();
@@ -186,8 +186,7 @@ export abstract class GamePanel<Args> extends Panel {
       } else if (!step || !game.TTSManager.isBusy) game.TTSManager.TTSSpeak(count[step] ?? '');
       step++;
     };
-    frames.loop(isSlow ? COUNT.slow : COUNT.quick, this, next);
-    if (!isSlow) next();
+    frames.loop(COUNT, this, next);
   }
 
   /** On a slow line pictures and sounds may still be coming. */

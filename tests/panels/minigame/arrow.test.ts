@@ -11,7 +11,7 @@ const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
 /** The needle starts when its sound is heard. */
 const LEAD = 100;
 /** By ear it starts when the game is explained and counted in. */
-const EXPLAINED = 60 * 'Touch when you hear the chime'.length + 4 * 600;
+const EXPLAINED = 60 * 'Touch when you hear the chime'.length + 5 * 1000;
 /** One sweep of the needle on the first level, and the pause after a round. */
 const SWEEP = 2000;
 const PAUSE = 3000;

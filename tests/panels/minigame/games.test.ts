@@ -72,7 +72,7 @@ describe('cards', () => {
     game.PanelManager.closeAllPanel();
     await openList(player);
     expect([player.panel, faces(player)]).toEqual(['GameCard', ['gone', 'back', 'gone', 'back']]);
-    await player.wait(5100);
+    await player.wait(7700);
     await turn(player, 1, 3);
     expect(player.asked('C2S_FlopGame_Update')).toMatchObject({ over: true, pass: true, round: 2, st: 6 });
     await player.wait(3000);
@@ -83,7 +83,7 @@ describe('cards', () => {
     const player = await inList('blind');
     await beginByEar(player, 2);
     await player.wait(UNTIL_START + WORDS);
-    expect(player.heard()).toBe('60 seconds to find all pairs\nGo!\nCard 1,double tap to turn it');
+    expect(player.heard()).toBe('60 seconds to find all pairs\n1\nGo!\nCard 1,double tap to turn it');
     await player.swipe('up');
     await player.doubleTap();
     await player.wait(500);
@@ -202,7 +202,7 @@ describe('tapping', () => {
     const player = await inList('blind');
     await beginByEar(player, 1);
     await player.wait(UNTIL_START + WORDS + 2000);
-    expect(player.heard()).toBe('30 points in 1 minute 10 seconds\nPlace 1');
+    expect(player.heard()).toBe('30 points in 1 minute 10 seconds\n1\nGo!\nPlace 1');
     await player.swipe('right', 2);
     expect(player.heard()).toMatch(/^1 minute \d seconds left$/);
     await player.swipe('left');
@@ -301,11 +301,11 @@ describe('bubbles', () => {
     await player.tap(bubble(2));
     useRandom(() => 0);
     const report = { id: BOILING, levelNumber: 901, over: false, pass: false };
-    await untilStart(player, 3550);
+    await untilStart(player, 6150);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ ...report, rid: 1, win: true, round: 1 });
     await player.tap(bubble(0));
     useRandom(() => 0);
-    await untilStart(player, 3790);
+    await untilStart(player, 6390);
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ ...report, rid: 2, win: false, round: 1 });
     // The last round ends with its time, which begins at once.
     await player.wait(59_000 + 2000);
@@ -357,7 +357,7 @@ describe('bubbles', () => {
     expect(player.heard()).toMatch(
       /^Pop the gloomy thoughts with a double tap,.*,Some turn cheerful: leave those,Some are stubborn: tap them again,/,
     );
-    await player.wait(13_500);
+    await player.wait(16_100);
     expect(player.heard()).toBe('Round 1\n3\n2\n1\nThe bread smells good.');
     await player.swipe('up');
     await player.swipe('left');

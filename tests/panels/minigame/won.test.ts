@@ -187,7 +187,7 @@ test('on a slow line the chime is on time from the first round on', async () => 
   expect(await playArrow(player, 'blind')).toBe(true);
 });
 
-test.each(games)('$name: after a call it explains itself and goes on; whoever knows it plays at once', async (one) => {
+test.each(games)('$name: after a call it explains itself and goes on; the next time it only counts', async (one) => {
   const player = await begin('blind', one.tab, one.skill, 0);
   while (!isPlaying()) await player.wait(100);
   player.heard();
@@ -202,7 +202,7 @@ test.each(games)('$name: after a call it explains itself and goes on; whoever kn
   // The next level of the bubbles has a rule of its own.
   if (one.skill === BOILING) await player.swipe('left');
   for (let i = 0; i < 2; i++) await player.doubleTap();
-  await player.wait(3000);
+  await player.wait(5500);
   expect([isPlaying(), player.heard()]).toEqual([true, expect.not.stringContaining(one.how)]);
 });
 
@@ -218,6 +218,7 @@ test.each(games)('$name: a finger that hurries on cuts off no new rules', async 
   await player.wait(1100);
   player.heard();
   await player.doubleTap();
+  await player.wait(1000);
   expect(player.heard()).toMatch(/^(Round 1|\d+ (points|seconds))/);
 });
 
