@@ -44,9 +44,11 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   }
 
   protected override begin([level, skill]: GameArrowArgs): void {
-    this.#level = game.JsonTool.getExcelData('MetronomeGame', level) as Tables['MetronomeGame'];
+    const row = game.JsonTool.getExcelData('MetronomeGame', level);
+    this.#isStarted = !row;
+    if (!row) return this.awaitServer();
+    this.#level = row;
     this.#skill = skill;
-    this.#isStarted = false;
     this.#takeProgress();
     this.curButtonList = [];
     if (game.RookieManager.isRookie()) this.curButtonList = [entry('')];

@@ -250,3 +250,14 @@ test('a new level is announced over the game, and can be left; the result waits'
   await player.doubleTap();
   expect(player.panel).toBe('SelectGame');
 });
+
+test('without its level there is no game, and the player is back in the list', async () => {
+  const player = await inList('blind');
+  expectConsole('索引名 5 ');
+  await player.openOver('GameArrow', 5, POURING);
+  player.servers.game.say('S2C_MetronomeGameInfo', {});
+  await player.wait(4000);
+  expect([player.panel, player.sent()]).toEqual(['GameArrow', []]);
+  await player.wait(2000);
+  expect(player.panel).toBe('SelectGame');
+});
