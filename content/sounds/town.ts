@@ -21,12 +21,6 @@ export default {
       ...hits([0, 0.07], () => crackle(0.03, 500, 4000, 5000), 1.2),
       ...room(...tune(string, 0.08, '. . C5 G5 C6 E6'), [0.4, bell('E6', 0.8), 0.5]),
     ),
-  'town/raised.wav': () =>
-    clear(
-      ...hits([0, 0.12, 0.24], (i) => wood(330 * 1.19 ** i, 0.09)),
-      [0.34, pluck('C5', 0.6), 0.8],
-      [0.34, pluck('G5', 0.6), 0.6],
-    ),
   'town/harvest.wav': () =>
     clear(...tune(string, 0.08, 'G5 A5 C6'), [0, rush(1500, 2800, 0.3, 0.4), 0.35], [0.2, pat(1000, 0.1), 0.6]),
   'town/line.wav': () =>

@@ -23,7 +23,7 @@ export function upgradeEntry(building: BuildingInfo, ...notYet: string[]): Focus
 }
 
 export function tellRise(leave: () => void): void {
-  game.SoundManager.playEffectById(10191);
+  game.SoundManager.playEffectById(10079);
   if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(10535);
   game.TTSManager.lockTTS(10643, leave);
 }
