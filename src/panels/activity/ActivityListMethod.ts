@@ -3,6 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { FIRST_GIFT } from '../../rules/packs.ts';
 import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
 
 const inWords = (end: number): string =>
@@ -23,7 +24,7 @@ export class ActivityListMethod extends PanelMethod {
   static initUI(root: Node, entries: readonly Activity[]): void {
     fill(root, {
       'Main.List_1': entries.map((entry) => ({
-        Name: text(entry.name),
+        Name: text(entry.name ?? game.JsonTool.findRow('RechargeCfg', FIRST_GIFT)?.gamerechargenameId ?? 0),
         'Window.Icon': uiPicture(entry.banner),
         ...timeCell(entry.kind === Kind.LimitLottery ? lotteryEnd() : undefined),
         index: entry.kind,

@@ -24,8 +24,8 @@ interface Offer {
   readonly kind: Kind;
   /** In "ResourceUI". */
   readonly banner: number;
-  /** In "Text" and in "TextTTS". */
-  readonly name: number;
+  /** In "Text" and in "TextTTS". The first gift is called as its pack. */
+  readonly name?: number;
   readonly spoken: number;
   readonly panel: PanelKey;
   readonly args?: unknown;
@@ -53,7 +53,7 @@ function canSignIn(): boolean {
 
 /** In the order of the list. */
 const offers: readonly Offer[] = [
-  { kind: Kind.FirstGift, banner: 11002, name: 76825, spoken: 10890, panel: 'FirstRecharge', feature: 'firstGift' },
+  { kind: Kind.FirstGift, banner: 11002, spoken: 10890, panel: 'FirstRecharge', feature: 'firstGift' },
   { kind: Kind.SignIn, banner: 11003, name: 10784, spoken: 11106, panel: 'SevenDaySginIn', feature: 'signIn' },
   {
     kind: Kind.CycleTasks,
