@@ -20,7 +20,7 @@ const titleOf = ({ rankId }: HonorRankInfo): string => text(boardOf(rankId)?.hon
 
 /** The city of a board, if it has one; for the home city also the district. */
 function homeOf({ rankId, cityId, regionId }: HonorRankInfo, regions: readonly Region[]) {
-  if (!boardOf(rankId)?.regional) return { City: text(10627), Region: '' };
+  if (!boardOf(rankId)?.regional) return { City: '', Region: '' };
   const isHome = cityId === homeCityCode;
   return {
     City: regionName(regions, cityId),
