@@ -54,7 +54,23 @@ const starts = (): [left: number, limit?: number] => [
 
 export class ActiveEnteranceMethod extends PanelMethod {
   static initUI(root: Node, entries: readonly Entry[]): void {
-    fill(root, { 'Box.List': entries.map(cellOf) });
+    fill(root, { 'Box.List': entries.map(ActiveEnteranceMethod.refreshItem) });
+  }
+
+  static refreshItem(entry: Entry) {
+    const words = describe(entry);
+    const isMeal = entry.type === Outing.Meal && isOpen(entry);
+    const [meal] = game.ItemManager.getItemListByDropId(MEAL);
+    return {
+      Icon: { skin: uiPicture(entry.imageId), gray: !isOpen(entry) },
+      OrderName_0: text(entry.nameId),
+      OrderName_1: text(entry.nameId),
+      DescBg: { visible: !!words },
+      'DescBg.Label': words,
+      ItemBg: { visible: isMeal },
+      'ItemBg.Label': text(10944, `<img src='${artOf(meal).Icon}' width='30' height='30'/>×${meal?.count}`),
+      data: entry,
+    };
   }
 
   static initTypeByA11y(entries: readonly Entry[]): FocusItem[] {
@@ -78,22 +94,6 @@ export class ActiveEnteranceMethod extends PanelMethod {
       spoken(11383, meal),
     ];
   }
-}
-
-function cellOf(entry: Entry) {
-  const words = describe(entry);
-  const isMeal = entry.type === Outing.Meal && isOpen(entry);
-  const [meal] = game.ItemManager.getItemListByDropId(MEAL);
-  return {
-    Icon: { skin: uiPicture(entry.imageId), gray: !isOpen(entry) },
-    OrderName_0: text(entry.nameId),
-    OrderName_1: text(entry.nameId),
-    DescBg: { visible: !!words },
-    'DescBg.Label': words,
-    ItemBg: { visible: isMeal },
-    'ItemBg.Label': text(10944, `<img src='${artOf(meal).Icon}' width='30' height='30'/>×${meal?.count}`),
-    data: entry,
-  };
 }
 
 function describe(entry: Entry): string {

@@ -22,15 +22,17 @@ export class ActivityListMethod extends PanelMethod {
   }
 
   static initUI(root: Node, entries: readonly Activity[]): void {
-    fill(root, {
-      'Main.List_1': entries.map((entry) => ({
-        Name: text(entry.name ?? game.JsonTool.findRow('RechargeCfg', FIRST_GIFT)?.gamerechargenameId ?? 0),
-        'Window.Icon': uiPicture(entry.banner),
-        ...timeCell(entry.kind === Kind.LimitLottery ? lotteryEnd() : undefined),
-        index: entry.kind,
-        data: entry,
-      })),
-    });
+    fill(root, { 'Main.List_1': entries.map(ActivityListMethod.handleMainUIList) });
+  }
+
+  static handleMainUIList(entry: Activity) {
+    return {
+      Name: text(entry.name ?? game.JsonTool.findRow('RechargeCfg', FIRST_GIFT)?.gamerechargenameId ?? 0),
+      'Window.Icon': uiPicture(entry.banner),
+      ...timeCell(entry.kind === Kind.LimitLottery ? lotteryEnd() : undefined),
+      index: entry.kind,
+      data: entry,
+    };
   }
 
   static initMainUIByA11y(entries: readonly Activity[]): FocusItem[] {

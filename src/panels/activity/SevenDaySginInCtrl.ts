@@ -23,6 +23,10 @@ export class SevenDaySginInCtrl extends Panel {
   /** The second level tells the extra presents instead of the daily ones. */
   #isExtra = false;
 
+  protected override ready(view: Node): void {
+    SevenDaySginInMethod.initUI(view, this.#info);
+  }
+
   get #info() {
     return game.ActivityManager.getSevenDaySignInInfo() ?? { count: 0, lastTime: 0, extraReward: [] };
   }

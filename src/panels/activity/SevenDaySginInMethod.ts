@@ -53,13 +53,17 @@ const signs = (cell: string, state: State) => ({
   [`${cell}.Select`]: { visible: state === 'ready' },
 });
 
-const dayName = (day: number): string => text(10785, game.StringUtil.numberToChinese(day));
-
 export class SevenDaySginInMethod extends PanelMethod {
+  static initUI(root: Node, info: SevenDaySignInInfo): void {
+    for (const { id } of days())
+      fill(root, { [`Main.Item_${id}.Day`]: text(10785, game.StringUtil.numberToChinese(id)) });
+    SevenDaySginInMethod.initSevenDayUI(root, info);
+  }
+
   static initSevenDayUI(root: Node, info: SevenDaySignInInfo): void {
     for (const day of days()) {
       const cell = `Main.Item_${day.id}`;
-      fill(root, { [`${cell}.Day`]: dayName(day.id), ...signs(cell, dayState(info, day.id)) });
+      fill(root, signs(cell, dayState(info, day.id)));
       const thing = presentOf(day);
       if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
       else if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...artIn(`${cell}.Item`, thing) });

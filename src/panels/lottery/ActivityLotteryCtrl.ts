@@ -59,7 +59,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   protected override ready(view: Node): void {
     this.scrollTitleLabel(view.find('Title') as Node, 12194);
-    ActivityLotteryMethod.keepHostBusy(view);
+    ActivityLotteryMethod.initOtherUI(view);
   }
 
   override rehearse(): void {

@@ -65,8 +65,12 @@ export class ActivityLotteryMethod extends PoolDialogs {
 
   static initTypeList(root: Node, pools: readonly Pool[], selected: Pool): void {
     const list = root.find('Main.List_7') as List;
-    list.render = (cell) => cell.fill({ gray: cell.dataSource.data !== selected });
+    list.render = (cell) => ActivityLotteryMethod.handleTypeList(cell, selected);
     list.array = pools.map((data) => ({ ...timeCell(data), Icon: uiPicture(data.cardPoolImageId), data }));
+  }
+
+  static handleTypeList(cell: Node, selected: Pool): void {
+    cell.fill({ gray: cell.dataSource.data !== selected });
   }
 
   static drawTimes(root: Node): void {
@@ -108,8 +112,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
     return oneOf(moves) ?? '';
   }
 
-  /** Lets the host make random movements, one after the other. */
-  static keepHostBusy(root: Node): void {
+  /** What all pools share: the host makes random movements, one after the other. */
+  static initOtherUI(root: Node): void {
     const host = root.find('Main.Long') as Skeleton;
     host.on('end', () => {
       host.rate = 0.8;
