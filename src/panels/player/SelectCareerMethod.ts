@@ -43,8 +43,8 @@ export class SelectCareerMethod {
 
   /** The number of players with a career, and a word if no other has fewer. */
   static playersOf({ id }: Career): string {
-    const [fewest, next] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
-    const isFewest = fewest?.professionId === id && fewest.count !== next?.count;
+    const [fewest] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
+    const isFewest = fewest?.professionId === id;
     return text(20043, game.CareerManager.getProfessionCount(id)) + (isFewest ? text(20044) : '');
   }
 

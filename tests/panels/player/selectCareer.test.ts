@@ -58,14 +58,16 @@ test('by ear a new player hears each craft, and enters the game with the one tha
 
 test('by sight the pictures slide, one at a time and round in a ring', async () => {
   useRandom(() => 0.9);
-  const player = await toChoice(0);
+  // Both crafts have as many players now.
+  const player = await toChoice(0, [102]);
   const name = () => player.texts('SelecCareer.Name')[0];
   const middle = () => parse(player.node<Image>('SelecCareer.CoverBox.Panel.HBox.Box_2.Icon').skin).name;
   expect([name(), middle()]).toEqual(['Dough Sculptor', 'dough_sculptor_card']);
-  expect(player.texts()).toContain('Players: 27, the fewest so far');
+  expect(player.texts()).toContain('Players: 28');
   player.played();
   await player.tap('SelecCareer.Button_1');
   expect([name(), player.played()]).toEqual(['Sugar Painter', ['page_next']]);
+  expect(player.texts()).toContain('Players: 28, the fewest so far');
   await player.tap('SelecCareer.Button_1');
   expect(name()).toBe('Sugar Painter');
   await player.wait(500);
