@@ -90,8 +90,6 @@ export class FriendCtrl extends HeartShop {
     FriendMethod.initMyFriendList(this.panel);
     game.SenderService.C2S_Friend_List();
     this.#go(1, Tab.Friends);
-    // By ear the tab tells that somebody asks for friendship.
-    if (!game.AccessHandler.isAccessibility && due('applicant')) this.#press(Tab.Newcomers);
   }
 
   #comeBack(): void {

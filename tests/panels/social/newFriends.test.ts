@@ -123,7 +123,7 @@ describe('new friends', () => {
     await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
     game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
     await open(player);
-    // Whoever asks for friendship is seen at once.
+    await player.tap(tabs.newcomers);
     expect(player.texts('Main.NewFriend.List_3.0')).toContain('Juniper');
     const found = async (typed: string) => {
       player.node<TextInput>('Main.NewFriend.AddBox.TextInput').text = typed;
