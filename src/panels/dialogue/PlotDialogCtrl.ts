@@ -136,7 +136,15 @@ export class PlotDialogCtrl extends Panel {
     const next = line.nextTarget[option] ?? -1;
     if (next !== -1) return this.#show(next);
     const tell = this.callBack;
-    this.backFor(() => tell?.(line.id, option));
+    this.#play = () => this.#end(() => this.backFor(() => tell?.(line.id, option)));
+    this.#play();
+  }
+
+  /** In play by ear the end of a story is told. */
+  #end(leave: () => void): void {
+    if (!game.AccessHandler.isAccessibility) return leave();
+    game.TTSManager.publicTTS(10863);
+    this.#pause(leave);
   }
 
   // ---- things to hand over ----

@@ -53,6 +53,8 @@ test.each([
   expect(lastHeard(player)).toBe('She sings it through. The soup keeps time.');
   await player.doubleTap();
   await player.doubleTap();
+  expect([lastHeard(player), player.panel]).toEqual(['The end', 'PlotDialog']);
+  await player.wait(1000);
   expect([player.panel, heard]).toEqual(['MainUI', ['1200111 0 in MainUI']]);
 });
 
@@ -89,6 +91,7 @@ test('another panel opens over the story: it goes on where it was', async () => 
   await player.doubleTap();
   expect(lastHeard(player)).toMatch(/^Grandma Su,/);
   await player.doubleTap();
+  await player.wait(1000);
   expect(heard).toEqual(['1200111 0 in MainUI']);
 });
 
