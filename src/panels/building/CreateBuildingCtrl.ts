@@ -48,9 +48,6 @@ function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
   return false;
 }
 
-/** The hand leaves the name below the house in view. */
-const ON_HOUSE = { x: 0, y: -70 } as const;
-
 /** The catalogue of buildings. */
 export class CreateBuildingCtrl extends GuidedPanel {
   protected override readonly help = 2034;
@@ -59,8 +56,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** The type of building whose details show; 0 for none. */
   #chosen = 0;
   readonly #placing = new Placing(this);
-  /** It points at the house that the main task asks for, until the first touch. */
-  #hand?: Node;
   protected override readonly errands = { [GOAL.buildingLevel]: leadsTo, [GOAL.lookAtBuilding]: leadsTo };
 
   protected override ready(view: Node): void {
@@ -75,15 +70,12 @@ export class CreateBuildingCtrl extends GuidedPanel {
   /** After the help, the catalogue is as it was. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    const wanted = this.#wanted;
-    if (wanted) this.#tab = tabs.findIndex(({ type }) => type === wanted.type);
     this.#openMap(true);
     this.scrollTitleLabel(this.panel.find('TopUI.Title') as Node, 72901);
     CreateBuildingMethod.initUI(this.panel, this.#tab);
     PanelMethod.spreadUI(this.panel);
     // The house in view may stand by now.
     this.#look(this.#kind ? this.#chosen : 0);
-    if (wanted) this.#pointAt(wanted);
     this.enter(Math.min(this.curLevel, this.#chosen ? 3 : 2));
     this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));
     game.Utilities.checkGameIntro(this, this.help);
@@ -109,23 +101,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
     this.#placing.giveUp();
     this.#openMap(false);
     this.#tab = this.#chosen = 0;
-    this.#hand = undefined;
-  }
-
-  /** The house that the main task asks for, when the catalogue opens by sight. The guide points by itself. */
-  get #wanted(): BuildingType | undefined {
-    const task = game.RoleManager.getMainTaskInfo()?.MainTaskCfgData;
-    if (!task || !(task.taskType in this.errands) || game.TaskManager.isMainTaskFinish()) return undefined;
-    if (this.#hand || game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return undefined;
-    return game.BuildingManager.initBuildingByType().find(({ id }) => id === task.param2);
-  }
-
-  #pointAt(wanted: BuildingType): void {
-    const list = this.panel.find('RightUI.Bg_2.List_2') as List;
-    const place = this.#catalogue.findIndex(({ id }) => id === wanted.id);
-    list.scrollTo(place);
-    const cell = list.cellAt(place);
-    if (cell) this.#hand = game.RookieManager.hint(cell, ON_HOUSE);
   }
 
   /** The town below the catalogue takes touches. */
@@ -184,7 +159,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
     const node = target instanceof Node ? target : undefined;
-    if (this.#hand) game.RookieManager.removeCursor(this.#hand);
     if (node && this.#chosen && !isWithin(node, 'BuildingInfo')) this.#look(0);
     if (node && !isWithin(node, this.panel.name)) this.#placing.useTool(node);
     else super.clicked(target, extra);

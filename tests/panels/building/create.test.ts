@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { Place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
-import { clock, type List, listRow, type Node, stage } from '../../../src/engine/index.ts';
+import { clock, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
@@ -119,14 +119,6 @@ test('whoever hears of a building has seen it, if a main task wants that', async
 });
 
 // ---- by touch ----
-
-test('the catalogue opens at the house that the main task asks for, and a hand points at it until a touch', async () => {
-  const player = await open(await Player.sighted({ ...newcomer, task: 1000004 }));
-  const hands = () => game.RookieManager.cursorList.map((hand) => listRow(hand)?.record.data.id);
-  expect([houses(player)[0], hands()]).toEqual(['Chess Pavilion', [PAVILION]]);
-  await player.tap('RightUI.List_1.0');
-  expect([houses(player)[0], hands()]).toEqual(['Snack Kitchen', []]);
-});
 
 test('by touch the building is moved about, turned over and confirmed', async () => {
   const player = await open(await Player.sighted(newcomer));
