@@ -59,9 +59,10 @@ export class GameMethod extends PanelMethod {
     GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], looks);
   }
 
-  /** Shows the result of the game with the first thing of its reward. */
+  /** Shows the result of the game with its reward: the picture of the first thing, and below it the names of all. */
   static showResult(box: Node, isWon: boolean, reward: RewardInfo): void {
-    const [thing] = game.ItemManager.getListByRewardInfo(reward);
+    const things = game.ItemManager.getListByRewardInfo(reward);
+    const [thing] = things;
     fill(box, {
       success: { visible: isWon },
       faile: { visible: !isWon },
@@ -70,8 +71,8 @@ export class GameMethod extends PanelMethod {
     });
     box.visible = true;
     if (!thing) return;
-    const count = exactCount(thing);
-    const words = text(10718, accented(nameOf(thing.table))) + text(10797, colored(count));
+    const [first, ...more] = things.map((one) => accented(nameOf(one.table)) + text(10797, colored(exactCount(one))));
+    const words = [text(10718, first), more.join('  ')].filter(Boolean).join('\n');
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 

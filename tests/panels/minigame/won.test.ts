@@ -162,6 +162,13 @@ test.each(['blind', 'sighted'] as const)('%s: hands that are still busy leave th
   expect(player.panel).toBe('GameClick');
 });
 
+test('by sight, too, the result tells all that was won', async () => {
+  const player = await begin('sighted', 1, PRESSING, 0);
+  await playTapping(player, 'sighted');
+  const [won = ''] = player.texts('Result.rewardItem');
+  expect(won.replace(/<.*?>/g, '')).toBe('You get Experience ×5\nPressing ×8');
+});
+
 test('wireless headphones sound late, and whoever comes to the hardest level hits the needle all the same', async () => {
   const player = await begin('blind', 0, POURING, 1);
   expect(await playArrow(player, 'blind', REACTION + HEADPHONES)).toBe(true);

@@ -178,16 +178,20 @@ export const result = ({ name, won, lost, list: how, close }: ResultOptions): Pa
     layers({ name: 'faile', ...place, width: 620, height: 110, visible: false }, letters(lost, 10269, '#a9b7bd')),
     layers({ ground: 'panel', x: 50, y: 590, width: 620, height: 520 }, []),
     how({ x: width / 2, y: 636 }),
-    layers({ name: 'rewardItem', ground: 'toast', x: 90, y: 876, width: 540, height: 64 }, [
+    layers({ name: 'rewardItem', ground: 'toast', x: 90, y: 856, width: 540, height: 104 }, [
       label('Label', {
         look: 'tinted',
-        fits: ['You get Speed-up ticket ×23h 59m', '获得加速券 ×23小时59分'],
+        fits: [
+          'You get Speed-up ticket ×23h 59m\nDough craft points ×5  Colouring ×24',
+          '获得加速券 ×23小时59分\n面艺点 ×5  调色 ×24',
+        ],
+        lines: 2,
         align: 'center',
         x: 16,
         y: 13,
         width: 508,
       }),
-      { type: 'Image', name: 'ImageItem', width: 120, height: 120, x: 210, y: -130 },
+      { type: 'Image', name: 'ImageItem', width: 120, height: 120, x: 210, y: -126 },
     ]),
     button(close[0], { color: 'jade', textId: close[1], x: 160, y: 980, width: 400 }),
   ]);
