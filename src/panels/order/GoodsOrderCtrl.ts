@@ -34,7 +34,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   protected override readonly help = 1004;
   protected override readonly found = { QueryBtn_A11y: 'QueryBtn', Npc_List_Button: 'Button_List_Item' };
 
-  /** The chosen place, from 0. It stays chosen when the panel closes. */
+  /** The chosen place, from 0. As long as an order lies there, it stays chosen when the panel closes. */
   #chosen?: number;
   /** The order of which the player looks at the options. */
   #seqId?: number;
@@ -86,6 +86,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   protected override closed(): void {
     this.openNpcList = false;
+    if (!this.#place.order) this.#chosen = undefined;
     for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
   }
 

@@ -104,6 +104,10 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6 You have .*>2<\/font>/);
   await player.tap('Order.List_Order.0.Button_List_Order');
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
+  // Whoever comes back finds an order open.
+  await player.tap('Order.BackButton');
+  await toBoard(player);
+  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
 });
 
 test('by sight the next order that is ready lies open while the guest says thank you', async () => {
