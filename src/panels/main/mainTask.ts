@@ -6,6 +6,7 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { buildingName, colored, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
+import { due } from '../../managers/redpoints/news.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
 import { CONDITION } from '../../rules/conditions.ts';
 import { GOAL } from '../../rules/goals.ts';
@@ -112,8 +113,9 @@ export function initMainTaskUI(root: Node): void {
 
 // ---- a tap on it ----
 
-/** The way to the breakthrough: its words, and its place in "JumpPosition". */
+/** The ways to the breakthrough and to the contribution for it: their words, and their places in "JumpPosition". */
 const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 9004 };
+const CONTRIBUTION = { errortextId: 82298, errorttsId: 82298, guideId: 1004 };
 
 /** Whether the player has to rise for a task, or for the house that it asks for. */
 function asksForLevel({ taskType, param1: level, param2: house }: Task): boolean {
@@ -129,9 +131,15 @@ export const needsBreakthrough = (task: Task): boolean =>
   game.RoleManager.getBigLevelCondition().some(({ type, state }) => type === CONDITION.level && state) &&
   asksForLevel(task);
 
+/** The words and the place that help with a task. */
+function hintFor(task: Task) {
+  if (!needsBreakthrough(task)) return task;
+  return due('nextStage') ? BREAKTHROUGH : CONTRIBUTION;
+}
+
 /** Tells what is missing, and where it can be done. A hand points there; in play by ear it gets the focus. */
 function help(main: MainUICtrl, progress: number, task: Task): void {
-  const { errortextId, errorttsId, guideId } = needsBreakthrough(task) ? BREAKTHROUGH : task;
+  const { errortextId, errorttsId, guideId } = hintFor(task);
   const place = findPlace(main, guideId);
   const missing = task.param1 - progress;
   const values = taskValues({ ...task, param1: missing }, missing);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { place } from '../../../server/place.ts';
 import { row, rows } from '../../../server/tables.ts';
+import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
 import { FINISHED } from '../../../src/rules/production.ts';
@@ -29,6 +30,11 @@ async function at(player: Player, task: number, currval = 0): Promise<Player> {
   player.sent();
   return player;
 }
+
+/** The contribution for the first breakthrough. */
+const contribute = ({ role }: Turn): void => {
+  role.info.contribute = 80;
+};
 
 const press = (player: Player) => player.tap('BottomUI.TaskBox.TaskBtn');
 
@@ -86,6 +92,7 @@ test.each([
   ['a house that opens at a higher level', 1000052],
 ])('at the top level of a stage, whoever is asked for %s is sent to the breakthrough', async (_, task) => {
   const player = await Player.blind({ level: 10, task });
+  await player.change(contribute);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
   expect(player.heard()).toBe('Break through to rise further,double tap again for: Your profile');
@@ -93,6 +100,13 @@ test.each([
   await leaveHelp(player);
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nBreakthrough,[^\n]*$/);
+});
+
+test('whoever lacks contribution for the breakthrough is sent to the orders, which bring it', async () => {
+  const player = await Player.blind({ level: 10, task: 1000055 });
+  await swipeTo(player, 'Main task');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^You need more contribution .*,double tap again for: Order Board$/);
 });
 
 test.each([
@@ -182,6 +196,7 @@ test.each([
   ['Role', undefined, 'RoleInfo.OpenUpgradeBtn', 1000055, 10],
 ] as const)('the screen to which a task points goes on pointing, once: %s', async (key, args, button, task, level) => {
   const player = await at(await Player.sighted({ level }), task);
+  await player.change(contribute);
   await press(player);
   const hand = () => player.node(button).child('Cursor')?.visible;
   await visit(player, key, args);
