@@ -112,6 +112,17 @@ const value = (name: string, fill: string, x: number) =>
   line(`M${x + 52} 132v32M${x + 36} 148h32`, 20, color.white) +
   line(`M${x + 52} 132v32M${x + 36} 148h32`, 10, color.jadeDark);
 
+/** People before a house, and what they have come for. */
+const meeting = (house: string, joy: string) =>
+  scene(
+    building(house, 300, 326, 0.9),
+    at(60, 40, emoji(joy, 76)),
+    at(470, 66, emoji('red-heart', 54)),
+    person('girl', 76, 336),
+    person('cook', 164, 350),
+    person('boy', 506, 346),
+  );
+
 const scenes = {
   choose: scene(card('tea_1', 34, false), card('grill_1', 406, false), card('theatre_1', 220, true), finger(302, 234)),
   place: scene(plot(300, 184, color.jade), building('tea_1', 300, 304, 0.66), finger(408, 214)),
@@ -122,14 +133,10 @@ const scenes = {
     line('M60 318Q180 348 292 306M308 306Q420 348 540 318', 13, color.red),
     at(256, 262, emoji('scissors', 90)),
   ),
-  meet: scene(
-    building('theatre_2', 300, 326, 0.9),
-    at(60, 40, emoji('musical-notes', 76)),
-    at(470, 66, emoji('red-heart', 54)),
-    person('girl', 76, 336),
-    person('cook', 164, 350),
-    person('boy', 506, 346),
-  ),
+  meet: meeting('theatre_2', 'musical-notes'),
+  chess: meeting('chess_2', 'chess-pawn'),
+  teahouse: meeting('teahouse_2', 'open-book'),
+  swing: meeting('swing_2', 'leaf-fluttering-in-wind'),
   grow: scene(
     building('theatre_1', 130, 300, 0.62),
     arrow(230, 220),
