@@ -63,6 +63,15 @@ describe('news', () => {
     expect(player.heard()).not.toContain('Bo');
   });
 
+  test('run above a help page, whose title and closing button stay in sight', async () => {
+    const player = await Player.sighted();
+    await player.openOver('GamePlay', 2026);
+    await say(player, 'S2C_SystemChat', { messageInfo: piece(1, { breakthrough_level: 3 }) });
+    await player.wait(500);
+    const box = banner() as Node;
+    expect(box.toStage(0, box.height).y).toBeLessThan(player.node('GamePlay.BackButton').toStage(0, 0).y);
+  });
+
   test('run across the screen once; what comes meanwhile only stands in the chat', async () => {
     const player = await Player.sighted();
     const tell = (level: number) =>

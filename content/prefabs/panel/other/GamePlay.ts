@@ -15,9 +15,9 @@ import {
 const { width } = inside;
 const inner = width - 2 * space.xl;
 
-/** How something is played, page by page. */
+/** How something is played, page by page. The town's news run above its title. */
 export default popup([
-  dialog({ name: 'GamePlay', close: 'BackButton', width, height: 880, layout: { centerX: 0, centerY: 0 } }, [
+  dialog({ name: 'GamePlay', close: 'BackButton', width, height: 880, layout: { centerX: 0, centerY: 60 } }, [
     layers('Bottom', [{ type: 'Image', name: 'Image', width: inner, height: inner * 0.6 }]),
     scrolling('TextPanel', paragraph('Des', { fits: ['Text.GameIntro.textId'], leading: space.s })),
     label('Page', { align: 'center', fits: ['Text.10180 8 8'] }),
