@@ -323,14 +323,16 @@ export class PanelControl extends FocusList {
     this.removeAccessibilityBorder();
   }
 
-  /** From now on this panel repeats its focused entry every 30 seconds, but never into a speech. */
+  /** From now on this panel repeats what a double tap chooses every 30 seconds, but never into a speech. */
   repeatTTS(): void {
     if (game.AccessHandler.getTouchType() === TouchType.None) return;
     game.TimerManager.removeTask(REPEAT_TASK);
     if (noRepeat.has(this.name)) return;
     game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
       const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isBusy;
-      if (!game.RookieManager.isRookie() && !isBusy && !this.isStopRepeat) this.speakCurTTS();
+      if (game.RookieManager.isRookie() || isBusy || this.isStopRepeat) return;
+      if (this.curButton) game.TTSManager.TTSSpeak(this.curButton.TTS);
+      else this.speakCurTTS();
     });
   }
 

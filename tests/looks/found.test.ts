@@ -1,13 +1,21 @@
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { Button, type Node, stage } from '../../src/engine/index.ts';
+import type { PanelControl } from '../../src/core/PanelControl.ts';
+import type { FocusItem } from '../../src/core/words.ts';
+import { Button, Label, type Node, stage } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
 import { enrich, visits } from './visits.ts';
 
 /** Here the finger plays, or nothing is under it. */
 const apart = new Set(['GameBubble', 'GameClick', 'PlotDialog', 'PrivilegeDaily', 'ContainDialog']);
 
+/** Here a double tap plays. */
+const games = new Set(['GameArrow', 'GameCard']);
+
+type Place = ReturnType<Node['toStage']>;
+
 const shown = (node: Node): Node[] => (node.visible && node.alpha ? [node, ...node.nodes.flatMap(shown)] : []);
+const middleOf = (node: Node) => node.toStage(node.width / 2, node.height / 2);
 
 /** Whether the exploring finger finds a button at this place. */
 function isFound(button: Node, x: number, y: number): boolean {
@@ -18,29 +26,74 @@ function isFound(button: Node, x: number, y: number): boolean {
   return !!found;
 }
 
-test('by ear no button is silent under the exploring finger', async () => {
-  const player = await Player.blind({ language: 'en', level: 30, coins: 123_456, gems: 98_765 });
-  await enrich(player);
-  const silent = new Set<string>();
+/** Words without the numbers and times that run on. */
+const bare = (words: string) => words.replace(/\d+/g, '');
+
+let player: Player;
+
+/** Explores these places, and lifts the finger. Returns what was said. */
+async function explore(...places: Place[]): Promise<string> {
+  stage.touch('down', 1, 5, 1500);
+  await player.wait(600);
+  stage.touch('move', 1, 5, 1540);
+  player.heard();
+  for (const { x, y } of places) stage.touch('move', 1, x, y);
+  const heard = player.heard();
+  stage.touch('up', 1, places.at(-1)?.x ?? 0, places.at(-1)?.y ?? 0);
+  await player.wait(300);
+  return heard;
+}
+
+/** Does something on each screen. */
+async function onEach(act: (key: string, panel: Node) => Promise<void>): Promise<void> {
   for (const [key, visit] of Object.entries(visits)) {
     if (apart.has(key)) continue;
     await visit(player);
     await player.wait(1000);
     const { panel } = game.PanelManager.curCtrl ?? {};
-    for (const button of panel ? shown(panel) : []) {
-      const { x, y } = button.toStage(button.width / 2, button.height / 2);
-      if (!(button instanceof Button) || !isFound(button, x, y)) continue;
-      stage.touch('down', 1, 5, 1500);
-      await player.wait(600);
-      stage.touch('move', 1, 5, 1540);
-      player.heard();
-      stage.touch('move', 1, x, y);
-      if (!player.heard()) silent.add(`${key}: ${button.name}`);
-      stage.touch('up', 1, x, y);
-      await player.wait(300);
-    }
+    if (panel) await act(key, panel);
     game.PanelManager.closeAllPanel();
     await player.wait(0);
   }
+}
+
+beforeEach(async () => {
+  player = await Player.blind({ language: 'en', level: 30, coins: 123_456, gems: 98_765 });
+  await enrich(player);
+});
+
+test('by ear no button is silent under the exploring finger', async () => {
+  const silent = new Set<string>();
+  await onEach(async (key, panel) => {
+    for (const button of shown(panel)) {
+      const { x, y } = middleOf(button);
+      if (!(button instanceof Button) || !isFound(button, x, y)) continue;
+      if (!(await explore({ x, y }))) silent.add(`${key}: ${button.name}`);
+    }
+  });
   expect([...silent]).toEqual([]);
+});
+
+test('by ear a double tap chooses nothing but what the finger found last', async () => {
+  const unheard = new Set<string>();
+  await onEach(async (key, panel) => {
+    const ctrl = game.PanelManager.curCtrl as PanelControl;
+    if (games.has(key) || !ctrl.curButtonList.length) return;
+    const choose = vi.spyOn(ctrl, 'onClick').mockImplementation(() => {});
+    const check = async (node: Node, ...slip: Place[]) => {
+      const heard = await explore(middleOf(node), ...slip);
+      await player.fingers.doubleTap();
+      const [, entry] = choose.mock.lastCall ?? [];
+      const [name = ''] = (entry as FocusItem | undefined)?.TTS.split(',') ?? [];
+      if (heard && !bare(heard).includes(bare(name))) unheard.add(`${key}: ${node.path}`);
+      choose.mockClear();
+    };
+    for (const node of shown(panel))
+      if (node instanceof Label && !(node.parentNode instanceof Button)) await check(node);
+    // The finger slips off the button that leads back.
+    const back = stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton') as Node;
+    await check(back, back.toStage(back.width + 8, back.height / 2));
+    choose.mockRestore();
+  });
+  expect([...unheard]).toEqual([]);
 });
