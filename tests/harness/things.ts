@@ -2,6 +2,7 @@
 
 // Items
 export const TIMBER = 101001;
+export const STONE = 101002;
 export const THREAD = 101004;
 export const BRICKS = 101007;
 export const BAMBOO = 101008;

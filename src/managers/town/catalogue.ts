@@ -70,7 +70,7 @@ const priceAt = (buildingId: number, step: Tables['Building'] | Tables['Building
   step ? careerPriceOf(step, isSeconeCareerBuilding(buildingId)) : { types: [], ids: [], counts: [] };
 
 /** The price to build something, or to leave its level. */
-const priceOfLevel = (buildingId: number, level = 1, isNew = false): ThingLists =>
+export const priceOfLevel = (buildingId: number, level = 1, isNew = false): ThingLists =>
   priceAt(
     buildingId,
     isNew

@@ -7,14 +7,14 @@ import { isWithin, type List, Node, stage, type Touch } from '../../engine/index
 import { due } from '../../managers/redpoints/news.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
-import { hasCareerFor } from '../../managers/town/catalogue.ts';
+import { hasCareerFor, priceOfLevel } from '../../managers/town/catalogue.ts';
 import type { BuildingInfoMessage } from '../../net/proto.gen.ts';
 import { CONDITION } from '../../rules/conditions.ts';
 import { GOAL } from '../../rules/goals.ts';
 import { ways } from '../main/finding.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
-import { allows } from '../shared/allows.ts';
+import { allows, allowsPayment } from '../shared/allows.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts';
 import { Placing } from './Placing.ts';
@@ -186,6 +186,8 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (!kind || !mayBuild(this, kind)) return;
     const missing = game.BuildingManager.getCareerCostConsume(kind.id, 1, true);
     if (missing.length) this.refuse(text(10462), game.ItemManager.getGainListTTSByItemList(missing));
+    // By sight nothing is paid until its place is confirmed.
+    else if (game.AccessHandler.isAccessibility && !allowsPayment(this, priceOfLevel(kind.id, 1, true))) return;
     else if (this.#placing.begin(kind)) this.#look(0);
   }
 

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
-import { errorText, inRow, nameOf, spoken, text } from '../../core/words.ts';
+import { errorText, inRow, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type ConsumeEntry, isStored, type ThingLists } from '../../managers/items/itemLists.ts';
 import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { Conditions } from '../../rules/conditions.ts';
@@ -30,15 +30,22 @@ const TOKENS = [107004, 107007];
 /** Coins that are soon earned again: on a screen that has just come, and on one that the player knows. */
 const SMALL = { atFirst: 500, later: 1000 };
 
+/** In play by ear the price itself is enough; it needn't be the end of the entry. */
+const isHeard = (coins: number): boolean =>
+  game.AccessHandler.isAccessibility &&
+  game.TTSManager.hasSaid(soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS)));
+
 /**
- * In play by sight a quick tap that was meant for the town, or for a button before, may land on a price in coins. By ear
- * a double tap means the entry that was heard.
+ * A quick tap that was meant for the town, or for a button before, may land on a price in coins, and a quick double tap
+ * on an entry of which only the name was heard.
  */
 function isDear({ types, ids, counts }: ThingLists): boolean {
-  if (game.AccessHandler.isAccessibility) return false;
   const purse = game.ItemManager.getCurrencyCount(COINS);
   const small = game.Perception.isNew ? SMALL.atFirst : Math.max(SMALL.later, purse / 10);
-  return ids.some((id, i) => types[i] === CURRENCY && id === COINS && (counts[i] ?? 0) > small);
+  return ids.some((id, i) => {
+    const count = counts[i] ?? 0;
+    return types[i] === CURRENCY && id === COINS && count > small && !isHeard(count);
+  });
 }
 
 /** Whether the player has enough for a price. If not, they are told. For questions that come before a payment. */

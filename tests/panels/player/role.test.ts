@@ -315,6 +315,7 @@ describe('looks', () => {
       expect.stringMatching(/^Look,Plain Frame,you wear it,Yours: for good,Swipe/),
       'Look,Golden Ladle,locked,double tap to buy for 800000 Coins',
     ]);
+    await player.learnPrice();
     await player.doubleTap();
     await player.doubleTap();
     await player.doubleTap();
@@ -332,6 +333,7 @@ describe('looks', () => {
     await player.doubleTap();
     await player.swipe('right');
     player.servers.game.hold('S2C_BuyRoleHeadFrame');
+    await player.learnPrice();
     await player.doubleTap();
     player.servers.game.close();
     await player.wait(9000);

@@ -3,18 +3,19 @@ import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import { stage, useRandom } from '../../../src/engine/index.ts';
-import { GEMS } from '../../../src/rules/things.ts';
+import { COINS, GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
-import { SAND, TOKEN } from '../../harness/things.ts';
-import { visit } from '../../harness/visit.ts';
+import { SAND, STONE, TIMBER, TOKEN } from '../../harness/things.ts';
+import { leaveHelp, visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
 
 const role = (player: Player) => player.servers.game.world.role('pat', 1);
 
-/** The payments: gems, sand and tokens that went, or money that was asked for. */
+/** The payments: gems, coins, sand and tokens that went, or money that was asked for. */
 function purse(player: Player): () => boolean {
-  const count = () => [role(player)?.currencies[GEMS], role(player)?.items[SAND], role(player)?.items[TOKEN]].join();
+  const things = () => [GEMS, COINS].map((id) => role(player)?.currencies[id]);
+  const count = () => [...things(), role(player)?.items[SAND], role(player)?.items[TOKEN]].join();
   const before = count();
   player.sent();
   return () => count() !== before || player.sent().some((name) => /BuildRechargeOrders|UseItem/.test(name));
@@ -33,6 +34,7 @@ async function through(player: Player, ...entries: RegExp[]): Promise<void> {
   for (const [i, entry] of entries.entries()) {
     if (i) await player.doubleTap();
     if (i) await player.wait(500);
+    await leaveHelp(player);
     await to(player, entry);
   }
 }
@@ -74,6 +76,7 @@ const ways: readonly (readonly [what: string, taps: number, way: (player: Player
       await player.doubleTap();
     },
   ],
+  ['an outfit', 1, (player) => through(player, /^Your profile/, /^Player/, /^Outfits/, /^Outfits/, /Mister/)],
   ['sand', 1, (player) => player.openOver('SpeedUp', 60_000, game.ServerTimeManager.serverTime, 0, spendSand)],
 ];
 /** For nothing that the server knows of. */
@@ -85,12 +88,24 @@ function spendSand(count: number): void {
 test.each(ways)('by ear: %s', async (_, taps, way) => {
   // The pedlar asks once more before rare goods go.
   useRandom(() => 0.5);
-  const player = await Player.blind({ level: 12, gems: 5000, items: { [SAND]: 100 } });
+  const player = await Player.blind({ level: 12, gems: 5000, coins: 15_000, items: { [SAND]: 100 } });
   await way(player);
   const hasPaid = purse(player);
   for (let i = 0; i < taps; i++) await player.doubleTap();
   expect(hasPaid()).toBe(false);
   await player.learnPrice();
+  await player.doubleTap();
+  expect(hasPaid()).toBe(true);
+});
+
+test('by ear a house is paid as soon as its price was heard', async () => {
+  const things = { [TIMBER]: 100, [STONE]: 100 };
+  const player = await Player.blind({ level: 12, coins: 9000, buildings: {}, items: things });
+  await through(player, /^Buildings/, /^Build something/, /^Production/, /^Grill House/);
+  const hasPaid = purse(player);
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  expect(hasPaid()).toBe(false);
+  await player.wait(3000);
   await player.doubleTap();
   expect(hasPaid()).toBe(true);
 });
