@@ -367,9 +367,9 @@ export class ChatCtrl extends Panel {
     TextInput_SendMessage: () => typeByEar(this, 11160),
     IOSButton: () => typeByEar(this, 11160),
 
-    WorldChatButton: () => this.#hearLines(10491, 10495, 10447),
+    // Only players have a card, news don't.
+    WorldChatButton: () => this.#hearLines(10491, ...(this.#shownLines.at(-1)?.type ? [] : [10495]), 10447),
     SystemChatButton: () => this.refuse('', spoken(10490)),
-    ChatContent_Text() {},
 
     OpenFriendBtn: () => {
       if (game.AccessHandler.isAccessibility) this.selectedFriendId = 0;

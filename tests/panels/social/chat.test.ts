@@ -102,6 +102,16 @@ describe('the town', () => {
     expect(player.heard()).toBe('Send');
   });
 
+  test('by ear news promise no card, and are said again', async () => {
+    const player = await Player.blind();
+    await say(player, 'S2C_SystemChat', { messageInfo: piece(1) });
+    await open(player);
+    for (const _ of ['Town', 'What the town says']) await player.doubleTap();
+    expect(player.heard()).toMatch(/\nNews,[^,]+,Swipe left for earlier lines$/);
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^News,[^,]+$/);
+  });
+
   test('by ear: the finger finds a line among others of the same player, and later ones follow it', async () => {
     const player = await Player.blind();
     const talk = (...texts: string[]) =>
