@@ -119,7 +119,8 @@ export class SchoolCtrl extends SchoolPanel {
       this.openOver('CostDialog', [energy, Cost.Energy]);
     },
 
-    OpenUpgradeBtn: () => this.#openLevelUp(),
+    // It lies over the lessons, or by ear over the recipes, and the way back leads there.
+    OpenUpgradeBtn: () => this.openAloud(this.box, 'Upgrade'),
     UpgradeBtn: () => this.#rise(),
     UpgradePerTTS: () => game.TTSManager.TTSSpeak(chanceWords(this.career)),
     UpgradeRewardTTS: () => game.TTSManager.TTSSpeak(gainWords(this.career.id, this.career.level + 1)),
@@ -225,15 +226,6 @@ export class SchoolCtrl extends SchoolPanel {
     this.dialog = undefined;
     this.draw();
     this.enter(3);
-  }
-
-  /** It lies over the lessons, and the way back leads to its entry there. */
-  #openLevelUp(): void {
-    if (this.box !== 'Study') {
-      this.open('Study');
-      this.selectButton(this.curButtonList.length - 1);
-    }
-    this.openAloud('Study', 'Upgrade');
   }
 
   #rise(): void {

@@ -187,11 +187,11 @@ export abstract class SchoolPanel extends GuidedPanel {
     this.box = box;
     this.dialog = dialog;
     this.draw();
-    const level = dialog ? 4 : box ? 3 : 2;
+    const level = 2 + Number(!!box) + Number(!!dialog);
     this.enter(level, level > 2 ? 0 : undefined);
   }
 
-  openAloud(box: Box, dialog?: Dialog): void {
+  openAloud(box?: Box, dialog?: Dialog): void {
     this.open(box, dialog);
     this.speakCurTTS();
   }
@@ -235,7 +235,8 @@ export abstract class SchoolPanel extends GuidedPanel {
   #boxEntries(): FocusItem[] {
     if (this.box === 'Study') return studyEntries(this.career);
     if (this.box === 'First') return firstMakerEntries(this.career.id);
-    return this.box ? this.research.entries(this.box) : [];
+    if (this.box) return this.research.entries(this.box);
+    return this.dialog ? this.#dialogEntries() : [];
   }
 
   #dialogEntries(): FocusItem[] {

@@ -142,6 +142,9 @@ test('by ear a craft rises, and the player hears what that brings', async () => 
   expect(lines(player)).toEqual(['Reach player level 4,reached', 'Sugar lesson points: 40,not yet reached,36 so far']);
   await grow(player, { points: [4] });
   await player.swipe('up');
+  await player.swipe('right');
+  expect(lines(player).at(-1)).toBe('Studio');
+  await player.swipe('left');
   await player.doubleTap();
   player.heard();
   await player.doubleTap();
