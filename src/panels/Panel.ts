@@ -110,6 +110,8 @@ export class Panel extends PanelControl {
   protected isAsked = false;
   /** The level and the entry at which a player by ear last asked the server. */
   #askedAt?: string;
+  /** The number of the last speech when the player began to wait for the server. */
+  #heard?: number;
 
   /** Nodes whose spoken entry has another name. */
   protected readonly found: Readonly<Record<string, string>> = {};
@@ -347,10 +349,12 @@ export class Panel extends PanelControl {
     );
   }
 
-  /** On a thin line nothing else would be heard until the server answers. */
+  /** On a thin line nothing else would be heard until the server answers. Further taps don't put it off. */
   #tellWait(): void {
     const { TimerManager, TTSManager, WebSocketManager } = game;
     const said = TTSManager.speeches;
+    if (TimerManager.hasTask(WAIT) && said === this.#heard) return;
+    this.#heard = said;
     const tell = () => {
       const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(ONE_MOMENT));
       if (WebSocketManager.isWaiting && !isTold) TTSManager.publicTTS(ONE_MOMENT);

@@ -51,6 +51,15 @@ test.each([
   expect(player.heard()).toMatch(words);
 });
 
+test('by ear whoever taps on while the server is silent is asked for a moment, too', async () => {
+  const player = await Player.blind();
+  for (let i = 0; i < 5; i++) await player.swipe('left');
+  player.heard();
+  player.servers.line.delay = 1500;
+  for (let i = 0; i < 4; i++) await player.doubleTap();
+  expect(player.heard()).toBe('One moment');
+});
+
 test('by ear "One moment" is not said where the next answer is likely to cut it off', async () => {
   const player = await Player.blind();
   for (let i = 0; i < 5; i++) await player.swipe('left');
