@@ -112,7 +112,7 @@ export class SkillGame {
     this.#recipe = recipe;
     this.#rules = game.JsonTool.getExcelData('DevelopAnimControl', recipe.professionId) as Tables['DevelopAnimControl'];
     this.#done = done;
-    this.#progress = this.#measured = this.#stage = this.#lastJump = this.#lastWork = 0;
+    this.#progress = this.#measured = this.#stage = this.#lastJump = this.#lastWork = this.#lastHint = 0;
     this.isPlaying = true;
     this.ctrl.isStopRepeat = true;
     this.#isMuted = true;

@@ -81,6 +81,11 @@ test('a blind player finds out a recipe, makes it with her own hands, and is the
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['School', expect.stringMatching(/^Research Sugar Butterfly/)]);
   expect(game.CareerManager.canCardCelebration).toBe(true);
+  await grow(player, { points: [30] });
+  await find(player, 'Research Sugar Butterfly');
+  await player.doubleTap();
+  await player.wait(4000);
+  expect(player.heard().trim()).toBe('Rub the screen to and fro');
 });
 
 test('with keys dough is kneaded, too; what is passed over is not told', async () => {
