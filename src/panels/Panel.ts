@@ -232,7 +232,7 @@ export class Panel extends PanelControl {
    * if it has changed.
    */
   protected openAnew(): void {
-    const { choice, curLevel, curIndex } = this;
+    const { choice, curLevel, curIndex, curButton } = this;
     const focused = this.curButtonList[curIndex];
     this.setButtonList();
     this.silently(() => this.onOpen());
@@ -240,6 +240,7 @@ export class Panel extends PanelControl {
     if (game.PanelManager.curCtrl !== this) return;
     const isBack = focused && this.#returnTo(focused, curLevel, curIndex);
     if (!isBack || this.choice !== choice) this.speakCurTTS();
+    else this.curButton = curButton;
   }
 
   /** Returns to an entry and its level, if it still exists. It is looked for at its old place first. */

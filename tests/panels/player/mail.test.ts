@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { post } from '../../../server/features/mails.ts';
 import { game } from '../../../src/core/game.ts';
+import { stage } from '../../../src/engine/index.ts';
 import { item } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -118,6 +119,15 @@ test('the finger finds the way back from a letter to the list', async () => {
     false,
     expect.stringMatching(/^Welcome!,Unread|^Welcome!,Presents inside/),
   ]);
+});
+
+test('whoever has found the way back goes there, also when the list was renewed meanwhile', async () => {
+  const player = await Player.blind();
+  await openMails(player, WELCOME);
+  await player.explore(stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton'));
+  game.PanelManager.curCtrl?.renew();
+  await player.doubleTap();
+  expect(player.panel).toBe('MainUI');
 });
 
 test('by sight all presents are taken at once, and what was read goes', async () => {
