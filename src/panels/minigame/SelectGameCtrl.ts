@@ -196,9 +196,9 @@ export class SelectGameCtrl extends GuidedPanel {
       const said = [spoken(11453, nameOf(missing)), game.StringUtil.getString('TextItem', missing?.desId ?? 0)];
       return this.refuse(text(10996, nameOf(missing)), said.join(','));
     }
+    // Another step that is under way may begin a level itself, or take the energy for this one.
+    if (game.WebSocketManager.isAwaiting) return this.refuse(spoken(ONE_MOMENT));
     const ask = games[table][how];
-    // A game that is paid for at its end would be lost if a step that is under way took the energy for it.
-    if (!ask && game.WebSocketManager.isAwaiting) return this.refuse(spoken(ONE_MOMENT));
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     if (ask) ask(this.levelId, this.subAttType);
     else this.#openGame('GameClick', this.careerId, this.levelId, this.subAttType);

@@ -76,6 +76,17 @@ test('on a slow line nobody pays for a game of the tab that was open before', as
   expect(player.panel).toBe('GameClick');
 });
 
+test('on a slow line the level begins that is paid for, though another one is tapped meanwhile', async () => {
+  const player = await inList('sighted', ({ role }) => {
+    role.skillGames[POURING] = at(302);
+  });
+  player.servers.line.delay = 600;
+  await player.tap('Main.List_2.0.Main.ChallengeBtn');
+  await player.tap('Main.List_2.1.Main.ChallengeBtn');
+  await player.wait(1000);
+  expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameArrow', [301, POURING]]);
+});
+
 test('by ear: a prize is taken, and the focus goes on to the next level', async () => {
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = at(303);
