@@ -118,11 +118,11 @@ const BREAKTHROUGH = { errortextId: 82299, errorttsId: 82299, guideId: 9004 };
 const CONTRIBUTION = { errortextId: 82298, errorttsId: 82298, guideId: 1004 };
 
 /** Whether the player has to rise for a task, or for the house that it asks for. */
-function asksForLevel({ taskType, param1: level, param2: house }: Task): boolean {
+function asksForLevel({ taskType, param2: house }: Task): boolean {
   if (taskType !== GOAL.buildingLevel) return taskType === GOAL.level;
   const { JsonTool, RoleManager, SceneManager } = game;
-  // The level before has the conditions.
-  const row = SceneManager.getBuildingLevelTable(house, level - 1) ?? JsonTool.findRow('Building', house);
+  const { level = 0 } = SceneManager.getBuildingDataById(house) ?? {};
+  const row = SceneManager.getBuildingLevelTable(house, level) ?? JsonTool.findRow('Building', house);
   return !!RoleManager.checkCondition(row, { type: CONDITION.level });
 }
 

@@ -78,6 +78,7 @@ test('who has to collect is sent to a house in which something is finished', asy
 test.each([
   ['a house grows', 1000047, 'Snack Kitchen'],
   ['a house grows that needs no higher level', 1000057, 'Town Theatre'],
+  ['a house grows by several levels', 1000068, 'Kitchen Garden'],
   ['places are at work', 1000036, 'Kitchen Garden'],
   ['works of the craft are made', 1000021, 'Sugar Bench'],
 ])('the hint of a task for which %s names that house', async (_, task, house) => {
