@@ -153,11 +153,12 @@ export class SelectGameCtrl extends GuidedPanel {
     SelectGameMethod.initCurrencyUI(this.panel);
   }
 
-  /** The levels of the open tab have come. */
+  /** The levels of the open tab have come. Whoever still waits for them is led there. */
   #showLevels(table: GameTable): void {
-    if (!this.openLevel || table !== this.#table) return;
-    this.openLevel = false;
+    if (table !== this.#table) return;
     SelectGameMethod.initLevels(this.panel, this.#levels);
+    if (!this.openLevel) return;
+    this.openLevel = false;
     this.enter(LEVELS, 0);
     this.speakStep();
   }

@@ -76,6 +76,18 @@ test('on a slow line nobody pays for a game of the tab that was open before', as
   expect(player.panel).toBe('GameClick');
 });
 
+test('on a slow line the levels of a tab come, though the player has looked at a prize meanwhile', async () => {
+  const player = await inList('sighted', ({ role }) => {
+    role.skillGames[PRESSING] = at(10003, true);
+  });
+  player.servers.line.delay = 1500;
+  await player.tap('List_1.1.Button_List_1');
+  await player.tap('Main.List_2.0.Main.List_Reward.0.ItemBtn');
+  await player.tap('GainBox.CloseGainButton');
+  await player.wait(4000);
+  expect([player.panel, buttons(player, 3)]).toEqual(['SelectGame', Array(3).fill(['ChallengeBtn', 'SweepBtn'])]);
+});
+
 test('on a slow line the level begins that is paid for, though another one is tapped meanwhile', async () => {
   const player = await inList('sighted', ({ role }) => {
     role.skillGames[POURING] = at(302);
