@@ -12,7 +12,7 @@ import { lent } from './privileges.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** The time since which the next point of energy has been coming, in seconds. */
+    /** Seconds since which the next point of energy has been coming. While there is enough, the time of the last one. */
     energyTime: number;
   }
 }
