@@ -59,7 +59,7 @@ export async function play({ panel, values, steps, tell }: Visit): Promise<void>
   tell(`open ${panel}`);
   // A panel that is being made isn't among the visits yet.
   if (values.open === undefined && panel in visits) await visits[panel](player);
-  else if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, run(values.open ?? 'undefined', player));
+  else if (player.panel !== panel) game.PanelManager.curCtrl?.openOver(panel, values.open && run(values.open, player));
   await rest();
   for (const { name, value } of steps) {
     tell(`${name} ${value}`);
