@@ -120,7 +120,8 @@ export class CreateBuildingMethod extends PanelMethod {
     return catalogue.map((kind, index) => {
       const level = levelFor(kind);
       const locked = level ? [spoken(10292, level)] : isBuildable(kind) ? [] : [spoken(10101)];
-      return rowEntry('Button_List_2', index, kind, words(kind.nameId), ...locked);
+      const craft = hasCareerFor(kind) ? [] : [spoken(10864, careerName(kind.careerId[0] ?? 0))];
+      return rowEntry('Button_List_2', index, kind, words(kind.nameId), ...locked, ...craft);
     });
   }
 

@@ -330,6 +330,13 @@ test('a locked building says what it waits for', async () => {
   expect(player.node('BuildingInfo').visible).toBe(false);
 });
 
+test('by ear a house of the other craft names it, too', async () => {
+  const player = await open(await Player.blind({ ...newcomer, task: 1000021 }));
+  await player.doubleTap();
+  await player.swipe('left');
+  expect(player.heard()).toMatch(/\nFigure Bench,locked,This one needs the Dough craft$/);
+});
+
 test("who can't pay hears what is missing and where to get it", async () => {
   const player = await open(await Player.blind({ ...newcomer, task: 1000021, coins: 200 }));
   await player.doubleTap();
