@@ -55,8 +55,8 @@ export class ShopCtrl extends Panel {
   #offer?: Offer;
   /** The next answer of the token shop opens the shop for gems. */
   #wantsGems = false;
-  /** The focused tab of a player who hasn't chosen a shop: renewed goods don't lead there. */
-  #waitsAt?: number;
+  /** The next answer of the shop finds the player where they are. */
+  #isRenewing = false;
   /** The words to tell together with the pedlar's new goods. */
   #news: readonly string[] = [];
   /** The panel over the pedlar's goods, if its way back leads to another place than usual. */
@@ -74,15 +74,21 @@ export class ShopCtrl extends Panel {
     if (this.#isPedlar) game.Utilities.checkGameIntro(this, HELP);
   }
 
-  /** The goods and limits may have changed, so an open box closes: it could buy something else now. */
+  /** Only the server knows the goods and what was bought. */
   override renew(): void {
-    const shops = shopsWithTabs();
-    const shop = shops.find(({ id }) => id === this.#shop?.id) ?? shops[0];
-    const waitsAt = this.curLevel === 1 ? this.curIndex : undefined;
+    if (!this.#shop || this.#tab < 0) return this.#toFirst();
+    this.#isRenewing = true;
+    counters[this.#shop.type]?.visit(this.#shop);
+  }
+
+  /** An open box stays as long as the same lies there. */
+  #showRenewed(): void {
+    const { place, goods } = this.#offer ?? {};
+    const isOpen = ShopMethod.isViewOpen(this.panel);
     ShopMethod.closeViews(this.panel);
-    this.#offer = undefined;
-    if (shop) this.#visit(shop);
-    this.#waitsAt = waitsAt;
+    this.#offer = this.#offers.find((one) => one.place === place && one.goods === goods && !one.isSoldOut);
+    this.openAnew();
+    if (isOpen && this.#offer) ShopMethod.openView(this.panel, this.#offer);
   }
 
   /** Closes the season's shop, and with it any open purchase. */
@@ -91,7 +97,14 @@ export class ShopCtrl extends Panel {
     // A player in a panel over the shop is told on the return.
     if (game.PanelManager.curCtrl !== this) return;
     game.TipsManager.showTip(text(72131, name));
-    game.TTSManager.lockTTS(spoken(72072, name), () => this.renew());
+    game.TTSManager.lockTTS(spoken(72072, name), () => this.#toFirst());
+  }
+
+  #toFirst(): void {
+    const [first] = shopsWithTabs();
+    ShopMethod.closeViews(this.panel);
+    this.#offer = undefined;
+    if (first) this.#visit(first);
   }
 
   /** In play by sight the box of the purchase is open again. */
@@ -149,10 +162,11 @@ export class ShopCtrl extends Panel {
     this.isAsked = false;
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
+    if (this.#isRenewing) {
+      this.#isRenewing = false;
+      return this.#showRenewed();
+    }
     this.#draw();
-    const waitsAt = this.#waitsAt;
-    this.#waitsAt = undefined;
-    if (waitsAt !== undefined) return this.enterAloud(1, waitsAt);
     // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
     this.firstTTS([...news, this.getTTS()].join(','));
@@ -218,8 +232,7 @@ export class ShopCtrl extends Panel {
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {
     this.#shop = shop;
-    this.#wantsGems = false;
-    this.#waitsAt = undefined;
+    this.#wantsGems = this.#isRenewing = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);
     ShopMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
