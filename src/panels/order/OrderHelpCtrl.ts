@@ -126,7 +126,7 @@ export class OrderHelpCtrl extends Panel {
         if (speeches === game.TTSManager.speeches && game.PanelManager.curCtrl === this)
           game.TTSManager.TTSSpeak(words);
       };
-      if (!this.curIndex) game.TTSManager.whenQuiet(this, say);
+      if (!this.curIndex && game.TTSManager.isLast(this.getTTS())) game.TTSManager.whenQuiet(this, say);
     };
     if (!game.OrderManager.getHelpList().length) {
       this.#showNothing(text(10502));

@@ -242,7 +242,9 @@ export class ChatCtrl extends Panel {
       // The server doesn't know of a first letter that is being written.
       if (!isAwaited) game.ChatManager.getFriendChatInfo(this.selectedFriendId);
       this.#drawLetters();
-      if (isAwaited && (this.curLevel > 1 || !this.hasGoneOn)) this.enterAloud(2);
+      if (!isAwaited || (this.curLevel === 1 && this.hasGoneOn)) return;
+      this.enter(2);
+      if (!game.TTSManager.isLast(this.getTTS())) this.speakCurTTS();
     },
     S2C_DelPrivateChatMessage: () => {
       if (this.curType === CHANNEL.letters) this.#deleted();
