@@ -3,7 +3,7 @@ import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { type FocusItem, spoken } from '../core/words.ts';
-import { Button, clock, isWithin, type List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
+import { Button, clock, isWithin, List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
@@ -94,6 +94,8 @@ export function sayMeanwhile(say: () => void): void {
 
 /** What tells an entry from others of the same name. */
 const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id ?? gameObj.index;
+
+const listsOn = (node: Node): List[] => (node instanceof List ? [node] : node.nodes.flatMap(listsOn));
 
 /** The node fills the screen, so whoever taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
@@ -228,16 +230,18 @@ export class Panel extends PanelControl {
   }
 
   /**
-   * Does the same as when a panel over this one has closed. But the player stays at the focused entry, and hears it only
-   * if it has changed.
+   * Does the same as when a panel over this one has closed. But lists stay where they are, and so does the player at the
+   * focused entry, which is heard only if it has changed.
    */
   protected openAnew(): void {
     const { choice, curLevel, curIndex, curButton } = this;
     const focused = this.curButtonList[curIndex];
+    const lists = listsOn(this.panel).map((list) => ({ list, x: list.scrollX, y: list.scrollY }));
     this.setButtonList();
     this.silently(() => this.onOpen());
     this.showNews();
     if (game.PanelManager.curCtrl !== this) return;
+    for (const { list, x, y } of lists) Object.assign(list, { scrollX: x, scrollY: y });
     const isBack = focused && this.#returnTo(focused, curLevel, curIndex);
     if (!isBack || this.choice !== choice) this.speakCurTTS();
     else this.curButton = curButton;
