@@ -84,6 +84,13 @@ export class GoodsOrderCtrl extends GuidedPanel {
     game.RookieManager.onInit(this);
   }
 
+  /** Whoever is among the neighbours stays there. */
+  override renew(): void {
+    if (!this.openNpcList) return super.renew();
+    this.#redraw();
+    this.#drawNeighbours();
+  }
+
   protected override closed(): void {
     this.openNpcList = false;
     if (!this.#place.order) this.#chosen = undefined;

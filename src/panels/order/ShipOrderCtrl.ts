@@ -79,6 +79,12 @@ export class ShipOrderCtrl extends Panel {
     game.Utilities.checkGameIntro(this, this.help);
   }
 
+  /** Whoever chooses how much hourglass sand to spend goes on with it, unless the ship is back. */
+  override renew(): void {
+    if (this.#layer !== Layer.SpeedUp || isBack(this.#entry)) super.renew();
+    else ShipOrderMethod.initShipList(this.panel);
+  }
+
   protected override closed(): void {
     this.#show(Layer.None);
   }
@@ -281,7 +287,7 @@ export class ShipOrderCtrl extends Panel {
     const spend = () => {
       this.#ship = ship.cargoShipId;
       this.#show(Layer.SpeedUp);
-      this.#speedUp.open(() => timer);
+      this.#speedUp.open(() => voyageOf(this.#entry));
       this.enterAloud(2, 0);
     };
     speedUp(this, { timer, name: shipName(ship), spend, cost: [Cost.Ship, [ship.cargoShipId]] });

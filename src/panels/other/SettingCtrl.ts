@@ -62,9 +62,10 @@ export class SettingCtrl extends Panel {
     }
   }
 
-  /** The server knows only the home. By ear the player stays at all other settings. */
+  /** The server knows only the home. At all other settings the player stays, and at the choice of a place. */
   override renew(): void {
-    if (this.curLevel === 1 || this.indexList[1] === Section.Position) super.renew();
+    const isAtHome = this.curLevel === 2 && this.indexList[1] === Section.Position;
+    if (this.curLevel === 1 || isAtHome) super.renew();
   }
 
   protected override readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };

@@ -65,7 +65,9 @@ export class RoleCtrl extends Panel {
       this.enter(2);
       this.#wardrobe.ask(tab);
     } else if (dialog === 'LevelReward') this.#openGifts();
+    else if (dialog === 'UpgradeDialog') this.#openBreakthrough();
     else {
+      if (dialog) this.#openScore();
       this.enter(Math.min(this.curLevel, 2));
       this.#speakPage();
     }
@@ -200,10 +202,7 @@ export class RoleCtrl extends Panel {
 
     ScoreButton: () => game.TTSManager.TTSSpeak(RoleMethod.scoreWords()),
     ChangeNameBtn: () => this.openOver('Input', [2, [text(10101), text(10101), '']]),
-    OpenScoreBtn: () => {
-      RoleMethod.initScore(this.panel);
-      this.#show('ScoreDialog');
-    },
+    OpenScoreBtn: () => this.#openScore(),
     DecorationBtn: () => {
       this.#wardrobe.end();
       this.#wardrobe.ask();
@@ -246,6 +245,11 @@ export class RoleCtrl extends Panel {
 
   openLooks(): void {
     this.#show('Decoration');
+  }
+
+  #openScore(): void {
+    RoleMethod.initScore(this.panel);
+    this.#show('ScoreDialog');
   }
 
   // ---- the next stage ----

@@ -34,7 +34,7 @@ export class StallCtrl extends GuidedPanel {
   selectStallIndex = 0;
   /** The open stall: 1 the common one, 2 the special one. */
   shopType = COMMON;
-  /** In play by ear, whether the box of the hot sale is open. */
+  /** The box of the hot sale is open. */
   #isAtHotSale = false;
   /** The chosen category; undefined for all. */
   #category?: number;
@@ -55,9 +55,9 @@ export class StallCtrl extends GuidedPanel {
     game.RookieManager.onInit(this);
   }
 
-  /** By ear the player stays at the hot sale or at the choice of goods, which a new opening would leave. */
+  /** The player stays at the hot sale or at the choice of goods, which a new opening would leave. */
   override renew(): void {
-    if (game.AccessHandler.isAccessibility && this.curLevel > 1) this.enter(this.curLevel);
+    if (this.#isAtHotSale || this.selectStallIndex) this.enter(this.curLevel);
     else super.renew();
   }
 

@@ -200,6 +200,15 @@ test('sand is spent once, however often the player confirms', async () => {
   expect(stock(SAND)).toBe(99);
 });
 
+test('who chooses how much sand to spend goes on with it when the connection is back', async () => {
+  const player = await Player.sighted({ level: 7, items: { [SAND]: 100 } });
+  await toDock(player, { start_time: backIn(600) });
+  await player.tap('Order.List_1.0.Time.SpeedUpBtn');
+  await player.tap('SpeedUp.Number.MinBtn');
+  game.PanelManager.curCtrl?.renew();
+  expect([player.node('SpeedUp').visible, player.node<Slider>('SpeedUp.Number.TimeSlider').value]).toEqual([true, 1]);
+});
+
 test('without sand it costs gems, and at the last moment nothing helps', async () => {
   const player = await Player.blind({ level: 7, gems: 2, items: {} });
   await toDock(player, { start_time: backIn(182) });
