@@ -318,7 +318,7 @@ export class Panel extends PanelControl {
   }
 
   /** On a thin line the player may be elsewhere before the answer comes. It doesn't lead on then. */
-  protected get hasGoneOn(): boolean {
+  get hasGoneOn(): boolean {
     return this.#askedAt !== undefined && this.#askedAt !== this.#place;
   }
 

@@ -53,7 +53,7 @@ export class ActiveEnteranceCtrl extends Panel {
   #answer(outing: Outing, open: (focus: readonly number[]) => void): void {
     if (this.#asked !== outing) return;
     this.#asked = undefined;
-    open([0, this.curIndex]);
+    if (!this.hasGoneOn) open([0, this.curIndex]);
   }
 
   protected override readonly isTimed = true;

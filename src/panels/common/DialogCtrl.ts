@@ -54,10 +54,10 @@ export class DialogCtrl extends Panel {
 
   /** Answers to the requests of a route. */
   protected override readonly answers: Hearing = {
-    S2C_GetOrdersList: ({ data }) => leaveFor('GoodsOrder', data),
-    S2C_GetShippingOrdersList: ({ data }) => leaveFor('ShipOrder', data),
-    S2C_OpenMysteriousShop: ({ data }) => leaveFor('Shop', data),
-    S2C_OpenActiveShop: ({ data }) => leaveFor('Shop', data),
+    S2C_GetOrdersList: ({ data }) => this.hasGoneOn || leaveFor('GoodsOrder', data),
+    S2C_GetShippingOrdersList: ({ data }) => this.hasGoneOn || leaveFor('ShipOrder', data),
+    S2C_OpenMysteriousShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
   };
 
   protected override readonly actions: Actions = {

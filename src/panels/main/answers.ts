@@ -7,14 +7,16 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { showSense } from './senses.ts';
 
-/** The panel that the player has requested. It opens with the answer, unless the player has gone elsewhere. */
+/** The panel that the player has requested. It also comes without a request. */
 type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
 
 export function answersFor(main: MainUICtrl): Hearing {
+  function open<K extends PanelKey>(key: K, args?: ArgsOf<K>): void {
+    if (!main.hasGoneOn) main.open(key, args);
+  }
   function openAsked<K extends PanelKey>(asked: Asked, key: K, args?: ArgsOf<K>): void {
-    if (!main[asked]) return;
+    if (main[asked]) open(key, args);
     main[asked] = false;
-    main.open(key, args);
   }
   const drawTask = () => {
     MainUIMethod.initMainTaskUI(main.panel);
@@ -39,19 +41,19 @@ export function answersFor(main: MainUICtrl): Hearing {
       openAsked('openBigIndex', 'BigIndex', []);
     },
 
-    // These always open.
-    S2C_OpenMysteriousShop: ({ data }) => main.open('Shop', data),
-    S2C_OpenActiveShop: ({ data }) => main.open('Shop', data),
+    // These come only on request.
+    S2C_OpenMysteriousShop: ({ data }) => open('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => open('Shop', data),
     S2C_GetRankFirstInfo() {
       const isEmpty = !game.RankManager.getHonorRankList().length;
       if (game.AccessHandler.isAccessibility && isEmpty) main.refuse('', spoken(10552));
-      else main.open('HonorRank');
+      else open('HonorRank');
     },
     S2C_GetProfessionStats: () => main.open('SelectCareer', {}, []),
-    S2C_TongBaoShop_Open: () => main.open('Recharge', [2]),
+    S2C_TongBaoShop_Open: () => open('Recharge', [2]),
     S2C_RechargeRecord: () => main.offerGift(),
-    S2C_getEventInfo: () => main.open('BigEvent'),
-    S2C_GetInviteInfo: ({ data }) => main.openOver('ShareCode', data),
+    S2C_getEventInfo: () => open('BigEvent'),
+    S2C_GetInviteInfo: ({ data }) => main.hasGoneOn || main.openOver('ShareCode', data),
 
     // These change only the picture and the spoken lists.
     S2C_FinishMainTask: drawTask,

@@ -133,7 +133,7 @@ export class BackpackCtrl extends Panel {
       this.#sale.sellCount = 0;
       this.drawCapacity();
     },
-    S2C_TongBaoShop_Open: () => this.openOver('Recharge'),
+    S2C_TongBaoShop_Open: () => this.hasGoneOn || this.openOver('Recharge'),
   };
 
   #hearRoom(): void {

@@ -56,7 +56,7 @@ export abstract class BoardPanel extends Panel {
       const board = game.RankManager.getRankInfo(data.rank_id);
       if (board) this.onUpdateRankList(board);
     },
-    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
   };
 
   protected override readonly answers: Hearing = this.boardAnswers;

@@ -33,8 +33,8 @@ export class BountyRankCtrl extends SingleBoard {
 
   protected override readonly answers: Hearing = {
     ...this.boardAnswers,
-    S2C_OpenMysteriousShop: ({ data }) => leaveFor('Shop', data),
-    S2C_OpenActiveShop: ({ data }) => leaveFor('Shop', data),
+    S2C_OpenMysteriousShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
   };
 
   protected override get end(): number {

@@ -37,7 +37,7 @@ export class HonorRankCtrl extends Panel {
       this.enter(this.curLevel);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
   };
 
   protected override readonly levels = [

@@ -52,7 +52,8 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_FinishMainTask: () => this.#guideOn(),
     S2C_UnlockRecipe: ({ data }) => this.research.answer(data),
     S2C_GetFirstProductsInfo: () => {
-      if (this.#asksFirstMakers) this.#showFirstMakers();
+      if (this.#asksFirstMakers && !this.hasGoneOn) this.#showFirstMakers();
+      this.#asksFirstMakers = false;
     },
     S2C_Congratulate: () => this.refresh(),
     S2C_MetronomeGameInfo: () => this.#openGames(),
@@ -168,6 +169,7 @@ export class SchoolCtrl extends SchoolPanel {
   #openGames(): void {
     if (!this.#asksGames) return;
     this.#asksGames = false;
+    if (this.hasGoneOn) return;
     const { id } = this.career;
     this.openOver('SelectGame', [id], [id, this.indexList]);
   }
@@ -256,7 +258,6 @@ export class SchoolCtrl extends SchoolPanel {
   }
 
   #showFirstMakers(): void {
-    this.#asksFirstMakers = false;
     this.open('First');
     this.firstTTS(undefined, 10103, 10094);
   }

@@ -260,7 +260,7 @@ export class ChatCtrl extends Panel {
       if (isEmpty && game.AccessHandler.isAccessibility) this.refuse('', spoken(10557));
       else this.openOver('Blacklist');
     },
-    S2C_Role_Detail: ({ data }) => this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
   };
 
   #add(line: ChatMessage): void {

@@ -30,6 +30,12 @@ test.each([
   ['Rank', [102, 103], [0], 'Sugar Painters'],
   ['Chat', undefined, [2], 'Town'],
   ['OrderHelp', undefined, [0], 'Who has helped you'],
+  ['MainUI', undefined, [6, 0], 'Warehouse'],
+  ['ActivityList', { type: 0 }, [5], 'Privilege cards'],
+  ['ActiveEnterance', [], [3], 'Bounties,Starts left: 4 of 5'],
+  ['School', [101], [0, 1], 'First makers'],
+  ['School', [101], [0, 2], 'How to play'],
+  ['HonorRank', undefined, [0, 0], 'Praise them,6 left today'],
 ] as const)('by ear a late answer on %s %s %j leaves who has gone on at %s', async (panel, args, ways, next) => {
   const player = await Player.blind({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
