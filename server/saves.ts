@@ -112,6 +112,11 @@ export class Saves implements Store {
     }
   }
 
+  /** Brings the newest changes into the file itself, so that the file alone is the whole town. */
+  end(): void {
+    this.#db.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+  }
+
   get #copy(): string {
     return `${this.#name}-yesterday.db`;
   }

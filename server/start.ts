@@ -8,11 +8,24 @@ export { Hindrance, Occupied } from './saves.ts';
 
 const HOUR = 3_600_000;
 
+const open: Saves[] = [];
+
+// A closed window is "SIGHUP", on Windows, too.
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
+  process.once(signal, () => {
+    try {
+      for (const saves of open) saves.end();
+    } finally {
+      process.exit();
+    }
+  });
+
 /** Starts the servers of this machine with the players in a file. Returns the port. */
 export async function startServers(port: number, file: string): Promise<number> {
   const saves = new Saves(file);
   saves.copy();
   // A timer until the next night would stand still while the machine sleeps.
   clock.every(HOUR, () => saves.copy());
+  open.push(saves);
   return openDoors(new GameServer(new World(saves)), port);
 }

@@ -1,10 +1,11 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
 import { TestTime } from '../harness/time.ts';
@@ -39,6 +40,17 @@ async function connect(port: number): Promise<Client> {
   await once(line, 'open');
   return client;
 }
+
+test('after a stop by Ctrl+C the one file holds the whole town', async () => {
+  const file = join(folder, 'moved.db');
+  const { servers, port } = await startProcess(file);
+  await login(port, '{"platform_id":"eve"}');
+  servers.kill('SIGINT');
+  await once(servers, 'exit');
+  copyFileSync(file, join(folder, 'elsewhere.db'));
+  const moved = new Saves(join(folder, 'elsewhere.db'));
+  expect([...moved.read('account')].map(({ state }) => JSON.parse(state).name)).toContain('eve');
+});
 
 test('killed in the middle of a new role, the servers know its player again', async () => {
   const file = join(folder, 'town.db');
