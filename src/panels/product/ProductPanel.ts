@@ -61,6 +61,8 @@ export abstract class ProductPanel extends Panel {
   };
   #needs = noNeeds;
   #seconds = 0;
+  /** The places that the line had when another one was offered. */
+  #offered = 0;
 
   get building(): BuildingInfo {
     return game.SceneManager.getBuildingInfoById(this.buildingId) as BuildingInfo;
@@ -83,8 +85,9 @@ export abstract class ProductPanel extends Panel {
     if (!table.produceLineList.includes(this.lineId)) this.lineId = table.produceLineList[0] ?? 0;
     const name = game.StringUtil.getString('TextBuilding', table.nameId);
     this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
-    this.draw();
-    this.enter(this.curLevel);
+    // The place was bought, though the answer was lost. The next one costs more.
+    if (this.box === 'CapacityUp' && this.line.places !== this.#offered) this.closeBox();
+    else this.refresh();
     if (openArgs?.length) this.curIndex = this.#start;
     this.firstTTS(undefined, 11551);
     this.everySecond(() => this.tick());
@@ -230,6 +233,7 @@ export abstract class ProductPanel extends Panel {
 
   /** Opens a box, or without one goes on to the products. */
   protected openBox(box?: Box): void {
+    this.#offered = this.line.places;
     this.show(this.page, box);
     if (box === 'SpeedUp') this.speedUp.begin();
     this.enterAloud(3, 0);
