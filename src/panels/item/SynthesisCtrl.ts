@@ -87,7 +87,11 @@ export class SynthesisCtrl extends Panel {
     Button_List_2: (recipe: Recipe) => this.#choose(recipe),
     Button_Recipe: (recipe: Recipe) => this.openOver('Dialog', [5, [productOf(recipe)]]),
     Button_List_3: (thing) => this.openOver('Dialog', [5, [asOwned(thing)]]),
-    SynthesisBtn: () => this.#make(this.#recipes.find(({ id }) => id === this.#recipe)),
+    SynthesisBtn: () => {
+      // Keeps the recipe chosen, also when the answer is lost.
+      this.enter(2);
+      this.#make(this.#recipes.find(({ id }) => id === this.#recipe));
+    },
   };
 
   #openTab(id: number): void {
