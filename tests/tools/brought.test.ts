@@ -7,6 +7,7 @@ import { box, picture } from '../../content/art/draw.ts';
 import type { Move, Skeleton } from '../../content/skeletons/skeleton.ts';
 import { writeAtlas } from '../../tools/build/atlas.ts';
 import { checkFigures } from '../../tools/build/figures.ts';
+import { remembered } from '../../tools/build/files.ts';
 import { painted } from '../../tools/build/pictures.ts';
 import { skel } from '../../tools/build/skel.ts';
 import { recording, wav } from '../../tools/build/sounds.ts';
@@ -92,6 +93,15 @@ test('a recording that somebody brings is refused when browsers could not play i
   expect(bring(Uint8Array.from(ring).with(20, 2))).toThrow("browsers can't play compressed .wav files");
   expect(bring(Uint8Array.from(ring).with(0, 1))).toThrow('this is no wav file');
   rmSync(file);
+});
+
+test('what the last build wrote down may be damaged', () => {
+  const memory = join(folder, 'build.json');
+  for (const text of ['', '{"font":{"se']) {
+    writeFileSync(memory, text);
+    expect(remembered(memory)).toEqual({});
+  }
+  rmSync(memory);
 });
 
 test('a file that nobody reads is a fault', () => {

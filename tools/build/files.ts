@@ -33,6 +33,15 @@ export function write(file: string, content: string | Uint8Array): void {
   }
 }
 
+/** What a build wrote down for the next one. After a power cut the file may be empty, and all is built anew. */
+export function remembered<T extends object>(file: string): Partial<T> {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    return {};
+  }
+}
+
 /** Removes all other files from a folder of built files, because their sources are gone. */
 export function leaveOnly(files: Iterable<string>, folder: string): void {
   const kept = new Set([...files].map((file) => normalize(file)));

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { onAllCores } from './cores.ts';
-import { filesIn, write } from './files.ts';
+import { filesIn, remembered, write } from './files.ts';
 
 /** A part of the build. */
 interface Step {
@@ -122,7 +122,7 @@ interface State {
 export async function build(): Promise<void> {
   if (steps.some(({ writes }) => !existsSync(writes)))
     console.log('Building the game. The first time this takes up to a minute.');
-  const known: Record<string, State> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  const known = remembered<Record<string, State>>(memory);
   const take = async ({ name, reads, writes }: Step): Promise<void> => {
     const files = reads.flatMap(filesIn);
     const seen = hash(files, (file) => `${statSync(file).mtimeMs} ${statSync(file).size}`);

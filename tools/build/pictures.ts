@@ -5,7 +5,7 @@ import { createCanvas, type Image, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { fileOf } from './atlas.ts';
 import { onAllCores } from './cores.ts';
-import { leaveOnly, write } from './files.ts';
+import { leaveOnly, remembered, write } from './files.ts';
 import { broughtTo, sourcesOf } from './sources.ts';
 import { exactWebp } from './webp.ts';
 
@@ -60,7 +60,7 @@ interface Drawn {
 
 /** Draws the pictures of all files in content/art, one atlas for each folder. Folders without a change are skipped. */
 export async function build(): Promise<void> {
-  const known: Record<string, Drawn> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {};
+  const known = remembered<Record<string, Drawn>>(memory);
   const now: Record<string, Drawn> = {};
   const index: Record<string, Entry> = {};
   const tools = ['atlas', 'webp'].map((name) => readFileSync(`tools/build/${name}.ts`, 'utf8'));
