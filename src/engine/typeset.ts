@@ -223,17 +223,28 @@ export function shorten(
   });
 }
 
+/** The most letters of a text that fit, found by halving: somebody may have pasted a whole book. */
+function startOf(text: string, fits: (start: string) => boolean): string {
+  const all = [...text];
+  let [most, tooMany] = [0, all.length];
+  while (tooMany - most > 1) {
+    const half = (most + tooMany) >> 1;
+    if (fits(all.slice(0, half).join(''))) most = half;
+    else tooMany = half;
+  }
+  return all.slice(0, most).join('');
+}
+
 function withDots(line: Line, face: Typeface, width: number): Line {
   const pieces = line.pieces.map((piece) => ({ ...piece }));
   const size = face.size * face.scale;
   const dots = { x: 0, width: widthOf('…', size, face.bold), text: '…', size };
   while (pieces.length && endOf(pieces) + dots.width > width) {
-    const last = pieces.at(-1) as Piece;
-    if (!('text' in last) || last.text.length < 2) pieces.pop();
-    else {
-      last.text = [...last.text].slice(0, -1).join('');
-      last.width = widthOf(last.text, last.size, face.bold);
-    }
+    const last = pieces.pop() as Piece;
+    if (!('text' in last)) continue;
+    const end = (text: string) => last.x + widthOf(text, last.size, face.bold);
+    const text = startOf(last.text, (start) => end(start) + dots.width <= width);
+    if (text) pieces.push({ ...last, text, width: end(text) - last.x });
   }
   append(pieces, dots);
   return measured(pieces, face);

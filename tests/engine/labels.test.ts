@@ -99,3 +99,10 @@ test('a text that is too large shrinks, is cut, or goes on, as the label says', 
   expect(labelOf({ ...long, overflow: 'hidden' }).clip).toBe(true);
   expect(labelOf({ ...long, text: 'short', overflow: 'hidden' }).clip).toBe(false);
 });
+
+test('a book that somebody pastes into a line is cut at once', () => {
+  const start = performance.now();
+  const cut = labelOf({ width: 200, height: 40, overflow: 'ellipsis', text: 'once upon a time '.repeat(1000) });
+  const { width } = cut.getLocalBounds();
+  expect([width < 205, width > 150, performance.now() - start < 1000]).toEqual([true, true, true]);
+});
