@@ -80,6 +80,24 @@ test('by ear who has chosen an order stays at it when the line breaks', async ()
   expect(player.heard()).toBe('Hand over');
 });
 
+test('by ear what an order brought is told on coming back, once, if the line broke before the answer', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 2 } });
+  await toBoard(player, two);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  for (const name of ['S2C_GetOrder', 'S2C_PushReward'] as const) player.servers.game.hold(name);
+  await player.doubleTap();
+  const lose = async () => {
+    player.heard();
+    player.servers.game.close();
+    await player.wait(9000);
+    return player.heard();
+  };
+  expect(await lose()).toMatch(/You received,51 Coins,/);
+  await player.doubleTap();
+  expect(await lose()).not.toContain('You received');
+});
+
 test('the time of an order fits on its card, also in play by ear', async () => {
   const player = await Player.blind();
   await toBoard(player, two);
