@@ -82,6 +82,8 @@ export class WebSocketManager {
   /** Called after the first opening. If the call fails, the stage hears "WebSocket_Unreachable". */
   #whenOpen?: () => void;
   #retryCount = 0;
+  /** The number of open lines in a row on which a heartbeat was lost and nothing came. */
+  #silences = 0;
   /** Requests that were lost with the connection, or whose answers were. */
   #lost: readonly string[] = [];
   /** A press has just been lost, and may ask for more. */
@@ -98,7 +100,9 @@ export class WebSocketManager {
     isLate: () => this.#checkLine(),
     isDead: () => {
       console.error('心跳超时，强制重连');
-      this.#drop();
+      // A server may take each call and never answer.
+      if (++this.#silences < RECONNECT.tries) this.#drop();
+      else this.#end();
     },
   });
 
@@ -140,6 +144,7 @@ export class WebSocketManager {
     this.cancel();
     this.#state = 'connecting';
     this.#hasEntered = false;
+    this.#silences = 0;
     this.#lost = [];
     this.#server = { host, port, secure };
     this.#whenOpen = connected;
@@ -227,6 +232,7 @@ export class WebSocketManager {
       console.error(`Received Error Message: msgId = ${msgId} data = ${shown(name, data)}`);
     else console.log(`Received Message[${name}] : msgId =${msgId}, data =${shown(name, data)}`);
 
+    this.#silences = 0;
     this.#unanswered.hear(name);
     this.#heartbeat.hear(name === 'S2C_HeartbeatResponse', this.#unanswered.names.length > 0);
     // The dialog tells the reason, once and in full.

@@ -333,6 +333,20 @@ describe('a heartbeat', () => {
     expect(link.calls).toEqual([]);
   });
 
+  test('without an answer on five lines in a row ends the calls, which a line that keeps breaking does not', async () => {
+    for (const line of [UNANSWERED, ENDED]) expectConsole(line);
+    await link.start();
+    link.enter = () => {};
+    link.delay = Number.POSITIVE_INFINITY;
+    for (let breaks = 0; breaks < 20; breaks++) {
+      await link.drop();
+      await link.time.advance(1000);
+    }
+    expect(link.dialogs).toEqual([]);
+    await link.time.advance(60_000);
+    expect(link.dialogs).toEqual([[44_000, 0]]);
+  });
+
   test('of a lost socket does not tear down the next one', async () => {
     link.delay = Number.POSITIVE_INFINITY;
     await link.start();
