@@ -82,8 +82,10 @@ export class WebSocketManager {
   /** Called after the first opening. If the call fails, the stage hears "WebSocket_Unreachable". */
   #whenOpen?: () => void;
   #retryCount = 0;
-  /** The number of open lines in a row on which a heartbeat was lost and nothing came. */
+  /** The number of open lines in a row on which the server has said nothing. */
   #silences = 0;
+  /** What the player had when the connection was lost, until they are back. */
+  #amounts?: string;
   /** Requests that were lost with the connection, or whose answers were. */
   #lost: readonly string[] = [];
   /** A press has just been lost, and may ask for more. */
@@ -145,6 +147,7 @@ export class WebSocketManager {
     this.#state = 'connecting';
     this.#hasEntered = false;
     this.#silences = 0;
+    this.#amounts = undefined;
     this.#lost = [];
     this.#server = { host, port, secure };
     this.#whenOpen = connected;
@@ -174,6 +177,7 @@ export class WebSocketManager {
     device.shell?.onNetwork?.(this.#onNetwork);
     const isFirst = this.#state === 'connecting';
     if (this.#hasEntered) {
+      this.#amounts ??= game.ItemManager.amounts;
       this.#state = 'relinking';
       this.#heartbeat.start();
     } else {
@@ -253,7 +257,18 @@ export class WebSocketManager {
     else if (isForPanels) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();
     // The panels have sent their requests by now.
-    if (name === 'S2C_EnterGameResponse' && this.#lost.length) this.whenAnswered(this.#tellReturn);
+    if (name === 'S2C_EnterGameResponse') this.#endReturn();
+  }
+
+  /**
+   * Panels don't hear what is told on the return. The one in front is drawn anew only if the player has played on with
+   * another device: else a half-made choice there stays.
+   */
+  #endReturn(): void {
+    const hasPlayed = this.#amounts !== undefined && this.#amounts !== game.ItemManager.amounts;
+    this.#amounts = undefined;
+    if (this.#lost.length) this.whenAnswered(this.#tellReturn);
+    else if (hasPlayed) game.PanelManager.curCtrl?.renew();
   }
 
   /**

@@ -13,6 +13,10 @@ declare module '../core/needs.ts' {
   interface RoleManager {
     readonly rookieId: number;
   }
+  interface ItemManager {
+    /** How much of each thing the player has, as a text to compare. */
+    readonly amounts: string;
+  }
 }
 
 declare module '../core/game.ts' {

@@ -44,6 +44,7 @@ export class Link {
       LoginManager: { clearData() {}, loginCallback: (relink: boolean) => this.enter(relink) },
       MessageManager: { handleServerMessage() {} },
       RoleManager: this,
+      ItemManager: {},
     };
     for (const [name, own] of Object.entries(services)) service(name as keyof typeof services, () => own as never);
   }

@@ -4,7 +4,7 @@ import type { Heard } from '../../net/heard.ts';
 import { type CurrencyInfo, type ItemInfo, S2CMsgDefine } from '../../net/proto.gen.ts';
 import { MEDAL } from '../../rules/cards.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
-import { ITEM } from '../../rules/things.ts';
+import { ENERGY, ITEM } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../rules/warehouse.ts';
 import * as drops from './dropLists.ts';
@@ -74,6 +74,12 @@ class Store {
   /** Category by category. */
   getAllItems(): ItemRecord[] {
     return [...this.#items.values()].filter(({ type }) => type in ItemType).sort((a, b) => a.type - b.type);
+  }
+
+  get amounts(): string {
+    const all = [...this.#items.values(), ...this.#currencies.values()];
+    // Energy comes back by itself.
+    return `${all.flatMap(({ id, count }) => (id === ENERGY ? [] : `${id} ${count}`)).sort()}`;
   }
 
   getUsedWarehouseCount(): number {

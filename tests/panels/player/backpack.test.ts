@@ -1,8 +1,9 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
+import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { asReward } from '../../../src/rules/rewards.ts';
-import { COINS, currency } from '../../../src/rules/things.ts';
+import { COINS, currency, ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { BRICKS, PANCAKES, RICE_BOWL, SAND, SMALL_GIFT, TIMBER } from '../../harness/things.ts';
@@ -310,4 +311,19 @@ describe('what is new', () => {
     for (const way of ['right', 'left', 'up'] as const) await player.swipe(way);
     expect(lines(player).map((line) => line.endsWith('，new'))).toEqual([true, false, false, false]);
   });
+});
+
+test('a break leaves a half-made choice alone, unless another device has used something up meanwhile', async () => {
+  const player = await Player.sighted({ items: { [PANCAKES]: 8, [RICE_BOWL]: 3 } });
+  await visit(player, 'Backpack', WAREHOUSE);
+  await player.tap('Bg_2.List_2.1.Button_List_2');
+  const after = async (change: Partial<Role>) => {
+    player.servers.game.cut();
+    player.servers.game.act('pat', ({ role }) => void Object.assign(role, change));
+    game.WebSocketManager.tempClose();
+    await player.wait(5000);
+    return [player.node('Item').visible, stacks(player)];
+  };
+  expect(await after({ currencies: { [ENERGY]: 1 } })).toEqual([true, ['3', '8']]);
+  expect(await after({ items: { [PANCAKES]: 8, [RICE_BOWL]: 0 } })).toEqual([false, ['8']]);
 });
