@@ -63,7 +63,8 @@ export function counter(name: string, options: CounterOptions = {}): Part {
 export interface InputOptions extends Omit<LabelOptions, 'fits'> {
   /** What stands in the empty field. */
   prompts: readonly TextId[];
-  maxChars?: number;
+  /** The longest text: somebody may paste a whole letter. */
+  maxChars: number;
   digits?: boolean;
 }
 

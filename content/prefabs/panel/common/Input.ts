@@ -44,7 +44,7 @@ export default arrange(
     dim(),
     street,
     dialog({ name: 'SetName', close: 'CloseButton', width }, [
-      row({ gap: space.m }, [typing('Input', { prompts: [10101] }), roundButton('RandomBtn', 'refresh')]),
+      row({ gap: space.m }, [typing('Input', { prompts: [10101], maxChars: 16 }), roundButton('RandomBtn', 'refresh')]),
       // What a name may be stands there until one is refused.
       layers({ height: 80 }, [
         label('Label_1', { ...note, fits: ['Text.10103 16', 'Text.10861 16'] }),

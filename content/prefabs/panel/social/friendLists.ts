@@ -86,7 +86,7 @@ export const newFriends = column({ name: 'NewFriend', gap: space.m, visible: fal
   column({ name: 'AddBox', ground: 'inset', pad: space.m, gap: space.s }, [
     row({ name: 'Title', height: 44 }, [label('Label', { textId: 10382, bold: true })]),
     row({ gap: space.s }, [
-      typing('TextInput', { prompts: [10381] }),
+      typing('TextInput', { prompts: [10381], maxChars: 20 }),
       button('FindBtn', { textId: 10383, width: 140 }),
     ]),
   ]),
