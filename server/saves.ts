@@ -15,6 +15,7 @@ import Database from 'libsql';
 import { clock } from '../src/engine/clock.ts';
 import { nextDay } from '../src/rules/days.ts';
 import type { Account } from './account.ts';
+import { codeOf, wordsOf } from './causes.ts';
 import type { Role } from './role.ts';
 import { asRow, kinds, type Row, type Store } from './store.ts';
 
@@ -23,23 +24,6 @@ export class Hindrance extends Error {}
 
 /** Another game uses the file. */
 export class Occupied extends Hindrance {}
-
-/** Explanations by the start of an error's code. */
-const causes: Readonly<Record<string, string>> = {
-  ENOSPC: 'the disk is full',
-  EDQUOT: 'the disk is full',
-  EACCES: 'this user has no right to it',
-  EPERM: 'this user has no right to it',
-  EROFS: 'this disk can only be read',
-  ENOENT: 'its folder is missing',
-  EEXIST: 'its folder is a file',
-  ENOTDIR: 'its folder is a file',
-  EISDIR: 'a folder has this name',
-  SQLITE_FULL: 'the disk is full',
-  SQLITE_READONLY: 'this user has no right to it',
-  SQLITE_CANTOPEN: 'this user has no right to its folder',
-  SQLITE_IOERR: 'the disk fails',
-};
 
 /** Error codes of a damaged file. */
 const damages = /^SQLITE_(NOTADB|CORRUPT|CONSTRAINT)/;
@@ -168,13 +152,6 @@ export class Saves implements Store {
       throw new Hindrance(`The game can't be kept in ${this.file}: ${wordsOf(error)}.`);
     }
   }
-}
-
-const codeOf = (error: unknown): string => (error as NodeJS.ErrnoException).code ?? '';
-
-function wordsOf(error: unknown): string {
-  const cause = Object.keys(causes).find((code) => codeOf(error).startsWith(code)) ?? '';
-  return causes[cause] ?? String((error as Error).message);
 }
 
 /** Moves a damaged file aside. */

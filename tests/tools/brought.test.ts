@@ -7,7 +7,7 @@ import { box, picture } from '../../content/art/draw.ts';
 import type { Move, Skeleton } from '../../content/skeletons/skeleton.ts';
 import { writeAtlas } from '../../tools/build/atlas.ts';
 import { checkFigures } from '../../tools/build/figures.ts';
-import { remembered } from '../../tools/build/files.ts';
+import { remembered, write } from '../../tools/build/files.ts';
 import { painted } from '../../tools/build/pictures.ts';
 import { skel } from '../../tools/build/skel.ts';
 import { recording, wav } from '../../tools/build/sounds.ts';
@@ -102,6 +102,10 @@ test('what the last build wrote down may be damaged', () => {
     expect(remembered(memory)).toEqual({});
   }
   rmSync(memory);
+});
+
+test('what can’t be written is told in plain words', () => {
+  expect(() => write(folder, '')).toThrow(`${folder} can't be written: a folder has this name.`);
 });
 
 test('a file that nobody reads is a fault', () => {

@@ -1,5 +1,6 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, normalize } from 'node:path';
+import { wordsOf } from '../../server/causes.ts';
 
 /** Unfinished files end with the number of the process that writes them. */
 const unfinished = /\.\d+$/;
@@ -20,16 +21,17 @@ export function filesIn(place: string): string[] {
  * file without a change is left alone.
  */
 export function write(file: string, content: string | Uint8Array): void {
-  const now = Buffer.from(content);
-  if (statSync(file, { throwIfNoEntry: false }) && readFileSync(file).equals(now)) return;
-  mkdirSync(dirname(file), { recursive: true });
   const beside = `${file}.${process.pid}`;
   try {
+    const now = Buffer.from(content);
+    if (statSync(file, { throwIfNoEntry: false }) && readFileSync(file).equals(now)) return;
+    mkdirSync(dirname(file), { recursive: true });
     writeFileSync(beside, now);
     renameSync(beside, file);
-  } finally {
-    // It is still there if the disk is full.
+  } catch (error) {
+    // On a full disk a part of it is there.
     rmSync(beside, { force: true });
+    throw new Error(`${file} can't be written: ${wordsOf(error)}.`);
   }
 }
 

@@ -133,24 +133,24 @@ export async function build(): Promise<void> {
     known[name] = { seen, content };
     write(memory, JSON.stringify(known, null, 2));
   };
-  // These steps read only people's files. The others also read built ones.
-  await Promise.all(steps.filter(({ reads }) => !reads.some(isBuilt)).map(take));
-  for (const step of steps.filter(({ reads }) => reads.some(isBuilt))) await take(step);
+  try {
+    // These steps read only people's files. The others also read built ones.
+    await Promise.all(steps.filter(({ reads }) => !reads.some(isBuilt)).map(take));
+    for (const step of steps.filter(({ reads }) => reads.some(isBuilt))) await take(step);
+  } catch (error) {
+    // Plain errors are faults of the content or of the disk, with their files. All others are errors of the build itself.
+    if ((error as Error).constructor !== Error) throw error;
+    console.error(`\n${(error as Error).message}\n`);
+    process.exit(1);
+  }
 }
 
 const isBuilt = (place: string): boolean => place.startsWith('resources');
 
 async function run(name: string): Promise<void> {
   const start = Date.now();
-  try {
-    // In a process of its own, because a long step would hold up the others.
-    await onAllCores(`tools/build/${name}.ts`, 'build', [[]]);
-  } catch (error) {
-    // Plain errors are faults of the content, with their files. All others are errors of the build itself.
-    if ((error as Error).constructor !== Error) throw error;
-    console.error(`\n${(error as Error).message}\n`);
-    process.exit(1);
-  }
+  // In a process of its own, because a long step would hold up the others.
+  await onAllCores(`tools/build/${name}.ts`, 'build', [[]]);
   console.log(`built ${name} in ${Date.now() - start} ms`);
 }
 
