@@ -80,6 +80,6 @@ test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, asyn
   await doubleTap();
   await hear('Lantern Alley, Double tap to enter');
   await doubleTap();
-  await hear('Buildings');
+  await hear('Swipe left until you hear');
   expect(phone.errors).toEqual([]);
 });

@@ -19,9 +19,8 @@ import { comeToTown, leaveTown } from './figure.ts';
 import { ways } from './finding.ts';
 import { MainTown } from './MainTown.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
-import { pressTask, stopTaskTimers } from './mainTask.ts';
+import { leadToTask, pressTask, stopTaskTimers } from './mainTask.ts';
 import { changeSense, showSense } from './senses.ts';
-import { TaskReminder } from './taskReminder.ts';
 
 /** The lists of buttons, whose cells carry red dots. */
 const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
@@ -52,9 +51,6 @@ export class MainUICtrl extends MainTown {
   #giftTime = 0;
   /** The hand that points at the place of the main task. */
   curCursor?: Node;
-  readonly #reminder = new TaskReminder();
-  /** The words that lead to the main task, while the player hears where they are. */
-  #lead = '';
 
   protected override readonly answers = answersFor(this);
 
@@ -159,17 +155,12 @@ export class MainUICtrl extends MainTown {
     BuildingManager.updateSchoolState();
   }
 
-  /** After the place come the words that lead to the main task. Without them new players who do what they hear get lost. */
+  /** Before the place come the words that lead to the main task. Without them new players who do what they hear get lost. */
   #listen(isNew: boolean): void {
     this.goTo(isNew ? ways.buildings : this.way);
-    this.#lead = isNew ? this.#reminder.remind() : '';
-    this.speakCurTTS();
-    this.#lead = '';
-  }
-
-  override getTTS(): string {
-    if (this.curButtonList[this.curIndex]?.gameObj.name === 'TaskBtn') this.#reminder.rest();
-    return [super.getTTS(), this.#lead].filter(Boolean).join(',');
+    const lead = isNew && leadToTask();
+    if (lead) this.firstTTS([lead, this.getTTS()].join(','));
+    else this.speakCurTTS();
   }
 
   /** The staff cheers for a new recipe. */

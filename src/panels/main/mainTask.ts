@@ -59,6 +59,14 @@ export function initMainTaskTTS(task: MainTaskInfo | null): string {
   return [spoken(10425), goalWords(task.MainTaskCfgData, task.currval), ...state].filter(Boolean).join(',');
 }
 
+/** The words that lead players by ear to the main task; none for those who know the way, unless a reward waits there. */
+export function leadToTask(): string {
+  const task = game.RoleManager.getMainTaskInfo();
+  if (!task || task.finishFlag || game.RookieManager.isRookie()) return '';
+  if (game.TaskManager.isMainTaskFinish()) return spoken(78023);
+  return task.MainTaskCfgData?.isTips ? spoken(10856) : '';
+}
+
 // ---- the box on the screen ----
 
 /** The timed tasks of the box, in milliseconds: the chest shakes, and the hand shows for a while. */

@@ -103,7 +103,7 @@ test('leaving during the announcement: nothing of the story follows', async () =
   await player.wait(500);
   game.PanelManager.closeAllPanel();
   await player.wait(0);
-  expect(lastHeard(player)).toBe('Buildings,something waits in 3 houses');
+  expect(lastHeard(player)).toMatch(/,Buildings,something waits in 3 houses$/);
   await player.wait(5000);
   expect([player.heard(), heard, player.panel]).toEqual(['', [], 'MainUI']);
   expect(initOverCB).toHaveBeenCalledOnce();

@@ -208,23 +208,17 @@ test.each([
   expect(hand()).toBeUndefined();
 });
 
-test('by ear the way to the task is told to those who come home, when it is done or was long out of mind', async () => {
+test('by ear those who come home hear first the way to their task, as long as it is new to them, or that it is done', async () => {
   const player = await at(await Player.blind(), COLLECT, 3);
   const comeHome = async () => {
     await visit(player, 'Friend');
-    player.heard();
     await player.swipe('down');
-    return /Done!|Swipe left until you hear your main task/.exec(player.heard())?.[0];
+    return player.heard().split('\n').at(-1);
   };
-  expect(await comeHome()).toBeUndefined();
-  await player.wait(60_000);
-  expect(await comeHome()).toBe('Swipe left until you hear your main task');
-  expect(await comeHome()).toBeUndefined();
+  expect(await comeHome()).toMatch(/^Swipe left until you hear your main task,Buildings/);
   await at(player, COLLECT, 10);
-  await player.wait(5000);
-  expect(await comeHome()).toBe('Done!');
+  expect(await comeHome()).toMatch(/^Done! Swipe left until you hear your main task, for the reward,Buildings/);
   // Later the way is known.
   await at(player, 1000047);
-  await player.wait(60_000);
-  expect(await comeHome()).toBeUndefined();
+  expect(await comeHome()).toMatch(/^Buildings/);
 });
