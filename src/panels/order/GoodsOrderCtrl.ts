@@ -60,7 +60,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
-    const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? ALL_ORDERS);
+    const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? 0);
     const isAmongOrders = this.curLevel === 2 && !this.openNpcList;
     const place = this.curLevel === 3 ? this.#place : isAmongOrders ? placesAtBoard()[this.curIndex] : undefined;
     const { index, seq_id } = this.#delivered ?? {};

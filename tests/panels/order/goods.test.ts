@@ -38,7 +38,7 @@ test.each([
 test('by ear: from the first entry to a delivery, and on to the next order', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six, skewers);
-  expect(player.heard()).toBe('All orders,2 can be handed over');
+  expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day');
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(player.heard()).toBe(
     'All orders,2 can be handed over\nOrders of the day: 3,0 handed over, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
@@ -405,7 +405,7 @@ test('what a friend has brought is among the orders that can be handed over', as
   await toBoard(player, six, six, helped, six);
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^All orders,1 can be handed over\n.*\nTailor Bai,somebody has helped,/i);
+  expect(player.heard()).toMatch(/\nAll orders,1 can be handed over\nTailor Bai,somebody has helped,/i);
 });
 
 test('by ear: an order says how much is missing, and who has brought it; then it can only be collected', async () => {
