@@ -35,9 +35,6 @@ import {
 
 const ON_SHIP = 2;
 
-/** The place of the first ship in the spoken list, after the help. */
-const FIRST_SHIP = 1;
-
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel {
   protected override readonly help = 1005;
@@ -71,9 +68,7 @@ export class ShipOrderCtrl extends Panel {
     if (wasPacking && this.#open) this.#openPacking();
     else {
       this.#show(Layer.None);
-      // The first visit begins at a ship that brings something.
-      const first = FIRST_SHIP + Math.max(0, shipsAtDock().findIndex(isBack));
-      this.enter(1, this.curButtonList.length ? undefined : first);
+      this.enter(1);
       this.firstTTS(undefined, 10103, 10094);
     }
     game.Utilities.checkGameIntro(this, this.help);
