@@ -21,7 +21,7 @@ function productionWords(building: BuildingInfo): string[] {
   const products = building.productionLine.flatMap((line) => line.productQueue);
   const finished = finishedIn(building);
   const doing = spoken(finished < products.length ? 10536 : 10537);
-  return [...(finished ? [spoken(10123, finished)] : []), doing, ...riseWords(building)];
+  return [doing, ...(finished ? [spoken(10123, finished)] : []), ...riseWords(building)];
 }
 
 function leisureWords(building: BuildingInfo): string[] {
@@ -61,11 +61,10 @@ function businessWords(building: BuildingInfo): string[] {
   return buildingId === STALL ? [spoken(game.StallManager.hasTakings ? 10805 : 10806)] : [];
 }
 
-/** What waits comes first, and what never changes by itself last. */
 function stateWords(building: BuildingInfo): string[] {
   const score = building.score ? [spoken(10665, building.score)] : [];
   const earned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward ? [spoken(11671)] : [];
-  return [...earned, ...businessWords(building), ...score];
+  return [...score, ...businessWords(building), ...earned];
 }
 
 /** Whether a ribbon or a sign shows that the player has something to do in a building. */

@@ -233,7 +233,7 @@ test('from the town to a dish on the fire and back it takes eight gestures by ea
   await act(() => player.doubleTap(), 3);
   expect(player.asked('C2S_ProductProduction')).toMatchObject({ products_id: PANCAKES });
   await act(() => player.swipe('up'));
-  expect([player.panel, player.heard(), gestures]).toEqual(['MainUI', expect.stringMatching(/Kitchen,at work/), 8]);
+  expect([player.panel, player.heard(), gestures]).toEqual(['MainUI', expect.stringMatching(/Kitchen,.*at work/), 8]);
 });
 
 test('by ear one double tap collects what a house has made and what it earned by itself', async () => {
