@@ -2,11 +2,16 @@ import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writ
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import * as tables from '../../server/tables.ts';
 import { filesIn } from '../../tools/build/files.ts';
 import { build } from '../../tools/build/tables.ts';
 
 const root = mkdtempSync(join(tmpdir(), 'mistakes-'));
 afterAll(() => rmSync(root, { recursive: true }));
+
+/** The Swing Garden, and all other houses with a rank board. */
+const SWINGS = 1045;
+const ranked = tables.row('RankConf', 115).buildingIdList.filter((house) => house !== SWINGS);
 
 /** The cells that somebody writes into a row, by columns; nothing: the row goes. */
 type Change = Readonly<Record<string, string>> | undefined;
@@ -55,8 +60,8 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   [
     'RankConf',
     115,
-    { buildingIdList: '1008,1009,1010,1011,1012,1025,1026,1028,1043,1044' },
-    'afkRewardType: is never paid, for no buildingIdList in RankConf has 1045',
+    { buildingIdList: `${ranked}` },
+    `afkRewardType: is never paid, for no buildingIdList in RankConf has ${SWINGS}`,
     1045001,
     'BuildingLevel',
   ],
