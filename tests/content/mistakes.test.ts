@@ -122,6 +122,12 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
     'ProductsCostCfg',
   ],
   ['Building', 1043, { careerId: '' }, 'careerId: is empty, so nobody can build it'],
+  [
+    'BuildingProduceLine',
+    102801,
+    { maxQueue: '4' },
+    'maxQueue: no row of BuildingProduceQueue sells place 4 on line 102801',
+  ],
   ['Building', 1028, { productList: '' }, 'productList: is empty, but a building of type 1 makes something'],
   [
     'BuildingLevel',

@@ -22,6 +22,7 @@ export function checkReach(tables: Tables, report: Report): void {
   checkGames(tables, report);
   checkItems(tables, report);
   checkGoods(tables, report);
+  checkHouses(tables, report);
   checkOutcomes(tables, report);
   checkBounties(tables, report);
   checkNamed(tables, report);
@@ -191,6 +192,22 @@ function checkGoods(tables: Tables, report: Report): void {
       if (!wanted.has(Number(values.itemId)))
         report(place, 'itemId', `no ${column} in ${table} has ${values.itemId}, so ${lack}`, true);
   }
+}
+
+/** Each further place on a line has a price, and each house that makes something has its pages of help. */
+function checkHouses(tables: Tables, report: Report): void {
+  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
+  const sold = new Set(
+    rows('BuildingProduceQueue').map(({ values }) => `${values.produceLineId} ${values.queueCount}`),
+  );
+  for (const { place, values } of rows('BuildingProduceLine'))
+    for (let count = Number(values.initQueue) + 1; count <= Number(values.maxQueue); count++)
+      if (!sold.has(`${values.id} ${count}`))
+        report(place, 'maxQueue', `no row of BuildingProduceQueue sells place ${count} on line ${values.id}`);
+  const explained = new Set(rows('GameIntro').map(({ values }) => values.uiId));
+  for (const { place, values } of rows('Building'))
+    if (explained.size && !isEmpty(values.productList) && !explained.has(values.id))
+      report(place, 'id', `no uiId in GameIntro has ${values.id}, so its help is empty`);
 }
 
 /** A choice in a map event leads to outcomes: pairs of a row and its weight. */
