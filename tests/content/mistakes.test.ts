@@ -176,6 +176,7 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ],
   ['SaleShopHotCfg', 101, { discount: '3%' }, 'discount: "3%" isn\'t a number'],
   ['Text', 10010, { english: '<fnt>Hello</fnt>' }, 'english: <fnt> is no tag'],
+  ['CycleTaskCfg', 101, { taskType: '67' }, 'taskType: 67 is no deed'],
   ['MainTaskCfg', 1000100, { param1: '999' }, 'param1: asks for 999, but the most is 100'],
   ['MainTaskCfg', 1000101, { param1: '' }, 'param1: is empty, so the task is done before it begins'],
   [

@@ -103,8 +103,12 @@ export const picks: Readonly<Record<string, Readonly<Record<number, Picked>>>> =
     [CONDITION.skillPoints]: 'SubAttributeCfg',
     [CONDITION.building]: 'Building',
   },
-  // New recipes count for the day, too.
-  deed: Object.fromEntries([...Object.values(DEED), GOAL.recipes].map((plain) => [plain, ''])),
+  // New recipes count for the day, too. Such a task names no building.
+  deed: Object.fromEntries(
+    [...Object.values(DEED), GOAL.recipes]
+      .filter((plain) => plain !== GOAL.product && plain !== GOAL.lookAtBuilding)
+      .map((plain) => [plain, '']),
+  ),
   goal: {
     ...Object.fromEntries([0, ...Object.values(GOAL)].map((plain) => [plain, ''])),
     [GOAL.buildingLevel]: { param2: 'Building' },
