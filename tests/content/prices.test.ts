@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { row, rows } from '../../server/tables.ts';
-import { COINS } from '../../src/rules/things.ts';
+import { COINS, GEMS, ITEM } from '../../src/rules/things.ts';
 
 test('goods bring least at once in the warehouse, more at the stall, and most when they are ordered', () => {
   const wrong = rows('SaleShopCfg').filter(({ itemId, rewardId, rewardCount }) => {
@@ -11,4 +11,27 @@ test('goods bring least at once in the warehouse, more at the stall, and most wh
     return rewardId === COINS && !isInOrder;
   });
   expect(wrong.map(({ itemId }) => itemId)).toEqual([]);
+});
+
+test('no shop sells for coins what brings more when it is sold again', () => {
+  const bringsAtMost = (id: number) => {
+    const stall = rows('SaleShopCfg').filter(({ itemId, rewardId }) => itemId === id && rewardId === COINS);
+    return Math.max(row('ItemCfg', id).sellPriceCount, ...stall.map(({ rewardCount }) => rewardCount));
+  };
+  const wrong = rows('GoodsCfg').filter(({ rewardType: [kind], rewardId: [id = 0], rewardNum, costId, costCount }) => {
+    const isForCoins = kind === ITEM && costId[0] === COINS;
+    return isForCoins && Number(costCount[0]) <= bringsAtMost(id) * Number(rewardNum[0]);
+  });
+  expect(wrong.map(({ id }) => id)).toEqual([]);
+});
+
+test('a discount is the same for eye and ear, and true', () => {
+  const wrong = rows('GoodsCfg').filter((goods) => {
+    const { rewardId, rewardNum, costId, costCount, mystonsaletextId: shown, mystonsalettsId: said } = goods;
+    if (!shown && !said) return false;
+    const usual = row('ItemCfg', rewardId[0] ?? 0).diamondPrice * Number(rewardNum[0]);
+    const price = Math.round(usual * (1 - Number(row('Text', shown).english)));
+    return shown !== said || costId[0] !== GEMS || costCount[0] !== price;
+  });
+  expect(wrong.map(({ id }) => id)).toEqual([]);
 });
