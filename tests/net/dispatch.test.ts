@@ -66,6 +66,13 @@ test('some messages hand over a part of themselves', () => {
   expect(sent('S2C_Role_FirstBuyGift')).toEqual([['ShopManager.updateIsFirstBuyGift', true]]);
 });
 
+test('whatever a manager has a case for is handed to one', () => {
+  const cases = filesIn('src/managers').flatMap((file) =>
+    [...readFileSync(file, 'utf8').matchAll(/case S2CMsgDefine\.(\w+)/g)].map(([, name]) => name as keyof Answers),
+  );
+  expect(cases.filter((name) => !operations(name).length)).toEqual([]);
+});
+
 test('all others are heard by a panel, but for those that the client can do without', () => {
   const inPanels = new Set(filesIn('src/panels').flatMap((file) => readFileSync(file, 'utf8').match(/S2C_\w+/g) ?? []));
   const others = (Object.keys(S2CMsgDefine) as (keyof Answers)[]).filter((name) => !operations(name).length);
