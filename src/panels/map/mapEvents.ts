@@ -127,11 +127,12 @@ export type Question = keyof typeof questions;
 
 const inWords = (ms: number): string => game.Utilities.formatDurationBSeconds(Math.ceil(ms / 1000));
 
-/** The events, or in their place that there are none. */
+/** The events, or in their place that there are none; then the pancakes. */
 export function initEventListByA11y(): FocusItem[] {
-  const list = getCurEventList();
-  if (!list.length) return [entry('Quiet', spoken(11267))];
-  return list.map((event, index) => rowEntry(`EventBtn_${event.seqId}`, index, event, initEventTTS(event)));
+  const signs = getCurEventList().map((event, index) =>
+    rowEntry(`EventBtn_${event.seqId}`, index, event, initEventTTS(event)),
+  );
+  return [...(signs.length ? signs : [entry('Quiet', spoken(11267))]), entry('OpenPannockBtn', spoken(72915))];
 }
 
 export function initEventTTS(event: MapEvent): string {

@@ -371,6 +371,20 @@ test('a level that was won as the line broke leads on to the next one', async ()
   expect(game.LoginManager.getPannockInfo().guideId).toBe(2);
 });
 
+test.each(['sighted', 'blind'] as const)('on a quiet map pancakes can be made again, %s', async (mode) => {
+  const player = await Player[mode]();
+  game.PanelManager.openPanel('BigEvent', undefined, 'MainUI');
+  if (mode === 'sighted') await player.tap('OpenPannockBtn');
+  else {
+    await player.swipe('right');
+    await player.doubleTap();
+  }
+  await player.wait(1000);
+  await play(player, mode);
+  await confirm(player, mode);
+  expect(player.panel).toBe('BigEvent');
+});
+
 test('after a loss of the connection the pancakes that are made again keep their music', async () => {
   const player = await Player.sighted();
   game.PanelManager.curCtrl?.openOver('Pannock', { type: 1, plotBack: true });

@@ -85,12 +85,12 @@ test('on a wide screen, where the land is larger, the map still goes to the only
 
 test('signs stand in the order of their places; the server knows events by their age, and one place shows one', async () => {
   const player = await atMap('blind', [CART, 12, 50], [JUDGE, 3, 40], [CHOIR, 30, 60], [POT, 30, 20]);
-  await player.swipe('right');
-  await player.swipe('right');
+  for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard()).toBe(
     'On the road,The Judge of Soups,double tap to look\n' +
       'On the road,A Cart in the Ditch,double tap to look\n' +
-      'On the road,The Lost Choir,double tap to look',
+      'On the road,The Lost Choir,double tap to look\n' +
+      'Pancakes as on your first days,double tap to make some just for fun',
   );
   await player.swipe('right');
   await player.doubleTap();
@@ -116,7 +116,7 @@ test('an event opens at its time, also while the player looks at the map', async
 test('by ear: a story, what it asks for, its end, and then the map again', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23, 0]);
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
-  await player.swipe('left');
+  await player.swipe('right');
   expect(player.heard()).toBe('On the road,Footprints in Flour,begins in 10 minutes');
   await player.doubleTap();
   expect(player.heard()).toBe('Not yet, come back a little later');
