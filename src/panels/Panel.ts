@@ -115,7 +115,7 @@ export class Panel extends PanelControl {
   /** The number of the last speech when the player began to wait for the server. */
   #heard?: number;
 
-  /** Nodes whose spoken entry has another name. */
+  /** Nodes whose spoken entry has another name; '' for a button that needs none. */
   protected readonly found: Readonly<Record<string, string>> = {};
   /** Boxes whose nodes all belong to one spoken entry. */
   protected readonly foundIn: Readonly<Record<string, string>> = {};

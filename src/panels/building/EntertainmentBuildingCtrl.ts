@@ -24,7 +24,12 @@ const topics: Readonly<Record<string, Topic>> = {
 export class EntertainmentBuildingCtrl extends Panel {
   protected override readonly isTimed = true;
   protected override readonly errands = { [GOAL.buildingLevel]: at('OpenUpgradeBtn') };
-  protected override readonly found = { List4Btn4Bind: 'Box_Reward_1', OpenUpgradeBtn4Bind: 'OpenUpgradeBtn' };
+  protected override readonly found = {
+    List4Btn4Bind: 'Box_Reward_1',
+    OpenUpgradeBtn4Bind: 'OpenUpgradeBtn',
+    PrevImg: '',
+    NextImg: '',
+  };
   protected override readonly foundIn = { RewardBox: 'RewardBtn' };
 
   /** The id of the building's record. */

@@ -31,7 +31,7 @@ const inLayer: { readonly [L in Layer]?: string } = {
 /** Nodes of the pages whose entry has another name. */
 const inPage: { readonly [P in Page]: Readonly<Record<string, string>> } = {
   Info: { Box_2: 'RecruitBtn', Swipe: 'RecruitBtn' },
-  Skill: { Info: 'InfoArea', Current: 'CurrentArea' },
+  Skill: { Info: 'InfoArea', Current: 'CurrentArea', SkillInfoBtn: 'SkillArea' },
   Story: { ListStory: 'RewardBtn' },
 };
 

@@ -27,6 +27,8 @@ const END = 'CostDialog_End';
 
 /** Sells missing things: energy, the items of a price, or the time until some work is finished. */
 export class CostDialogCtrl extends Panel {
+  protected override readonly found = { Button_List_1: 'BuyBtn' };
+
   #price: ThingLists = { types: [], ids: [], counts: [] };
   #kind = Cost.Energy;
   #ids: readonly number[] = [];

@@ -22,6 +22,7 @@ export class DialogCtrl extends Panel {
     TextBox: 'ConfirmButton',
     Confirm: 'ConfirmButton',
     Info: 'GainButton',
+    Button_Item: 'ConfirmButton',
   };
 
   opened: DialogArgs = [1];
@@ -203,6 +204,8 @@ export class DialogCtrl extends Panel {
   protected override entryAt(node: Node): string {
     // The entries of a thing's contents have the name of the button that closes the box.
     if (this.opened[0] === 7 && node.name === 'Button_List_2') return 'CloseButton';
-    return isWithin(node, 'Number') ? 'NumberSelect' : super.entryAt(node);
+    // By ear the count comes before its confirmation.
+    const asksFirst = this.opened[0] === 3 && this.curLevel === 1 && node.name === 'ConfirmButton';
+    return asksFirst || isWithin(node, 'Number') ? 'NumberSelect' : super.entryAt(node);
   }
 }

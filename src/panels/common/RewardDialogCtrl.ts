@@ -5,7 +5,7 @@ import { LEVEL_NEWS } from '../../managers/role/levelUp.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { asReward, thingsOf } from '../../rules/rewards.ts';
 import { summed } from '../../rules/things.ts';
-import { type Hearing, Panel, recordOf } from '../Panel.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { RewardDialogMethod } from './RewardDialogMethod.ts';
 
 const TOLD = 'RewardDialog_Told';
@@ -67,9 +67,13 @@ export class RewardDialogCtrl extends Panel {
     return true;
   }
 
-  override onClick(target: { name: string }, extra?: object): void {
-    const thing = target.name === 'Button_List_1' && recordOf(target, extra);
-    if (thing) this.openOver('Dialog', [5, [thing]]);
-    else game.PanelManager.closePanelAndOpenParent(this);
+  /** A portrait has no details. */
+  protected override readonly actions: Actions = {
+    Button_List_1: (thing) => (thing ? this.showThing(thing) : this.back()),
+  };
+
+  /** Anything else that is pressed leads back. */
+  override actionOf(name: string): Actions[string] {
+    return super.actionOf(name) ?? (() => this.back());
   }
 }

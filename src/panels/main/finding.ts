@@ -66,7 +66,7 @@ export const visitorOf = ({ name, parentNode }: Node): number =>
 export const FACADE = { x: -100, y: -200, width: 200, height: 200 } as const;
 
 /** Buttons outside lists. Each has an entry of the same name in the first spoken list. */
-const single = ['OpenChatBtn', 'OpenRoleBtn', 'TaskBtn', 'BigIndex', 'BuildingListBtn'];
+const single = ['OpenChatBtn', 'OpenRoleBtn', 'TaskBtn', 'BigIndex', 'BuildingListBtn', 'EyeBtn'];
 
 /** The way to the entry that belongs to a node. */
 export function findOnScreen(node: Node): Way | undefined {

@@ -32,7 +32,13 @@ const ALL_ORDERS = 1;
 /** The order board, and the favour of the neighbours. */
 export class GoodsOrderCtrl extends GuidedPanel {
   protected override readonly help = 1004;
-  protected override readonly found = { QueryBtn_A11y: 'QueryBtn', Npc_List_Button: 'Button_List_Item' };
+  protected override readonly found = {
+    QueryBtn_A11y: 'QueryBtn',
+    Npc_List_Button: 'Button_List_Item',
+    OrderBtn: '',
+    CurrencyBtn: '',
+    IconBtn: '',
+  };
 
   /** The chosen place, from 0. As long as an order lies there, it stays chosen when the panel closes. */
   #chosen?: number;

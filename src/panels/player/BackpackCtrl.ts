@@ -21,6 +21,7 @@ export class BackpackCtrl extends Panel {
     Button_Sub: 'SellButton',
     Button_Add: 'SellButton',
     info1Button: 'Button_Capacity',
+    RechargeBtn: 'CurrencyBtn',
   };
 
   /** 0 while the panel is closed. */

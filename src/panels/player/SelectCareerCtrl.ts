@@ -16,6 +16,7 @@ const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 /** A new player chooses a career, later a second one. The panel closes only after the choice. */
 export class SelectCareerCtrl extends Panel {
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
+  protected override readonly found = { Button_1: '', Button_2: '' };
   #isSliding = false;
   /** The last words were the greeting, which names a craft at its end. */
   #isGreeting = false;

@@ -59,6 +59,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     UpgradeResult: 'ConfirmBtn',
     Condition: 'RepeatBtn',
     List_7: 'Button_List_7',
+    Uses: 'FormulaBtn',
   };
 
   protected override readonly follows = { Button_List_4: 'Study.Bg.List_4', Button_List_1: 'Study.Bg.List_4' };

@@ -47,7 +47,7 @@ const END = 'Season_End';
 
 /** All shops of the town, each with a tab. */
 export class ShopCtrl extends Panel {
-  protected override readonly found = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn' };
+  protected override readonly found = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn', RechargeBtn: '' };
 
   /** The chosen shop; undefined while the panel is closed. */
   #shop?: Shop;
