@@ -8,6 +8,7 @@ export const BRICKS = 101007;
 export const BAMBOO = 101008;
 export const RICE_BOWL = 102004;
 export const PANCAKES = 102007;
+export const RICE_BALL = 102009;
 export const MOON_CAKES = 102017;
 export const SWEET_POTATOES = 102021;
 export const TICKET = 105002;

@@ -1,8 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
+import { row } from '../../server/tables.ts';
 import { game } from '../../src/core/game.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { Player } from '../harness/player.ts';
-import { SCHOOL } from '../harness/things.ts';
+import { PANCAKES, RICE_BALL, SCHOOL } from '../harness/things.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
 import { Ear, toHandOver } from './ear.ts';
 import { Eye } from './eye.ts';
@@ -23,6 +24,9 @@ async function rub(player: Player): Promise<void> {
   for (let i = 0; i < 34; i++) await player.swipe(i % 2 ? 'left' : 'right');
   await player.wait(2000);
 }
+
+/** Seconds that a dish takes. */
+const timeOf = (dish: number): number => row('ProductsCostCfg', dish).time;
 
 // ---- by ear ----
 
@@ -112,7 +116,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await finish(ear, 1000007);
   await employ(ear, KITCHEN, /^Auntie Plum/);
   await finish(ear, 1000008);
-  await make(ear, KITCHEN, /^Pancakes/, 40, 2);
+  await make(ear, KITCHEN, /^Pancakes/, timeOf(PANCAKES), 2);
   await finish(ear, 1000009);
 
   await deliver(ear, 2);
@@ -132,7 +136,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
   await finish(ear, 1000014);
 
   await make(ear, GARDEN, /^Greens/, 60);
-  await make(ear, KITCHEN, /^Rice Ball/, 240, 2);
+  await make(ear, KITCHEN, /^Rice Ball/, timeOf(RICE_BALL), 2);
   await make(ear, KITCHEN, /^Bowl of Rice/, 60, 2);
   await deliver(ear, 4);
   await player.wait(120_000);
@@ -231,7 +235,7 @@ test('by sight a new player comes from the first main task to a noodle house', a
   await handIn(eye, 1000007);
   await eye.employ(1008, 'Auntie Plum');
   await handIn(eye, 1000008);
-  await eye.make(1008, 'Pancakes', 40, 2);
+  await eye.make(1008, 'Pancakes', timeOf(PANCAKES), 2);
   await handIn(eye, 1000009);
 
   await eye.deliver();
@@ -253,12 +257,12 @@ test('by sight a new player comes from the first main task to a noodle house', a
 
   const errands = [
     () => eye.deliver(),
-    () => eye.make(1008, 'Pancakes', 40, 2),
+    () => eye.make(1008, 'Pancakes', timeOf(PANCAKES), 2),
     () => eye.deliver(),
     () => eye.make(1008, 'Bowl of Rice', 60, 2),
     () => eye.deliver(),
     () => eye.make(1009, 'Greens', 60),
-    () => eye.make(1008, 'Rice Ball', 240, 2),
+    () => eye.make(1008, 'Rice Ball', timeOf(RICE_BALL), 2),
     () => eye.deliver(),
   ];
   for (const run of errands) if (!game.TaskManager.isMainTaskFinish()) await run();

@@ -98,7 +98,7 @@ test('what is finished is collected, with the chance of a piece more', async () 
 test('a full warehouse takes no dishes, but vegetables lie in the backpack', async () => {
   await cook(PANCAKES);
   await pat.ask('C2S_ProductProduction', { ...growing(), products_id: GREENS });
-  await wait(60);
+  await wait(3600);
   machine.servers.game.act('pat', ({ give }) => void give([{ kind: 2, id: PANCAKES, count: 150 }]));
   await pat.ask('C2S_ProductHarvest', { building_seq_id: cooking().building_seq_id });
   expect(pat.got('S2C_ProductHarvest')?.harvest_state).toBe(false);

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import { settings } from '../../server/settings.ts';
+import { row } from '../../server/tables.ts';
 import { GEMS } from '../../src/rules/things.ts';
 import { INVITATIONS, SAND } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';
@@ -15,6 +16,9 @@ const SAND_PACK = 101;
 const FREE_PACK = 100;
 /** Two a week. */
 const WEEKLY_OFFER = 162;
+
+Object.assign(row('RechargeCfg', SMALL), { rewardCount: [10], firstRewardCount: [10] });
+Object.assign(row('RechargeCfg', LARGE), { rewardCount: [100], firstRewardCount: [100], extraRewardCount: [20] });
 
 // These buy without a payment.
 settings.areAllDevelopers = true;
@@ -42,7 +46,7 @@ test('gems come twice as many the first time, and with what every purchase adds'
     await buy(offer);
     gems.push(has(GEMS));
   }
-  expect(gems).toEqual([120, 180, 180 + 1400, 180 + 1400 + 720]);
+  expect(gems).toEqual([20, 30, 30 + 220, 30 + 220 + 120]);
   expect(ann.got('S2C_RechargeRecord')?.recharge_id_list).toEqual([SMALL, LARGE]);
   expect(ann.names.at(-2)).toBe('S2C_PushRecharge');
   expect(ann.names.at(-1)).toBe('S2C_PushReward');
@@ -62,12 +66,12 @@ test('an order is paid two seconds later; one that is still open is not made twi
   await machine.time.advance(1500);
   expect(has(GEMS)).toBe(0);
   await machine.time.advance(1000);
-  expect(has(GEMS)).toBe(120);
+  expect(has(GEMS)).toBe(20);
   // The changes come first, then the word that it is paid, and last the reward.
   expect(ann.names.indexOf('S2C_RechargeRecord')).toBeGreaterThan(0);
   expect(ann.names.slice(-2)).toEqual(['S2C_PushRecharge', 'S2C_PushReward']);
   await machine.time.advance(10_000);
-  expect(has(GEMS)).toBe(120);
+  expect(has(GEMS)).toBe(20);
 });
 
 test('packs are counted for a day or a week', async () => {

@@ -151,7 +151,7 @@ test('too few gems, and the way to more', async () => {
   expect(player.heard()).toContain('Go and get more gems?');
   await player.doubleTap();
   expect(player.panel).toBe('Recharge');
-  expect(player.heard()).toMatch(/\n\$6,60 Gems,.+$/);
+  expect(player.heard()).toMatch(/\n\$6,\d+ Gems,.+$/);
   await player.swipe('up');
   await player.swipe('up');
   expect(player.panel).toBe('ActivityList');

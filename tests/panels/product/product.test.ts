@@ -7,6 +7,7 @@ import type { CargoShipInfo, OrdersInfo, UnlockRecipe } from '../../../src/net/p
 import { OrderState } from '../../../src/rules/orders.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
+import { change } from '../../harness/rows.ts';
 import {
   BAMBOO,
   CHESTNUT,
@@ -28,6 +29,7 @@ const HELPER = 2001;
 
 /** Opens the screen of a building. The player knows already how it works. */
 async function enter(player: Player, kind = KITCHEN): Promise<void> {
+  change('ProductsCostCfg', PANCAKES, { time: 40 });
   player.servers.game.act('pat', ({ role, send }) => {
     role.info.gameIntro = [7];
     send('S2C_Role_SetGameIntro', { gameIntro: [7] });

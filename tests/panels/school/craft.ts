@@ -3,8 +3,6 @@ import { openSkills } from '../../../server/features/careers.ts';
 import { train } from '../../../server/skills.ts';
 import { row } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
-import type { Tables } from '../../../src/core/tables.gen.ts';
-import { useRandom } from '../../../src/engine/index.ts';
 import type { Player } from '../../harness/player.ts';
 
 interface Craft {
@@ -33,27 +31,6 @@ export async function grow(
     }
   });
   await player.wait(0);
-}
-
-const undo: (() => void)[] = [];
-
-/** After each test the data and chance are as they were. */
-export function restore(): void {
-  for (const back of undo.splice(0)) back();
-  useRandom();
-}
-
-/** Changes a data row for client and server, until the test is over. */
-export function change<K extends 'SubAttributeSchoolCfg' | 'RecipeCfg'>(
-  table: K,
-  id: number,
-  fields: Partial<Tables[K]>,
-): void {
-  for (const one of [row(table, id), game.JsonTool.getExcelData(table, id) as Tables[K]]) {
-    const before = { ...one };
-    undo.push(() => Object.assign(one, before));
-    Object.assign(one, fields);
-  }
 }
 
 /** By ear the lessons come first; the recipes stand before them. */

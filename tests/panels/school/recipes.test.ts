@@ -6,11 +6,12 @@ import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { type Image, type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
+import { change } from '../../harness/rows.ts';
 import { RABBIT } from '../../harness/things.ts';
-import { change, enter, find, grow, lines, restore } from './craft.ts';
+import { enter, find, grow, lines } from './craft.ts';
 import '../../harness/exact.ts';
 
-afterEach(restore);
+afterEach(() => useRandom());
 
 const research = 'Main.Detail.Need.Box_3.ExeBtn';
 

@@ -4,11 +4,12 @@ import { train } from '../../../server/skills.ts';
 import { game } from '../../../src/core/game.ts';
 import { type List, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
+import { change } from '../../harness/rows.ts';
 import { BOILING, RABBIT, SAND } from '../../harness/things.ts';
-import { change, enter, find, grow, lines, restore } from './craft.ts';
+import { enter, find, grow, lines } from './craft.ts';
 import '../../harness/exact.ts';
 
-afterEach(restore);
+afterEach(() => useRandom());
 
 const lesson = (place: number) => `Study.Bg.List_4.${place}.Bottom.Button_List_4`;
 
