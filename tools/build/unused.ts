@@ -70,7 +70,7 @@ export const isLeftOut = (name: string): boolean =>
     ? !timelines.test(name.slice(0, -'Timeline'.length))
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
-/** The text of an emptied module: its names without their code. Some modules lose only some classes. */
+/** The text of an emptied module: its names, which only tell that they are empty. Some modules lose only some classes. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
   const change = parts.find(([name]) => matching(name).test(path));
@@ -91,9 +91,11 @@ export function emptied(file: string): string | undefined {
   const list = /^export \{ (.+) \};$/m.exec(code)?.[1]?.split(', ') ?? [];
   const alone = [...code.matchAll(/^export class (\w+)/gm)].map(([, name]) => name);
   const names = [...list.map((name) => name.split(' ')[0]), ...alone];
-  // The runtime asks each part of a figure whether it is clipped.
-  const methods = alone.length ? (code.match(/^ {4}(?!constructor)\w+(?=\()/gm) ?? []) : [];
-  const members = ['static extension = { type: [] };', 'static from() {}', ...methods.map((name) => `${name}() {}`)];
-  const empty = names.map((name) => `class ${name} { ${members.join(' ')} }`);
+  const empty = names.map((name) => {
+    const told = `throw Error('${name} is left out, see tools/build/unused.ts');`;
+    return code.includes(`function ${name}(`)
+      ? `function ${name}() { ${told} }`
+      : `class ${name} { constructor() { ${told} } static extension = { type: [] }; static from() {} }`;
+  });
   return `${empty.join('\n')}\nexport { ${[...list, ...alone].join(', ')} };`;
 }
