@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { parseArgs } from 'node:util';
 import { settings } from '../server/settings.ts';
 import { build } from './build/index.ts';
@@ -30,6 +31,19 @@ const client = { modules: ['src/main.ts'] };
 /** The file with the address of the running game, for a second start. */
 const note = 'saves/address.txt';
 
+// The build can take a minute, so the port is asked for first.
+await new Promise<void>((resolve) => {
+  const door = createServer().once('error', () => {
+    const address = existsSync(note) ? `: ${readFileSync(note, 'utf8')}` : '.';
+    console.error(`
+  Port ${port} is taken. If the game is running already, play there or stop it first${address}
+  If another program needs the port, start the game at another: npm start -- --port 8788
+`);
+    process.exit(1);
+  });
+  door.listen(Number(port), '127.0.0.1', () => door.close(() => resolve()));
+});
+
 await build();
 // The page keeps its address, unless another program uses it. It is made ready while the servers start.
 const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
@@ -39,12 +53,7 @@ await startServers(Number(port), 'saves/town.db').catch(async (error) => {
   if (error instanceof Occupied && existsSync(note))
     console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
   else if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
-  else if (error.code !== 'EADDRINUSE') throw error;
-  else
-    console.error(`
-  Port ${port} is taken. If the game is running already, play there or stop it first.
-  If another program needs the port, start the game at another: npm start -- --port 8788
-`);
+  else throw error;
   // A bundler that is cut off in its work would bury these words under its own.
   await (await serving).close();
   process.exit(1);
