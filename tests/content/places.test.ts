@@ -26,12 +26,15 @@ for (const house of rows('Building'))
 test('every thing can be had where it says, and each place has a name', () => {
   const named = new Set(rows('JumpPosition').flatMap(({ id, ParamText }) => (ParamText ? id : [])));
   const wrong = rows('ItemCfg').flatMap(({ id, jumpId }) =>
-    jumpId.filter((place) => !named.has(place) || wares.get(place)?.includes(id) === false).map((place) => [id, place]),
+    jumpId
+      .filter((place) => !named.has(place) || wares.get(place)?.includes(id) === false)
+      .map((place) => `ItemCfg ${id}: jumpId ${place} has no name, or doesn't have the thing`),
   );
   expect(wrong).toEqual([]);
 });
 
 test('every rank board among which players choose has a name and a picture', () => {
   const boards = dailyBoards(rows('RankConf'));
-  expect(boards.filter(({ chartsnameId, iconId }) => !chartsnameId || !iconId).map(({ id }) => id)).toEqual([]);
+  const bare = boards.filter(({ chartsnameId, iconId }) => !chartsnameId || !iconId);
+  expect(bare.map(({ id }) => `RankConf ${id} has no chartsnameId or no iconId`)).toEqual([]);
 });

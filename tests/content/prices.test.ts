@@ -10,7 +10,7 @@ test('goods bring least at once in the warehouse, more at the stall, and most wh
     const isInOrder = row('ItemCfg', itemId).sellPriceCount < rewardCount && rewardCount < Math.min(...ordered);
     return rewardId === COINS && !isInOrder;
   });
-  expect(wrong.map(({ itemId }) => itemId)).toEqual([]);
+  expect(wrong.map(({ itemId }) => `The stall pays too little or too much for ${itemId}`)).toEqual([]);
 });
 
 test('no shop sells for coins what brings more when it is sold again', () => {
@@ -22,7 +22,7 @@ test('no shop sells for coins what brings more when it is sold again', () => {
     const isForCoins = kind === ITEM && costId[0] === COINS;
     return isForCoins && Number(costCount[0]) <= bringsAtMost(id) * Number(rewardNum[0]);
   });
-  expect(wrong.map(({ id }) => id)).toEqual([]);
+  expect(wrong.map(({ id }) => `GoodsCfg ${id} costs no more than the stall or the warehouse pays`)).toEqual([]);
 });
 
 test('a discount is the same for eye and ear, and true', () => {
@@ -33,5 +33,5 @@ test('a discount is the same for eye and ear, and true', () => {
     const price = Math.round(usual * (1 - Number(row('Text', shown).english)));
     return shown !== said || costId[0] !== GEMS || costCount[0] !== price;
   });
-  expect(wrong.map(({ id }) => id)).toEqual([]);
+  expect(wrong.map(({ id }) => `GoodsCfg ${id} has another discount than it shows or says`)).toEqual([]);
 });
