@@ -2,6 +2,7 @@ import { Easing } from '@tweenjs/tween.js';
 import { clock } from './clock.ts';
 import { frames } from './frames.ts';
 
+/** The library's curves. Its tweens would run on a clock of their own. */
 export const ease = Easing;
 
 /** Maps 0 to 1 onto 0 to 1; in between it may go beyond. */
