@@ -72,7 +72,7 @@ export class AStar {
   /** The way from one cell to another, including both; empty when there is none. */
   findPath(start: AStarNode | undefined, end: AStarNode | undefined): AStarNode[] {
     if (!start || !end) {
-      console.error('起点或终点不存在');
+      console.error('The start or the end of a way is missing');
       return [];
     }
     if (start === end) return [start];

@@ -127,7 +127,7 @@ export class Character extends Script {
   /** Walks to the place that the player tapped. */
   startAstarMoveByStage(map: BuildingUtil, { x, y }: Touch): void {
     const cell = map.getGridPositionByWorld({ x, y });
-    console.log('点击位置：', cell);
+    console.log('Tapped:', cell);
     this.#goTo(map, this.cellOn(map), cell, true);
   }
 

@@ -185,5 +185,5 @@ test('each quality has a name and a colour, and an unknown one looks like the fi
   expect([label.text, label.color]).toEqual(['SSR+', '#ffd631']);
   const looks = [1, 7].map((quality) => game.CardManager.getCardResByQuality({ id: 1, quality } as never));
   expect(looks[1]).toEqual(looks[0]);
-  expectConsole('未知卡牌1 品质 7');
+  expectConsole('Card 1 has the unknown quality 7');
 });

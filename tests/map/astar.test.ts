@@ -108,7 +108,7 @@ test('a blocked cell can be left but not reached, and new walls are known at onc
   expect(ways(finder, [2, 1], [1, 1])).toEqual([]);
   finder.updateGrid([0, 1, 0, 0, 1, 0, 0, 1, 0]);
   expect(ways(finder, [0, 0], [2, 0])).toEqual([]);
-  expectConsole('起点或终点不存在');
+  expectConsole('The start or the end of a way is missing');
   expect(finder.findPath(undefined, finder.grid[0]?.[0])).toEqual([]);
 });
 

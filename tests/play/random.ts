@@ -19,7 +19,7 @@ const { PLAYERS = 50, STEPS = 40, SEED = 1 } = process.env;
 
 /** Words that the client may write on the console: a connection broke, the server refuses, a list hasn't come yet. */
 const usual =
-  /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|放鸡蛋太快了|无法到达目标位置/;
+  /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|Eggs come too quickly|无法到达目标位置/;
 /** Words that were never meant for players. */
 const broken = /undefined|NaN|\$\{|\[object/;
 /** So many gestures by ear without any sound are too many. */

@@ -64,7 +64,7 @@ export function getTextByQuality(quality: number, label?: Label): string {
 }
 
 export function getCardResByQuality({ id, quality }: Tables['Card']): { frame: string; bg: string } {
-  if (!qualities[quality - 1]) console.warn(`未知卡牌${id} 品质 ${quality}`);
+  if (!qualities[quality - 1]) console.warn(`Card ${id} has the unknown quality ${quality}`);
   const { frame, bg } = lookOf(quality);
   return {
     frame: game.JsonTool.getExcelData('ResourceImage', frame)?.url ?? '',

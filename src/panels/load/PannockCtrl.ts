@@ -44,7 +44,7 @@ export class PannockCtrl extends PannockPan {
     if (this.#nextLevel) {
       game.SoundManager.playBGM(MUSIC.stall);
       this.#init(openArgs);
-    } else if (this.curPlayType) console.warn(`没有关卡 ${REPLAY_LEVEL}`);
+    } else if (this.curPlayType) console.warn(`PannockLevel has no row ${REPLAY_LEVEL}`);
     else game.SenderService.C2S_GetProfessionStats();
   }
 

@@ -222,7 +222,7 @@ export abstract class PannockPan extends Panel {
 
   #handlePlaceEggs(): void {
     if (!this.useEggCount && this.#isEarly) return;
-    if (stage.moment - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('放鸡蛋太快了');
+    if (stage.moment - this.lastUseEggTime < Egg_Interval_Limit) return console.warn('Eggs come too quickly');
     const ready = listOf(this.panel).array.length;
     if (!this.useEggCount) startEggTime(this.panel, this.curInfo?.eggCount ?? 1, () => this.#judgeEggs());
     if (this.useEggCount < ready) {

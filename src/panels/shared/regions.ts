@@ -8,7 +8,7 @@ export type Region = Tables['RegionCountryCfg'] | Tables['RegionCityCfg'];
 export function regionsOfApp(): readonly Region[] {
   const { appId } = game.LoginManager.getPlatformInfo();
   if (appId === 'pannock_oversea') return game.JsonTool.getExcelData('RegionCountryCfg');
-  if (appId !== 'pannock') console.error(`没有应用 ${appId} 的地区表`);
+  if (appId !== 'pannock') console.error(`The app ${appId} has no table of regions`);
   return game.JsonTool.getExcelData('RegionCityCfg');
 }
 

@@ -203,7 +203,7 @@ test('eggs may follow each other quickly, but not at once, and not too late', as
     stage.touch('up', 1, 360, 900);
     await player.wait(ms);
   };
-  expectConsole('放鸡蛋太快了');
+  expectConsole('Eggs come too quickly');
   await press(60);
   await press(60);
   expect(kitchen().useEggCount).toBe(1);
