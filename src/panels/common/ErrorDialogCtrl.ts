@@ -1,7 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
-import type { Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { ErrorDialogMethod } from './ErrorDialogMethod.ts';
 
 /** The kind of error: a code of the game server, 0 for a lost connection, or one of these names. */
@@ -14,10 +13,11 @@ interface ErrorArgs {
 }
 
 /** The client can't go on. The player is told why, and starts again from "Load". */
-export class ErrorDialogCtrl extends PanelControl {
+export class ErrorDialogCtrl extends Panel {
   /** Only the button leads out. */
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
   protected override readonly isUnasked = true;
+  protected override readonly foundIn = { TextBox: 'ConfirmButton' };
 
   errorCode: ErrorCode = 0;
   errorArgs: ErrorArgs | null = null;
@@ -37,14 +37,10 @@ export class ErrorDialogCtrl extends PanelControl {
     this.errorArgs = null;
   }
 
-  override onClick({ name }: { name: string }): void {
-    if (name !== 'ConfirmButton') return;
-    game.PanelManager.destroyPanel('ErrorDialog');
-    game.PanelManager.openPanel('Load');
-  }
-
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    if (node.parentNode?.name === 'TextBox') this.focusFound(node, 'ConfirmButton');
-  }
+  protected override readonly actions: Actions = {
+    ConfirmButton: () => {
+      game.PanelManager.destroyPanel('ErrorDialog');
+      game.PanelManager.openPanel('Load');
+    },
+  };
 }

@@ -1,9 +1,9 @@
 import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { leaveFor } from '../shared/routes.ts';
 import { FunctionOpenMethod } from './FunctionOpenMethod.ts';
 
@@ -19,7 +19,7 @@ const BUILDING = -1;
 type Opening = readonly [type: typeof FEATURES | typeof LOTTERY, level: number, lottery?: number];
 
 /** Announces the features of a new level, of the player or of a building. */
-export class FunctionOpenCtrl extends PanelControl {
+export class FunctionOpenCtrl extends Panel {
   protected override readonly isUnasked = true;
   openType: Opening[0] = FEATURES;
   level = 0;
@@ -72,12 +72,13 @@ export class FunctionOpenCtrl extends PanelControl {
     return id ? JsonTool.getExcelData('LimitLottery', id) : undefined;
   }
 
-  override onClick({ name }: { name: string }): void {
-    if (name === 'OpenLimitLotteryBtn') this.#goToLottery();
-    if (name !== 'BackButton') return;
-    if (this.openType === FEATURES && this.#lottery) this.#showLottery();
-    else game.PanelManager.closePanelAndOpenParent(this);
-  }
+  protected override readonly actions: Actions = {
+    OpenLimitLotteryBtn: () => this.#goToLottery(),
+    BackButton: () => {
+      if (this.openType === FEATURES && this.#lottery) this.#showLottery();
+      else this.back();
+    },
+  };
 
   #goToLottery(): void {
     const open = game.LotteryManager.getAvailableLimitLotteryList();
@@ -105,9 +106,7 @@ export class FunctionOpenCtrl extends PanelControl {
   }
 
   /** All nodes belong to the only entry, except the way back from the lottery. */
-  override oneTouchEvent(node: Node): void {
-    super.oneTouchEvent(node);
-    const isBack = node.name === 'BackButton';
-    this.focusFound(node, isBack ? node.name : this.curButtonList[0]?.gameObj.name);
+  protected override entryAt({ name }: Node): string {
+    return name === 'BackButton' ? name : (this.curButtonList[0]?.gameObj.name ?? '');
   }
 }

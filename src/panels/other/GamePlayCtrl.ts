@@ -1,13 +1,15 @@
 import { game } from '../../core/game.ts';
-import { PanelControl } from '../../core/PanelControl.ts';
 import { loader, type Node } from '../../engine/index.ts';
+import { type Actions, Panel } from '../Panel.ts';
 import { GamePlayMethod } from './GamePlayMethod.ts';
 
 /** The nodes of the page. */
-const found = new Set(['GamePlay', 'TextPanel']);
+const page = new Set(['GamePlay', 'TextPanel']);
 
 /** The help for a feature, page by page. */
-export class GamePlayCtrl extends PanelControl {
+export class GamePlayCtrl extends Panel {
+  protected override readonly found = { NextBtn: '', LastBtn: '' };
+
   uiId = 0;
   /** The number of the page, from 1. */
   pageId = 1;
@@ -62,14 +64,17 @@ export class GamePlayCtrl extends PanelControl {
     return there;
   }
 
-  override onClick({ name }: { name: string }): void {
-    if (name === 'BackButton') game.PanelManager.closePanelAndOpenParent(this);
-    if (name === 'RepeatBtn') this.speakCurTTS();
-    if (name === 'NextBtn' || name === 'LastBtn') {
-      this.clickAudio = name === 'NextBtn' ? 10006 : 10007;
-      this.#turn(name === 'NextBtn' ? 1 : -1);
-    }
-  }
+  protected override readonly actions: Actions = {
+    RepeatBtn: () => this.speakCurTTS(),
+    NextBtn: () => {
+      this.clickAudio = 10006;
+      this.#turn(1);
+    },
+    LastBtn: () => {
+      this.clickAudio = 10007;
+      this.#turn(-1);
+    },
+  };
 
   /** By ear each page is an entry, so moving the focus turns the pages. */
   override switchButton(delta: number): void {
@@ -80,7 +85,6 @@ export class GamePlayCtrl extends PanelControl {
 
   override oneTouchEvent(node: Node): void {
     super.oneTouchEvent(node);
-    if (!found.has(node.name)) return this.focusFound(node);
-    this.pointOut(node);
+    if (page.has(node.name)) this.pointOut(node);
   }
 }
