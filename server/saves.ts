@@ -4,7 +4,6 @@ import {
   fsyncSync,
   mkdirSync,
   openSync,
-  readFileSync,
   renameSync,
   rmSync,
   statSync,
@@ -14,10 +13,8 @@ import { dirname } from 'node:path';
 import Database from 'libsql';
 import { clock } from '../src/engine/clock.ts';
 import { nextDay } from '../src/rules/days.ts';
-import type { Account } from './account.ts';
 import { codeOf, wordsOf } from './causes.ts';
-import type { Role } from './role.ts';
-import { asRow, kinds, type Row, type Store } from './store.ts';
+import { kinds, type Row, type Store } from './store.ts';
 
 /** A reason why the game can't run, in plain words. */
 export class Hindrance extends Error {}
@@ -56,7 +53,6 @@ export class Saves implements Store {
   constructor(private readonly file: string) {
     this.#name = file.replace(/\.db$/, '');
     this.#db = this.#orSay(() => this.#open());
-    this.#takeOver(`${this.#name}.json`);
   }
 
   read(kind: Row['kind']): Iterable<Row> {
@@ -128,20 +124,6 @@ export class Saves implements Store {
     return this.#open();
   }
 
-  /** Takes over the players from the old text file. */
-  #takeOver(old: string): void {
-    if (!existsSync(old) || this.#db.prepare('SELECT id FROM account').get()) return;
-    const saved = this.#orSay(() => readFileSync(old, 'utf8'));
-    let rows: Row[];
-    try {
-      rows = rowsOf(saved);
-    } catch {
-      return putAside(old);
-    }
-    this.write(rows);
-    renameSync(old, `${old}.old`);
-  }
-
   /** Explains errors of the disk in plain words, so that the player can do something about them. */
   #orSay<T>(act: () => T): T {
     try {
@@ -159,23 +141,4 @@ function putAside(file: string): void {
   const aside = `${file}.damaged-${clock.now}`;
   for (const part of ['', '-wal']) if (existsSync(file + part)) renameSync(file + part, aside + part);
   console.error(`${file} is damaged. It was kept as ${aside}, and the game does without it.`);
-}
-
-/** Larger numbers couldn't be sent, and the player couldn't enter. */
-const countable = (_: string, value: unknown) =>
-  typeof value === 'number' ? Math.min(value, Number.MAX_SAFE_INTEGER) : value;
-
-/** The rows of an old text file. Throws when it is damaged. */
-function rowsOf(saved: string): Row[] {
-  const read = JSON.parse(saved, countable);
-  // The oldest files have only the accounts.
-  const { accounts, towns = {}, time = 0 } = Array.isArray(read) ? { accounts: read } : read;
-  return [
-    ...accounts.flatMap(({ roles, ...account }: Omit<Account, 'roles'> & { roles: Role[] }) => [
-      asRow('account', account.id, { ...account, roles: roles.map(({ info }) => info.role_id) }),
-      ...roles.map((role) => asRow('role', role.info.role_id, role)),
-    ]),
-    ...Object.entries(towns).map(([server, town]) => asRow('town', Number(server), town)),
-    asRow('time', 0, time),
-  ];
 }

@@ -64,24 +64,17 @@ test.each([
   expect([...new Saves(at('copy.db')).read('role')]).toHaveLength(copied);
 });
 
-test('players who lay in a text file move in once, with their part of features that have come since', () => {
+test('whoever comes back has a part in features that have come since', () => {
   const before = new World();
   before.login('ann');
   const { giftCodes, hires, day, ...role } = before.role('ann', 1) ?? {};
-  const account = { ...before.account('ann'), roles: [role] };
-  writeFileSync(at('town.json'), JSON.stringify([account]));
-  const world = new World(new Saves(at('town.db')));
+  const { id = 0, roles = [] } = before.account('ann') ?? {};
+  const saves = new Saves(at('town.db'));
+  saves.write([asRow('account', id, before.account('ann')), asRow('role', roles[0] ?? 0, role)]);
+  saves.copy();
+  const world = new World(new Saves(at('town-yesterday.db')));
   expect(world.role('ann', 1)).toMatchObject({ giftCodes: [], hires: [], info: { name: 'Ann', level: 5 } });
   expect(world.role('ann', 1)?.day).toBeGreaterThan(0);
-  expect(readdirSync(folder).sort()).toEqual(['town.db', 'town.db-wal', 'town.json.old']);
-});
-
-test.each(['', '[{"name":', '{"accounts":5}', 'null'])('a damaged text file, %j, is put aside', async (text) => {
-  writeFileSync(at('town.json'), text);
-  expectConsole(/town\.json is damaged\. It was kept as .*town\.json\.damaged-\d+/);
-  const port = await startServers(0, at('town.db'));
-  expect((await login(port, 'bob')).data).toMatchObject({ platform_id: 'bob' });
-  expect(damaged()).toBe(text);
 });
 
 test('a second game on the same file does not start, but one on another does', async () => {
