@@ -9,7 +9,7 @@ import type { Player } from '../harness/player.ts';
 /** A price that shows for a second was there at a look so long ago: looks are taken between gestures. */
 const LOOK = 600;
 /** After so long an answer belongs to no gesture any more, in milliseconds. */
-const SLOW = 5000;
+const SLOW = 20_000;
 
 interface Moment {
   readonly time: number;
