@@ -4,7 +4,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import type { FocusItem } from '../../core/words.ts';
-import { type Animator, clock, type Image, listRow, type Node, type Point, type Touch } from '../../engine/index.ts';
+import { type Animator, clock, type Image, listRow, type Node, type Touch } from '../../engine/index.ts';
 
 const FIRST_STEP = 10001;
 const SWITCHED_OFF = -100000;
@@ -112,14 +112,9 @@ export class RookieManager {
     this.jumpId = 0;
     if (name === 'MainUI') this.isSent = false;
     const button = path && panel.find(path);
-    if (button) this.hint(button);
-  }
-
-  /** Points at a panel's own button for a while. Returns the hand. */
-  hint(button: Node, at?: Point): Node {
-    const cursor = this.addCursor(button, at);
+    if (!button) return;
+    const cursor = this.addCursor(button);
     clock.after(HINT_TIME, () => this.removeCursor(cursor));
-    return cursor;
   }
 
   /** Puts a hand on a node: in its middle, or so far from there. */
