@@ -17,7 +17,8 @@ export class BigIndexCtrl extends Panel {
 
   protected override ready(view: Node): void {
     this.#chart = (view.find('Box.LineChart') as Node).add(new VectorChart());
-    this.#chart.x = 32;
+    this.#chart.x = 23;
+    this.#chart.y = 20;
     this.#chart.scale.set(1.15);
   }
 

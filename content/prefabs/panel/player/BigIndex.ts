@@ -72,22 +72,27 @@ const city = [
   ]),
 ];
 
-/** The screen draws the curves here. */
-const chart = layers({ name: 'LineChart', ground: 'cell', x: 0, y: CHART, width, height: 424 }, [
-  label('Title', { bold: true, textId: 12068, x: space.l, y: 20, width: 264 }),
-  list(
-    'List_Line',
-    { sideways: true, columns: 3, gap: space.s, fit: true, x: 296, y: 20, height: 40 },
-    layers({ width: 114, height: 40 }, [
-      label('Label', { look: 'small', height: 40, align: 'center', fits: [12069, 12070, 12071] }),
-    ]),
-  ),
-]);
+const CURVES = 444;
+
+const chart = [
+  layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
+  // The screen draws the curves here.
+  layers({ name: 'LineChart', x: space.m, y: CHART, width: width - space.m, height: CURVES }, [
+    label('Title', { bold: true, textId: 12068, x: space.s, y: 20, width: 264 }),
+    list(
+      'List_Line',
+      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 20, height: 40 },
+      layers({ width: 114, height: 40 }, [
+        label('Label', { look: 'small', height: 40, align: 'center', fits: [12069, 12070, 12071] }),
+      ]),
+    ),
+  ]),
+];
 
 /** For fingers that explore. */
 const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360 }, [
   found('BasicButton', { x: 0, y: 0, width, height: CITY }),
-  found('RepeatTTS', { x: 0, y: CHART, width, height: 424 }),
+  found('RepeatTTS', { x: 0, y: CHART, width, height: CURVES }),
   found('OpenRankBtn_A11y', { x: 0, y: 1256, width, height: 104 }),
 ]);
 
@@ -95,7 +100,7 @@ export default panel({ titles: [10895] }, [
   layers({ name: 'Box', width, height: 1360 }, [
     ...city,
     list('List', { gap: space.s, fit: true, x: 0, y: VALUES, width }, value),
-    chart,
+    ...chart,
     button('OpenRankBtn', {
       icon: 'resources/image/feature/ranks.png',
       textId: 10916,
