@@ -143,6 +143,8 @@ export class PlotDialogCtrl extends Panel {
   /** In play by ear the end of a story is told. */
   #end(leave: () => void): void {
     if (!game.AccessHandler.isAccessibility) return leave();
+    // From here on it can't be broken off.
+    this.taskInfo = undefined;
     game.TTSManager.publicTTS(10863);
     this.#pause(leave);
   }

@@ -239,13 +239,14 @@ test.each([
   if (count === 3) expect(player.texts('Bg.Dialog_A')[1]).toBe('A curtain with a hole tells too much.');
 });
 
-test('who has all of a wish hands it over by ear, and hears the story', async () => {
+test('who has all of a wish hands it over by ear, and hears the story; a swipe at its end takes nothing back', async () => {
   const player = await Player.blind({ items: { [THREAD]: 3 } });
   const { heard, callback } = endings();
   await play(player, { ...wish(), callback });
   expect(player.heard()).toMatch(/Please bring 3 Thread,Double tap to hand it over,/);
   for (let line = 0; line < 8 && !heard.length; line++) {
     await player.doubleTap();
+    if (lastHeard(player) === 'The end') await player.swipe('up');
     await player.wait(1000);
   }
   expect(heard).toEqual(['1200031 0 in MainUI']);
