@@ -164,7 +164,7 @@ export class PanelControl extends FocusList {
     return false;
   }
 
-  /** The connection is back, but an answer was lost with it: the panel shows the present state again. */
+  /** What the panel shows may be out of date: it shows the present state. */
   renew(): void {}
 
   /** The node that shows the player's amount of a currency or item. Prizes fly there. */
