@@ -41,7 +41,7 @@ export class SelectCareerMethod {
     return rows.filter(({ id }) => open?.includes(id) && !own.some((career) => career.id === id));
   }
 
-  /** The number of players with a career, and a word if no other has fewer. */
+  /** The number of players with a career, and a word for the first one that has the fewest. */
   static playersOf({ id }: Career): string {
     const [fewest] = game.CareerManager.getProfessionStats().sort((a, b) => a.count - b.count);
     const isFewest = fewest?.professionId === id;
