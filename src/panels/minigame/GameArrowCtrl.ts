@@ -33,7 +33,8 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   #level!: Tables['MetronomeGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
-  #isStarted = false;
+  /** The game begins once the server has told which rounds of the level were played. */
+  #awaitsProgress = false;
   /** The time at which this round began. */
   #begun = 0;
   /** The time of the sound in this sweep. */
@@ -45,7 +46,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
 
   protected override begin([level, skill]: GameArrowArgs): void {
     const row = game.JsonTool.getExcelData('MetronomeGame', level);
-    this.#isStarted = !row;
+    this.#awaitsProgress = !!row;
     if (!row) return this.awaitServer();
     this.#level = row;
     this.#skill = skill;
@@ -75,7 +76,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
 
   /** The guide explains the game itself. */
   #hearProgress(): void {
-    if (this.#isStarted) return;
+    if (!this.#awaitsProgress) return;
     this.stopWaiting();
     this.#takeProgress();
     if (!game.RookieManager.isRookie()) this.startGame();
@@ -100,7 +101,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   }
 
   startGame(): void {
-    this.#isStarted = true;
+    this.#awaitsProgress = false;
     this.start();
   }
 
