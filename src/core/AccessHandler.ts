@@ -73,8 +73,8 @@ export class AccessHandler {
   #lastSwipeTime = 0;
   /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
   #lastTouchObject?: Node;
-  /** Exploring has found words last that no double tap chooses, such as a title. */
-  #isAside = false;
+  /** The number of the speech with which exploring has found words that no double tap chooses, such as a title. */
+  #aside?: number;
   /** The number of the speech that asked the player to wait for the server, since input is locked. */
   #askedToWait?: number;
 
@@ -99,12 +99,7 @@ export class AccessHandler {
   setControllor(receiver: PanelControl): void {
     if (receiver !== this.#receiver) this.#forgetTouches();
     this.#receiver = receiver;
-    this.#forgetFound();
-  }
-
-  #forgetFound(): void {
     this.#lastTouchObject = undefined;
-    this.#isAside = false;
   }
 
   /** A gesture that began on one panel is forgotten on the next. */
@@ -202,7 +197,7 @@ export class AccessHandler {
     receiver.oneTouchEvent(target);
     // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
     if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
-    else this.#isAside = !receiver.curButton && !game.TTSManager.isLast(receiver.getTTS());
+    else if (!receiver.curButton && !game.TTSManager.isLast(receiver.getTTS())) this.#aside = game.TTSManager.speeches;
   }
 
   /** The blocker is switched off only for this look, so that no other finger reaches the nodes below. */
@@ -266,10 +261,10 @@ export class AccessHandler {
       this.#askToWait();
       return;
     }
-    const isAside = this.#isAside;
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
-    else if (gesture !== 'oneClickEvent') this.#forgetFound();
+    else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     const receiver = this.#hearing(gesture);
+    const isAside = this.#aside === game.TTSManager.speeches;
     // The player has heard something else, or another entry has taken the place of the chosen one.
     if (gesture === 'doubleClickEvent' && (isAside || receiver?.choice !== this.#meant)) receiver?.refuseHaste();
     else receiver?.[gesture](direction as Direction);

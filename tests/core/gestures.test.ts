@@ -29,6 +29,7 @@ class Listed extends PanelControl {
 }
 
 const street: NodeSpec = { type: 'Button', name: 'Street', width: 720, height: 1560 };
+const title: NodeSpec = { ...street, name: 'Title', y: 900, height: 80, nodes: [{ type: 'Label', text: 'Market' }] };
 
 let frame: Frame;
 const wait = (ms: number) => frame.time.advance(ms);
@@ -52,7 +53,7 @@ beforeEach(async () => {
   told = [];
   frame = await Frame.start();
   frame.add('MainUI', Listening, street);
-  frame.add('Shop', Listed);
+  frame.add('Shop', Listed, title);
   await frame.open('MainUI');
 });
 
@@ -323,6 +324,17 @@ describe('a list of three', () => {
     ctrl.onClick = () => game.PanelManager.openPanel('MainUI', [], ctrl);
     await frame.fingers.doubleTap();
     expect(frame.played()).toEqual([10034, 10011]);
+  });
+
+  test.each([
+    ['tells its entry first', 0, [10011, 10034]],
+    ['chooses at once what was repeated meanwhile', 31_000, [10034, 10034]],
+  ])('after its title %s', async (_, pause, sounds) => {
+    await frame.fingers.explore(ctrl.panel.find('Title') as Node);
+    await wait(pause);
+    for (let i = 0; i < 2; i++) await frame.fingers.doubleTap();
+    expect(frame.heard().slice(-2)).toEqual(['Market', 'three']);
+    expect(frame.played()).toEqual(sounds);
   });
 
   test('without a focused entry refuses a double tap', async () => {
