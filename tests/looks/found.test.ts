@@ -34,13 +34,12 @@ let player: Player;
 /** Explores these places, and lifts the finger. Returns what was said. */
 async function explore(...places: Place[]): Promise<string> {
   stage.touch('down', 1, 5, 1500);
-  await player.wait(600);
+  player.time.stall(600);
   stage.touch('move', 1, 5, 1540);
   player.heard();
   for (const { x, y } of places) stage.touch('move', 1, x, y);
   const heard = player.heard();
   stage.touch('up', 1, places.at(-1)?.x ?? 0, places.at(-1)?.y ?? 0);
-  await player.wait(300);
   return heard;
 }
 
