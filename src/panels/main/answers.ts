@@ -7,7 +7,7 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { showSense } from './senses.ts';
 
-/** The panel that the player has requested. It also comes without a request. */
+/** What the player has asked for. The server tells the same by itself, and then nothing opens. */
 type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
 
 export function answersFor(main: MainUICtrl): Hearing {
