@@ -48,6 +48,16 @@ test.each([
   expect(player.heard().split('\n').at(-1)).toBe(next);
 });
 
+test('by ear whoever goes back before a late answer stays on the main screen', async () => {
+  const player = await Player.blind({ level: 12 });
+  await visit(player, 'ActivityList', { type: 0 });
+  player.servers.line.delay = 900;
+  await choose(player, 5);
+  await player.swipe('up');
+  await player.wait(5000);
+  expect(player.panel).toBe('MainUI');
+});
+
 test('by sight two taps told together count as two', async () => {
   const player = await Player.sighted();
   await openGift(player);
