@@ -10,14 +10,17 @@ import { enrich, visits } from '../looks/visits.ts';
 /** Out of the game, what has to be played to its end, and the main screen, which leads to all others. */
 const apart = /^(Load|Init|ErrorDialog|SelectCareer|Game(Arrow|Bubble|Card|Click)|Pannock|PlotDialog|MainUI)$/;
 
+/** Buttons that lead back or to the help, and cost nothing. */
+const free = /^(Back|Cancel|Close|Query)/;
+
 /** Milliseconds that a message takes. */
 const SLOW = 1000;
 
-/** The paths of the buttons that lie free; of a list those in its first cells. */
+/** The paths of the buttons that can be pressed; of a list those in its first cells. */
 function* buttonsIn(node: Node, path: readonly string[] = []): Generator<string> {
   if (!node.visible) return;
   const { x, y } = node.toStage(node.width / 2, node.height / 2);
-  if (node instanceof Button && stage.root.hit(x, y) === node) yield path.join('.');
+  if (node instanceof Button && !free.test(node.name) && stage.root.hit(x, y) === node) yield path.join('.');
   for (const child of node instanceof List ? node.nodes.slice(0, 2) : node.nodes)
     yield* buttonsIn(child, [...path, child.name]);
 }
@@ -34,12 +37,21 @@ async function press(player: Player, path: string): Promise<boolean> {
   return game.WebSocketManager.isAwaiting;
 }
 
+async function newPlayer(): Promise<Player> {
+  const player = await Player.sighted({ level: 20, coins: 50_000, gems: 5000 });
+  await enrich(player);
+  return player;
+}
+
+/** As long as the server has done nothing for a player, they go on to the next panel. */
+let idle: Player | undefined;
+
 const keys = (Object.keys(visits) as PanelKey[]).filter((key) => !apart.test(key));
 
 test.each(keys)('%s: what is pressed again after a lost answer costs no more than before', async (key) => {
   console.warn = console.error = () => {};
-  const player = await Player.sighted({ level: 20, coins: 50_000, gems: 5000 });
-  await enrich(player);
+  const player = idle ?? (await newPlayer());
+  idle = player;
   const { line, game: server } = player.servers;
   const purse = () => [COINS, GEMS].map((id) => server.world.role('pat', 1)?.currencies[id] ?? 0);
   const open = async (way: readonly string[]) => {
@@ -57,12 +69,13 @@ test.each(keys)('%s: what is pressed again after a lost answer costs no more tha
     line.delay = SLOW;
     const acts = await press(player, path);
     if (acts) {
+      idle = undefined;
       // By now the server has done it, and the answer is on its way.
       await player.time.advance(SLOW);
       game.WebSocketManager.tempClose();
-    }
+    } else await player.wait(300);
     line.delay = 0;
-    await player.wait(acts ? 2000 : 300);
+    if (acts) await player.wait(2000);
     if (!acts || player.panel !== panel) return acts;
     const once = purse();
     await press(player, path);
