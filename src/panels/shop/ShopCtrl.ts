@@ -124,7 +124,7 @@ export class ShopCtrl extends Panel {
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
-    this.#wantsGems = false;
+    this.#wantsGems = this.#isRenewing = false;
     this.#over = undefined;
   }
 

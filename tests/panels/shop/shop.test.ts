@@ -123,6 +123,17 @@ describe('the pedlar', () => {
     expect([player.asked('C2S_MysteriousShopRefresh')?.rtype, player.toasts()]).toEqual([rtype, toasts]);
   });
 
+  test('by ear new goods are told, also to who left the shop before it was up to date', async () => {
+    const player = await blind();
+    game.PanelManager.curCtrl?.renew();
+    await player.swipe('up');
+    game.SenderService.C2S_OpenMysteriousShop();
+    await player.wait(500);
+    await player.explore('Bg_2.FreshBtn');
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/\nNew goods are here,/);
+  });
+
   test('by ear: new goods come together with what is left of the price', async () => {
     const player = await blind({}, { items: { [TICKET]: 1 } });
     await player.doubleTap();
