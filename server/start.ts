@@ -10,9 +10,9 @@ const HOUR = 3_600_000;
 
 const open: Saves[] = [];
 
-// A closed window is "SIGHUP", on Windows, too.
+// A closed window is "SIGHUP", on Windows, too. Without a listener a second Ctrl+C would end the last save halfway.
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
-  process.once(signal, () => {
+  process.on(signal, () => {
     try {
       for (const saves of open) saves.end();
     } finally {

@@ -3,6 +3,7 @@ import { once } from 'node:events';
 import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Readable } from 'node:stream';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { Saves } from '../../server/saves.ts';
@@ -20,9 +21,10 @@ beforeAll(() => {
 
 afterAll(() => rmSync(folder, { recursive: true }));
 
-/** Starts the servers in a process of their own. */
-async function startProcess(file: string): Promise<{ servers: ChildProcess; port: number }> {
+/** Starts the servers in a process of their own. `before`: what its program does first. */
+async function startProcess(file: string, before = ''): Promise<{ servers: ChildProcess; port: number }> {
   const program = `import { startServers } from './server/start.ts';
+    ${before}
     console.log(await startServers(0, ${JSON.stringify(file)}));`;
   const servers = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', program]);
   const [line] = await once(servers.stdout, 'data');
@@ -41,10 +43,21 @@ async function connect(port: number): Promise<Client> {
   return client;
 }
 
-test('after a stop by Ctrl+C the one file holds the whole town', async () => {
+/** A disk that says when it begins its last work, and takes its time. */
+const slowly = `import { Saves } from './server/saves.ts';
+  const { end } = Saves.prototype;
+  Saves.prototype.end = function () {
+    console.log('ending');
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 200);
+    end.call(this);
+  };`;
+
+test('after a stop by Ctrl+C the one file holds the whole town, however often it is pressed', async () => {
   const file = join(folder, 'moved.db');
-  const { servers, port } = await startProcess(file);
+  const { servers, port } = await startProcess(file, slowly);
   await login(port, '{"platform_id":"eve"}');
+  servers.kill('SIGINT');
+  await once(servers.stdout as Readable, 'data');
   servers.kill('SIGINT');
   await once(servers, 'exit');
   copyFileSync(file, join(folder, 'elsewhere.db'));
