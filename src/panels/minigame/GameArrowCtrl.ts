@@ -53,9 +53,13 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     this.#takeProgress();
     this.curButtonList = [];
     if (game.RookieManager.isRookie()) this.curButtonList = [entry('')];
+    this.#askProgress();
+    game.RookieManager.onInit(this);
+  }
+
+  #askProgress(): void {
     game.SenderService.C2S_MetronomeGame_Open();
     this.awaitServer();
-    game.RookieManager.onInit(this);
   }
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
@@ -72,7 +76,11 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
     this.#needle?.rest();
   }
 
-  protected override readonly answers: Hearing = { S2C_MetronomeGameInfo: () => this.#hearProgress() };
+  protected override readonly answers: Hearing = {
+    S2C_MetronomeGameInfo: () => this.#hearProgress(),
+    // The answer was lost with the connection.
+    S2C_EnterGameResponse: () => this.#awaitsProgress && this.#askProgress(),
+  };
 
   /** The guide explains the game itself. */
   #hearProgress(): void {

@@ -191,6 +191,8 @@ export class SelectGameCtrl extends GuidedPanel {
     // Until the levels of a tab have come, those of the one before are on the screen.
     if (skill.id !== this.#skill?.id) return this.refuse(spoken(ONE_MOMENT));
     const table = gameTable(skill.gameType);
+    // It was paid for. After a server that stayed silent the list doesn't lead back there by itself.
+    if (table === 'MetronomeGame' && how === 'play' && this.#resumeArrowGame()) return;
     if (!table || !game.MiniGameManager.beginEnable(skill.gameType, row.levelNumber)) {
       const [{ table: missing } = {}] = game.ItemManager.checkConsumeItem(priceOf(row));
       // The description tells what brings more.

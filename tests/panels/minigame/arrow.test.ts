@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { frames, stage } from '../../../src/engine/index.ts';
+import { clock, frames, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { POURING } from '../../harness/things.ts';
@@ -226,6 +226,26 @@ test('when the server has nothing to say, the player is back in the list; after 
   await stopAt(player, 0);
   await player.wait(PAUSE);
   expect([player.panel, player.asked('C2S_MetronomeGame_Update')]).toMatchObject(['GameArrow', { rid: 1, win: true }]);
+});
+
+test('after a silent server the next press goes on with the level that was paid for', async () => {
+  const player = await inList('sighted');
+  player.servers.game.hold('S2C_MetronomeGameInfo');
+  await player.tap(PLAY);
+  await player.wait(6000);
+  expect(player.panel).toBe('SelectGame');
+  player.sent();
+  await player.tap(PLAY);
+  expect([player.panel, player.sent()]).toEqual(['GameArrow', ['C2S_MetronomeGame_Open']]);
+});
+
+test('a connection that is lost as the game opens only delays it', async () => {
+  const player = await inList('sighted');
+  player.servers.line.delay = 400;
+  clock.after(1200, () => game.WebSocketManager.tempClose());
+  await player.tap(PLAY);
+  await player.wait(10_000);
+  expect([player.panel, player.played()]).toEqual(['GameArrow', expect.arrayContaining(['needle_right'])]);
 });
 
 test('a new level is announced over the game, and can be left; the result waits', async () => {
