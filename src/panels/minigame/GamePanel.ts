@@ -259,8 +259,9 @@ export abstract class GamePanel<Args> extends Panel {
     if (!this.#speech) return super.doubleClickEvent();
     const { explained } = game.MiniGameManager;
     for (const sentence of this.#sentences) if (game.TTSManager.hasSaid(sentence)) explained.add(sentence);
-    if (this.aim.how.every((rule) => explained.has(rule))) this.#countDown();
-    else this.refuse('');
+    if (!this.aim.how.every((rule) => explained.has(rule))) return this.refuse('');
+    game.TTSManager.stopTTS();
+    this.#countDown();
   }
 
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {

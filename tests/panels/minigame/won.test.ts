@@ -225,6 +225,7 @@ test.each(games)('$name: a finger that hurries on cuts off no new rules', async 
   await player.wait(1100);
   player.heard();
   await player.doubleTap();
+  expect(game.TTSManager.isBusy).toBe(false);
   await player.wait(1000);
   expect(player.heard()).toMatch(/^(Round 1|\d+ (points|seconds))/);
 });
