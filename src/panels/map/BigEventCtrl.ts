@@ -81,10 +81,13 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Map, focus);
   }
 
-  /** After an event the next one may lie out of sight. */
+  /** After an event the next one may lie out of sight. The pancakes don't take the place of the last one. */
   protected override enterLayer(layer: Layer, focus?: number): void {
+    const wasAtEvent = this.layer > Layer.Map || this.curButtonList[this.curIndex]?.gameObj.name.startsWith(SIGN);
     super.enterLayer(layer, focus);
-    if (layer === Layer.Map) this.#map.lookAround();
+    if (layer > Layer.Map) return;
+    if (wasAtEvent) this.selectButton(Math.min(this.curIndex, this.curButtonList.length - 2));
+    this.#map.lookAround();
   }
 
   #drawMap(): void {

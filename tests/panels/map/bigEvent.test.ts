@@ -144,6 +144,18 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
   expect(player.panel).toBe('MainUI');
 });
 
+test('by ear: after the last event in the list the one before it is in focus', async () => {
+  const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
+});
+
 test('what is missing is told, and nothing is sent', async () => {
   const player = await atMap('sighted', [CART, 20], [JUDGE, 23], [FLOUR, 17], [10004, 26]);
   await player.change(({ role }) => {
