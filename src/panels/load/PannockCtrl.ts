@@ -2,7 +2,6 @@ import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { text } from '../../core/words.ts';
 import type { Requests } from '../../net/proto.gen.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { type Level, PannockMethod } from './PannockMethod.ts';
@@ -158,10 +157,8 @@ export class PannockCtrl extends PannockPan {
     }
     fill(panel, { 'UI.Role': { visible: false } });
     PannockMethod.initStarUI(panel, this.hp);
-    // After a lost heart praise would sound like mockery.
-    const praise = text(this.hp === this.curInfo?.level.maxHP ? 10268 : 72072);
-    PannockMethod.initSuccessUI(panel, this.curMoney, praise);
-    this.#say(PannockMethod.initResultUIByA11y(this.curMoney, praise));
+    PannockMethod.initSuccessUI(panel, this.curMoney);
+    this.#say(PannockMethod.initResultUIByA11y(this.curMoney));
   }
 
   #showFailure(): void {

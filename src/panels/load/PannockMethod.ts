@@ -48,7 +48,7 @@ const dayOf = (level: Level): string => text(10267, game.StringUtil.numberToChin
 /** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
   static initOtherUI(root: Node): void {
-    fill(root, { 'Dialog.Fail.Title.Label': text(10269) });
+    fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
   }
 
   static initStartUI(root: Node, { level }: Customer): void {
@@ -209,9 +209,8 @@ export class PannockMethod extends PanelMethod {
 
   // ---- the end of a level ----
 
-  static initSuccessUI(root: Node, coins: number, praise: string): void {
+  static initSuccessUI(root: Node, coins: number): void {
     fill(root, {
-      'Dialog.Success.Title.Label': praise,
       'Dialog.Success': { visible: true },
       'Dialog.Fail': { visible: false },
       'Dialog.Success.Money': { visible: coins > 0 },
@@ -269,9 +268,9 @@ export class PannockMethod extends PanelMethod {
   }
 
   /** Without coins the level was lost. */
-  static initResultUIByA11y(coins?: number, praise = ''): FocusItem[] {
+  static initResultUIByA11y(coins?: number): FocusItem[] {
     if (coins === undefined) return [entry('AgainBtn', text(10269), text(10273), text(10469))];
     const earned = coins > 0 ? [text(10074), soMany(coins, game.JsonTool.getExcelData('CurrencyCfg', COINS))] : [];
-    return [entry('ConfirmBtn', praise, ...earned, spoken(10141))];
+    return [entry('ConfirmBtn', text(10268), ...earned, spoken(10141))];
   }
 }

@@ -120,9 +120,8 @@ test.each(['sighted', 'blind'] as const)('a new player comes to town, %s', async
   await choose(player, mode);
   for (const level of [1, 2, 3, 4]) {
     await play(player, mode, level === 3 ? [{}, { eggs: 1 }] : []);
-    // A lost heart costs coins and praise, but no stars.
-    const end = mode === 'blind' ? player.heard().split('\n').at(-1) : player.texts('Dialog.Success').join();
-    expect(end).toContain(level === 3 ? 'Done!' : 'Well done!');
+    // A lost heart costs coins, but neither praise nor stars.
+    expect(mode === 'blind' ? player.heard() : player.texts('Dialog.Success').join()).toContain('Well done!');
     expect(player.node('Dialog.StarBox.Star_3.Star1').visible).toBe(true);
     await confirm(player, mode);
     const coins = [0, 0, 42, 122][level - 1];
