@@ -81,12 +81,17 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Map, focus);
   }
 
-  /** After an event the next one may lie out of sight. The pancakes don't take the place of the last one. */
+  /**
+   * On the map the focus stays where it was. An event that is gone leaves it to the next one, or to the one before, but
+   * not to the pancakes. The next one may lie out of sight.
+   */
   protected override enterLayer(layer: Layer, focus?: number): void {
-    const wasAtEvent = this.layer > Layer.Map || this.curButtonList[this.curIndex]?.gameObj.name.startsWith(SIGN);
+    const focused = this.curButtonList[this.curIndex]?.gameObj.name;
+    const last = this.layer > Layer.Map ? SIGN + this.#event?.seqId : focused;
     super.enterLayer(layer, focus);
     if (layer > Layer.Map) return;
-    if (wasAtEvent) this.selectButton(Math.min(this.curIndex, this.curButtonList.length - 2));
+    const place = focus ?? this.curButtonList.findIndex(({ gameObj }) => gameObj.name === last);
+    this.selectButton(place < 0 ? Math.min(this.curIndex, this.curButtonList.length - 2) : place);
     this.#map.lookAround();
   }
 

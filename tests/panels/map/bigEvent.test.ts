@@ -156,6 +156,16 @@ test('by ear: after the last event in the list the one before it is in focus', a
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
+test('by ear: whoever has heard of the pancakes makes some, though something new happens on the map', async () => {
+  const player = await atMap('blind', [CART, 20]);
+  await player.swipe('right');
+  await player.change(put([CART, 20], [FLOUR, 23]));
+  game.PanelManager.curCtrl?.renew();
+  await player.wait(1000);
+  await player.doubleTap();
+  expect(game.PanelManager.getPanelCtrl('Pannock')).toBeDefined();
+});
+
 test('what is missing is told, and nothing is sent', async () => {
   const player = await atMap('sighted', [CART, 20], [JUDGE, 23], [FLOUR, 17], [10004, 26]);
   await player.change(({ role }) => {
