@@ -87,13 +87,15 @@ export class PlotDialogCtrl extends Panel {
     game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () => this.#pause(() => this.#show(first)));
   }
 
-  /** Meanwhile taps and gestures do nothing. */
+  /** Meanwhile taps and gestures do nothing. A slow voice may take longer. */
   #pause(next: () => void): void {
     this.nowDialogData = undefined;
     this.curButtonList = [entry('IdleButton')];
     game.TimerManager.removeTask(PAUSE_TASK);
     game.TimerManager.addTimeout(PAUSE_TASK, PAUSE, () => {
-      if (game.PanelManager.curCtrl === this) next();
+      if (game.PanelManager.curCtrl !== this) return;
+      if (game.TTSManager.isBusy) this.#pause(next);
+      else next();
     });
   }
 

@@ -52,8 +52,10 @@ test.each([
   await player.doubleTap();
   expect(lastHeard(player)).toBe('She sings it through. The soup keeps time.');
   await player.doubleTap();
+  // A slow voice is heard out, too.
+  player.devices.character = 200;
   await player.doubleTap();
-  expect([lastHeard(player), player.panel]).toEqual(['The end', 'PlotDialog']);
+  expect([(await player.heardOut()).at(-1), player.panel]).toEqual(['The end', 'PlotDialog']);
   await player.wait(1000);
   expect([player.panel, heard]).toEqual(['MainUI', ['1200111 0 in MainUI']]);
 });
