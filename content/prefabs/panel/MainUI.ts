@@ -46,7 +46,8 @@ const top = layers({ name: 'TopUI', x: 0, y: 0, width, height }, [
       ]),
     ),
     pressArea('OpenChatBtn'),
-    redDot('RedPoint', { layout: { right: -6, top: -6 } }),
+    // At the sign, which stays where it is.
+    redDot('RedPoint', { layout: { left: 30, bottom: 32 } }),
   ]),
   {
     ...roundButton('EyeBtn', 'round_cream', { layout: { right: edge + pitch, top: lower } }),

@@ -21,9 +21,6 @@ const REST_TIME = 20_000;
 /** How far from the foot of the screen texts appear, clear of the round buttons. */
 const ABOVE_BUTTONS = 260;
 
-/** Milliseconds for which the chat shows after a new line. */
-const CHAT_TIME = 12_000;
-
 /** The type of arranging that moves buildings. */
 const MOVING = 1;
 
@@ -51,9 +48,6 @@ export abstract class MainTown extends MainLists {
   #left: readonly View[] = [];
   /** The last touch landed there. */
   #meansBar = false;
-  /** The time of the last line of the chat, and the time at which it was first seen here. */
-  #said = -1;
-  #lastWords = 0;
   #speedUpBox?: Node;
   selectBuildingId = 0;
   /** Stops the gauge over the held building. */
@@ -110,17 +104,8 @@ export abstract class MainTown extends MainLists {
     if (!isWithin(target, 'BubbleBox') && this.selectBuildingId) this.home?.closeBuildingBubble(this.selectBuildingId);
   }
 
-  /** The chat covers the town only while there are new lines. */
-  #showChat(): void {
-    const said = game.ChatManager.getSortedChatList(1)[0]?.sendTime ?? 0;
-    if (said !== this.#said) this.#lastWords = clock.now;
-    this.#said = said;
-    MainUIMethod.openChat(this.panel, game.AccessHandler.isAccessibility || since(this.#lastWords) < CHAT_TIME);
-  }
-
   /** Nodes at which the guide points stay visible. */
   #rest(): void {
-    this.#showChat();
     this.#coverTown();
     if (game.AccessHandler.isAccessibility || game.RookieManager.isRookie()) return;
     if (this.uiShowOrHide && since(this.#lastTouch) >= REST_TIME) this.#showBars(false);

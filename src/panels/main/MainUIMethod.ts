@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { aside, fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { currencyPicture, portrait, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import { DESIGN, escapeText, type Label, type List, type Node, stage } from '../../engine/index.ts';
+import { DESIGN, escapeText, type Label, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import type { View } from '../../map/DragHandler.ts';
@@ -20,11 +20,9 @@ const AROUND_BOX = 84;
 /** The width of the score's plate beyond its digits. */
 const AFTER_SCORE = 30;
 
-/** The height of a line of the chat, the room around the lines, and the width of the plate without any. */
+/** The height of a line of the chat, and the room around the lines. */
 const LINE = 34;
 const AROUND_CHAT = 24;
-const CHAT_SIGN = 68;
-const CHAT_END = 8;
 
 /** The distance of the player and the purse from the upper edge, also on long phones. */
 const TOP = 64;
@@ -149,22 +147,13 @@ export class MainUIMethod {
   }
 
   static initChat(root: Node): void {
-    const lines = game.ChatManager.getSortedChatList().map(chatLine);
     const isOpen = checkFunctionOpen(FEATURE.chat);
+    const said = game.ChatManager.getSortedChatList().map(chatLine);
+    const lines = said.length ? said : [text(isOpen ? 10472 : 72055)];
     fill(root, {
-      'TopUI.Chat.List_Chat': (lines.length ? lines : [text(isOpen ? 10472 : 72055)]).map((Label) => ({ Label })),
+      'TopUI.Chat.List_Chat': lines.map((Label) => ({ Label })),
+      'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * lines.length },
       'TopUI.Chat.RedPoint': { visible: isOpen && game.ChatManager.hasNewMessage() },
-    });
-    MainUIMethod.openChat(root, root.find('TopUI.Chat.List_Chat')?.visible ?? true);
-  }
-
-  /** Shows the lines of the chat, or only its sign, which leaves the town free. */
-  static openChat(root: Node, isOpen: boolean): void {
-    const list = root.find('TopUI.Chat.List_Chat') as List;
-    list.visible = isOpen;
-    fill(root, {
-      'TopUI.Chat': { width: isOpen ? list.x + list.width + CHAT_END : CHAT_SIGN },
-      'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * (isOpen ? list.array.length : 1) },
     });
   }
 }
