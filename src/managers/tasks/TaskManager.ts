@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { spoken } from '../../core/words.ts';
 import { clock } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
@@ -53,9 +54,10 @@ export interface WeekTaskInfo {
   rewardRecord: number[];
 }
 
-/** That the main task is done, in "TextTTS": on any screen, and beside its own entry. */
+/** That the main task is done, in "TextTTS": on any screen, beside its own entry, and for who comes to town. */
 const DONE = 10897;
 const DONE_HERE = 78015;
+export const DONE_AT_HOME = 78023;
 
 /** Finished tasks may open panels. The news of them waits these milliseconds, and until their words were heard. */
 const PAUSE = 300;
@@ -171,8 +173,8 @@ export class TaskManager {
 
   #sayFinish(): void {
     const { curCtrl } = game.PanelManager;
-    // The player may have handed it in meanwhile.
-    if (!this.isMainTaskFinish()) return;
+    // The player may have handed it in meanwhile, or has just come home and heard of it.
+    if (!this.isMainTaskFinish() || game.TTSManager.isLast(spoken(DONE_AT_HOME))) return;
     if (this.#isBusy) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;

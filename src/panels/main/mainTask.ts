@@ -8,6 +8,7 @@ import { type Animator, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
+import { DONE_AT_HOME } from '../../managers/tasks/TaskManager.ts';
 import { CONDITION } from '../../rules/conditions.ts';
 import { GOAL } from '../../rules/goals.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -63,7 +64,7 @@ export function initMainTaskTTS(task: MainTaskInfo | null): string {
 export function leadToTask(): string {
   const task = game.RoleManager.getMainTaskInfo();
   if (!task || task.finishFlag || game.RookieManager.isRookie()) return '';
-  if (game.TaskManager.isMainTaskFinish()) return spoken(78023);
+  if (game.TaskManager.isMainTaskFinish()) return spoken(DONE_AT_HOME);
   return task.MainTaskCfgData?.isTips ? spoken(10856) : '';
 }
 

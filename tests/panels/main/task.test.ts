@@ -218,6 +218,9 @@ test('by ear those who come home hear first the way to their task, as long as it
   expect(await comeHome()).toMatch(/^Swipe left until you hear your main task,Buildings/);
   await at(player, COLLECT, 10);
   expect(await comeHome()).toMatch(/^Done! Swipe left until you hear your main task, for the reward,Buildings/);
+  // That is enough.
+  await player.wait(15_000);
+  expect(player.heard()).toBe('');
   // Later the way is known.
   await at(player, 1000047);
   expect(await comeHome()).toMatch(/^Buildings/);
