@@ -24,8 +24,11 @@ export function checkLevelRewardRedPoint(level?: number): boolean {
   return next !== undefined && game.RoleManager.getLevel() >= next.level;
 }
 
-export const checkLevelBreakthroughRedPoint = (): boolean =>
-  game.RoleManager.getBigLevelCondition().every(({ state }) => state);
+/** The last stage has no conditions, because none follows. */
+export function checkLevelBreakthroughRedPoint(): boolean {
+  const conditions = game.RoleManager.getBigLevelCondition();
+  return conditions.length > 0 && conditions.every(({ state }) => state);
+}
 
 export function checkEnergyFullRedPoint(): boolean {
   const row = game.JsonTool.findRow('RoleLevelCfg', game.RoleManager.getLevel());

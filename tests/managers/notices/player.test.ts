@@ -35,6 +35,7 @@ test.each<Case>([
   ],
   ['level rewards, all taken', { S2C_RoleExtraInfo: { level_reward_record: [3, 5, 8] } }, [], [[5]]],
   ['the next stage', { S2C_RoleBreakthroughLevel: { breakthrough_level: 1 } }, [[6]], []],
+  ['no stage after the last one', { S2C_RoleBreakthroughLevel: { breakthrough_level: 3 } }, [], [[6]]],
   ['full energy', { S2C_PushEnergyInfo: { energy: 50 } }, [[29]], []],
   ['energy that is not full', { S2C_PushEnergyInfo: { energy: 49 } }, [], [[29]]],
 

@@ -64,7 +64,10 @@ const tables = {
   ],
   GoodsCfg: [{ id: 9, rewardType: [2, 2, 1], rewardId: [1, 2, 102] }],
   RoleLevelCfg: [level(0), level(1), level(3, 900), level(5, 900), level(8, 900)],
-  RoleBreakthroughLevelCfg: [1, 2].map((id) => ({ id, functionType: [20], functionParam1: [29 + id] })),
+  RoleBreakthroughLevelCfg: [
+    ...[1, 2].map((id) => ({ id, functionType: [20], functionParam1: [29 + id] })),
+    { id: 3, functionType: [-1], functionParam1: [0] },
+  ],
   Card: [
     { id: 1, isShow: true, ...tooDear },
     { id: 2, isShow: true, ...tooDear },
