@@ -59,15 +59,12 @@ export class RoleCtrl extends Panel {
     RoleMethod.initUI(this.panel);
     RoleMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
     const dialog = this.#dialog;
-    this.#show();
-    if (dialog === 'Decoration') {
-      const tab = this.curLevel === 3 ? this.curIndex : undefined;
-      this.enter(2);
-      this.#wardrobe.ask(tab);
-    } else if (dialog === 'LevelReward') this.#openGifts();
-    else if (dialog === 'UpgradeDialog') this.#openBreakthrough();
+    if (dialog === 'Decoration') this.#wardrobe.reopen();
+    else if (dialog === 'LevelReward') this.#openGifts();
+    else if (dialog === 'UpgradeDialog' && nextStage()) this.#openBreakthrough();
     else {
-      if (dialog) this.#openScore();
+      if (dialog === 'ScoreDialog') this.#openScore();
+      else this.#show();
       this.enter(Math.min(this.curLevel, 2));
       this.#speakPage();
     }
@@ -158,7 +155,7 @@ export class RoleCtrl extends Panel {
       S2C_GetProfessionStats: () => {
         if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
       },
-      S2C_GetOrdersList: ({ data }) => this.#awaitsOrders && leaveFor('GoodsOrder', data),
+      S2C_GetOrdersList: ({ data }) => this.#awaitsOrders && !this.hasGoneOn && leaveFor('GoodsOrder', data),
       // A new name brings the same answer.
       S2C_RoleExtraInfo: () => {
         if (this.#dialog !== 'LevelReward') return;

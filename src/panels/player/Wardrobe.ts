@@ -31,8 +31,6 @@ export class Wardrobe {
   #chosen = 0;
   /** The list of looks was requested. The server also sends it by itself, for example after a reconnection. */
   #isAwaited = false;
-  /** The place among the tabs at which the player was then; none for whoever was among the looks. */
-  #tab?: number;
 
   constructor(private readonly ctrl: RoleCtrl) {}
 
@@ -65,7 +63,7 @@ export class Wardrobe {
   };
 
   readonly answers: Hearing = {
-    S2C_RoleDecorationInfo: () => this.#open(),
+    S2C_RoleDecorationInfo: () => this.#hearLooks(),
     S2C_ChangeImage: ({ data }) => {
       changeLook();
       RoleMethod.initInfo(this.ctrl.panel);
@@ -81,22 +79,29 @@ export class Wardrobe {
   };
 
   /** Requests the list. The dialog opens with the answer. */
-  ask(tab?: number): void {
+  ask(): void {
     this.#isAwaited = true;
-    this.#tab = tab;
     game.SenderService.C2S_RoleDecorationInfo();
   }
 
   /** After a panel over it, or a break of the line, the player is at the same tab or look. */
-  #open(): void {
-    if (!this.#isAwaited) return;
+  reopen(): void {
+    this.ctrl.enterAloud(this.ctrl.curLevel);
+    this.ask();
+  }
+
+  get #isOpen(): boolean {
+    return !!this.ctrl.panel.find('Decoration')?.visible;
+  }
+
+  #hearLooks(): void {
+    const isAwaited = this.#isAwaited && !this.ctrl.hasGoneOn;
     this.#isAwaited = false;
-    const chosen = this.#chosen;
+    if (this.#isOpen) return this.#draw();
+    if (!isAwaited) return;
     this.ctrl.openLooks();
-    this.#show(this.#kind);
-    this.ctrl.enter(3, this.#tab ?? this.#kind);
-    if (chosen && this.#tab === undefined) this.#pick(chosen);
-    this.ctrl.speakCurTTS();
+    this.#show(0);
+    this.ctrl.enterAloud(3, 0);
     game.Utilities.checkGameIntro(this.ctrl, HELP);
   }
 
@@ -153,7 +158,7 @@ export class Wardrobe {
 
   /** A bought thing stays chosen, so that the next tap puts it on, unless the player looks at another one by now. */
   #tell(kind: number, id: number, news: number): void {
-    if (kind !== this.#kind || !this.ctrl.panel.find('Decoration')?.visible) return;
+    if (kind !== this.#kind || !this.#isOpen) return;
     this.#pick(id);
     game.TTSManager.publicTTS(news);
   }

@@ -355,6 +355,25 @@ describe('looks', () => {
     expect(lines(player).at(-1)).toBe('How to play');
   });
 
+  test('by ear who listens to the outfits stays there at midnight', async () => {
+    const player = await Player.blind();
+    await visit(player, 'Role');
+    await player.explore('RoleInfo.DecorationBtn');
+    await player.doubleTap();
+    await leaveHelp(player);
+    await player.doubleTap();
+    await player.swipe('right');
+    const outfit = lines(player).at(-1);
+    game.PanelManager.curCtrl?.renew();
+    // The answer of the server is still under way.
+    expect(player.node('Decoration').visible).toBe(true);
+    await player.wait(500);
+    expect(player.heard()).toBe('');
+    await player.swipe('right');
+    await player.swipe('left');
+    expect(lines(player).at(-1)).toBe(outfit);
+  });
+
   test('a frame that a privilege lends can be worn until its time is over', async () => {
     const player = await Player.sighted();
     await player.change(({ role, now }) => {
