@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { buttons, type Ground, ground, size, type TextLook, text } from '../../content/prefabs/kit/theme.ts';
 import { GREEN, RED } from '../../src/core/words.ts';
 import { readable } from '../../src/engine/contrast.ts';
-import { HIGHLIGHT } from '../../src/panels/common/ItemDialog.ts';
 
 /** The contrast of two colours, from 1 to 21. */
 function contrast(one: string, other: string): number {
@@ -33,7 +32,8 @@ test('texts stand out on every plate and button that they are made for', () => {
 /** Colours that screens give to texts by themselves, and where those texts stand. */
 test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['tab', ['#7f5b31', '#5ead83'], ['panel']],
-  ['text', [HIGHLIGHT, GREEN, RED, '#d96f32', '#ffffff'], ['panel', 'inset', 'cell']],
+  ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['panel', 'inset', 'cell']],
+  ['caption', ['#77ca1d'], ['panel']],
   ['light', [GREEN, RED, '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
   ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],

@@ -62,7 +62,7 @@ export class CardGrowthMethod extends PanelMethod {
   static initPractice(root: Node, card: CardRecord): void {
     const medals = game.ItemManager.getCardUpgradeItem();
     const most = medalsFor(card);
-    const count = game.StringUtil.getColorText(game.StringUtil.formatNumber(medals.count), '#8a5420');
+    const count = game.StringUtil.getColorText(game.StringUtil.formatNumber(medals.count), '#ba7d45');
     fill(root.find('Experience') as Node, {
       ...artIn('Item', medals),
       Name: nameOf(medals.table),
@@ -75,7 +75,7 @@ export class CardGrowthMethod extends PanelMethod {
   /** The front bar shows the card's experience, the back one the gain by the chosen medals. */
   static drawCount(root: Node, card: CardRecord, count: number): void {
     const { done, span } = game.CardManager.getLevelProgress(card);
-    const added = game.StringUtil.getColorText(String(count), '#3c7a10');
+    const added = game.StringUtil.getColorText(String(count), '#77ca1d');
     fill(root.find('Experience') as Node, {
       'Quantity.Number': text(20053, count, medalsFor(card)),
       ExpectBar: { value: (done + count) / span },

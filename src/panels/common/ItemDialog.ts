@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import { accented, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
 import type { List, Node, ScrollPanel } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { Contents, ShownThing } from '../shared/dialogArgs.ts';
@@ -12,11 +12,6 @@ const AROUND_ROUTES = 275;
 /** The heights of the box for an owned item, without and with the button that sells it. */
 const KEPT = 375;
 const SOLD = 480;
-
-/** The colour of counts and chances among other words. */
-export const HIGHLIGHT = '#a5440f';
-
-const highlit = (value: string) => game.StringUtil.getColorText(value, HIGHLIGHT);
 
 export const descriptionOf = ({ table }: ShownThing): string =>
   table ? game.StringUtil.getString('TextItem', table.desId) : '';
@@ -87,8 +82,8 @@ export class ItemDialog extends PanelMethod {
     list.render = ItemDialog.handleContainList;
     list.array = contentsOf(contents).map((thing) => ({
       ...framedArtOf(thing),
-      Name: text(10504, nameOf(thing.table), highlit(countOf(thing))),
-      Prob: text(20046, highlit(percent(thing.prob))),
+      Name: text(10504, nameOf(thing.table), accented(countOf(thing))),
+      Prob: text(20046, accented(percent(thing.prob))),
       data: thing,
     }));
     list.scrollTo(0);

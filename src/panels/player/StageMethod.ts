@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, rowEntry, spoken, stageName, text } from '../../core/words.ts';
+import { entry, type FocusItem, GREEN, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { CONDITION } from '../../rules/conditions.ts';
 import { artIn } from '../shared/thing.ts';
@@ -36,7 +36,7 @@ export class StageMethod extends PanelMethod {
     const now = stageRow();
     if (now) drawStage('Left', now);
     drawStage('Right', next);
-    const limit = `<font size='40' color='#376f0e'>${next.roleLevelLimit}</font>`;
+    const limit = `<font size='40' color='${GREEN}'>${next.roleLevelLimit}</font>`;
     fill(root.find('UpgradeDialog') as Node, {
       Label: text(10108, limit),
       List_3: game.RoleManager.getBigLevelCondition().map((condition) => ({
