@@ -48,21 +48,19 @@ export class FurnaceSynthesisCtrl extends Panel {
     return { recipe: this.#recipe as Recipe, load: this.#load };
   }
 
+  /** The materials stay in the furnace, as far as the player has more of them. */
   #show(focus: number): void {
+    this.#load = this.#load.flatMap((material) => {
+      const count = Math.min(material.count, ownedAmount(material.type, material.id));
+      return count > 0 ? { ...material, count } : [];
+    });
     FurnaceSynthesisMethod.initUI(this.panel, this.#furnace);
     this.curButtonList = FurnaceSynthesisMethod.initListByA11y(this.#furnace);
     this.curIndex = focus;
   }
 
   protected override readonly answers: Hearing = {
-    /** The materials stay in the furnace, as far as the player has more of them. */
-    S2C_CombinationRequest: () => {
-      this.#load = this.#load.flatMap((material) => {
-        const count = Math.min(material.count, ownedAmount(material.type, material.id));
-        return count > 0 ? { ...material, count } : [];
-      });
-      this.#show(0);
-    },
+    S2C_CombinationRequest: () => this.#show(0),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 

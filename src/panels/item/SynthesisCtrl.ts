@@ -16,7 +16,7 @@ export class SynthesisCtrl extends Panel {
   protected override readonly follows = { Button_List_2: 'Bg_2.List_2' };
 
   #tab = 0;
-  /** The last chosen recipe; 0 for none. */
+  /** The last chosen recipe; 0 for none. It stays chosen until the tab changes or the panel closes. */
   #recipe = 0;
 
   protected override ready(view: Node): void {
@@ -34,7 +34,6 @@ export class SynthesisCtrl extends Panel {
     const tabs = game.SynthesisManager.getAvailableTabList();
     const [first] = tabs;
     if (!first) return game.PanelManager.closePanelAndOpenParent(this);
-    if (this.curLevel === 1) this.#recipe = 0;
     SynthesisMethod.initTabs(this.panel, tabs);
     this.#showTab(tabs.some(({ id }) => id === this.#tab) ? this.#tab : first.id);
     this.enter(this.curLevel);
@@ -87,11 +86,7 @@ export class SynthesisCtrl extends Panel {
     Button_List_2: (recipe: Recipe) => this.#choose(recipe),
     Button_Recipe: (recipe: Recipe) => this.openOver('Dialog', [5, [productOf(recipe)]]),
     Button_List_3: (thing) => this.openOver('Dialog', [5, [asOwned(thing)]]),
-    SynthesisBtn: () => {
-      // Keeps the recipe chosen, also when the answer is lost.
-      this.enter(2);
-      this.#make(this.#recipes.find(({ id }) => id === this.#recipe));
-    },
+    SynthesisBtn: () => this.#make(this.#recipes.find(({ id }) => id === this.#recipe)),
   };
 
   #openTab(id: number): void {
@@ -108,8 +103,6 @@ export class SynthesisCtrl extends Panel {
     this.#recipe = recipe.id;
     this.#draw();
     if (game.AccessHandler.isAccessibility) this.#make(recipe);
-    // Keeps the recipe chosen while the player looks at its materials.
-    else this.enter(2);
   }
 
   #make(recipe?: Recipe): void {

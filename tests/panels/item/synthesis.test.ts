@@ -61,6 +61,16 @@ describe('a direct recipe', () => {
     await player.tap('Bg_2.SynthesisBtn');
     expect([player.sent(), player.toasts().at(-1)]).toEqual([[], 'That was all for now']);
   });
+
+  test('by sight the button makes what it showed, also when another recipe comes first now', async () => {
+    const player = await Player.sighted({ coins: 2500, items: { [SHELLS]: 5, [AMBER]: 5 } });
+    await visit(player, 'Synthesis');
+    await player.change(({ pay }) => void pay([{ kind: 2, id: SHELLS, count: 5 }]));
+    game.PanelManager.curCtrl?.renew();
+    expect(player.texts('Bg_2.List_2.0')).toContain('Amber Charm');
+    await player.tap('Bg_2.SynthesisBtn');
+    expect([player.sent(), player.toasts()]).toEqual([[], ['Some materials are missing']]);
+  });
 });
 
 // ---- the furnace ----
@@ -148,7 +158,12 @@ describe('the furnace', () => {
       ],
     });
     expect([game.ItemManager.getItem(THREAD)?.count, game.ItemManager.getItem(FEATHERS)]).toEqual([2, undefined]);
-    expect(player.texts('Main.NeedCount').join().replace(/<.*?>/g, '')).toBe('1/2');
+    const loaded = () => player.texts('Main.NeedCount').join().replace(/<.*?>/g, '');
+    expect(loaded()).toBe('1/2');
+    // As after an answer that was lost.
+    await player.change(({ pay }) => void pay([{ kind: 2, id: THREAD, count: 2 }]));
+    game.PanelManager.curCtrl?.renew();
+    expect(loaded()).toBe('0/2');
     await player.tap('BackButton');
     expect(player.texts('Title')).toEqual(['Furnace Workshop']);
   });
