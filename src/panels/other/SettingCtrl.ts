@@ -64,8 +64,8 @@ export class SettingCtrl extends Panel {
 
   /** The server knows only the home. At all other settings the player stays, and at the choice of a place. */
   override renew(): void {
-    const isAtHome = this.curLevel === 2 && this.indexList[1] === Section.Position;
-    if (this.curLevel === 1 || isAtHome) super.renew();
+    if (this.curLevel === 2 && this.indexList[1] === Section.Position) super.renew();
+    else this.#draw();
   }
 
   protected override readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
