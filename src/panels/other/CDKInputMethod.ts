@@ -9,7 +9,7 @@ export class CDKInputMethod extends PanelMethod {
     fill(root, {
       'Main.Input': { text: '', prompt: text(10817) },
       'Main.IOSButton': { visible: isFieldCovered() },
-      'Main.Label_2': text(12710),
+      'Main.Label_2': '',
     });
   }
 
