@@ -32,10 +32,7 @@ export class ProductCtrl extends ProductPanel {
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_ProductProduction: () => {
-      if (this.hasGoneOn) {
-        this.refresh();
-        return this.sayOutcome(spoken(10145));
-      }
+      if (this.#tellLate(10145)) return;
       this.draw();
       // A full line takes no more products.
       if (this.page === 'ProductList' && this.line.isFull) this.goOn();
@@ -44,6 +41,7 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_ProductHarvest: () => this.#hearWork(),
     S2C_UnlockProductionQueue: () => {
+      if (this.#tellLate(10142)) return;
       this.show(this.page);
       this.toQueue(0);
       this.say(spoken(10142), 11551);
@@ -78,6 +76,15 @@ export class ProductCtrl extends ProductPanel {
     },
     S2C_GetAllCardHire: () => this.refresh(),
   };
+
+  /** Whoever has gone on by ear stays there, and hears the news after the present words. Returns whether they have. */
+  #tellLate(id: 10142 | 10145): boolean {
+    if (!this.hasGoneOn) return false;
+    this.refresh();
+    this.sayOutcome(spoken(id));
+    if (this.#isAtQueue) this.tellAfterwards();
+    return true;
+  }
 
   #hearWork(): void {
     this.refresh();

@@ -128,6 +128,24 @@ test('by ear late answers leave whoever has gone on at the next product, or in t
   expect([player.heard(), focused()]).toEqual(['Started', expect.stringMatching(/^Bowl of Rice,/)]);
 });
 
+test('by ear a place that is bought late leaves whoever has gone on at the next one', async () => {
+  const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20 } });
+  await employ(player, CHESTNUT, [PANCAKES]);
+  await enter(player);
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.learnPrice();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  for (const way of ['up', 'right'] as const) await player.swipe(way);
+  await player.wait(3000);
+  expect((await player.heardOut()).slice(-2)).toEqual([
+    'There is more room now',
+    'Locked place,double tap to unlock it',
+  ]);
+});
+
 test('by ear sand that is spent late leaves whoever chooses the next product there', async () => {
   const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [PANCAKES]);
