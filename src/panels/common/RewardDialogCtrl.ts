@@ -24,6 +24,7 @@ export class RewardDialogCtrl extends Panel {
   /** Further rewards are added while it is open. */
   protected override readonly answers: Hearing = {
     S2C_PushReward: ({ data }) => {
+      game.WinningsManager.shown(data.note);
       this.#reward = asReward(summed([...thingsOf(this.#reward), ...thingsOf(data.reward_info)]));
       this.#show();
       this.#tell();

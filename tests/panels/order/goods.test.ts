@@ -98,6 +98,22 @@ test('by ear what an order brought is told on coming back, once, if the line bro
   expect(await lose()).not.toContain('You received');
 });
 
+test('by ear what two orders bring together is told once', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 8 } });
+  await toBoard(player, two, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  for (const way of ['up', 'right'] as const) await player.swipe(way);
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await player.wait(12_000);
+  expect(player.heard()).toMatch(/\nYou received,204 Coins,/);
+  await player.doubleTap();
+  await player.wait(3000);
+  expect([player.panel, player.heard()]).toEqual(['GoodsOrder', expect.not.stringContaining('You received')]);
+});
+
 test('the time of an order fits on its card, also in play by ear', async () => {
   const player = await Player.blind();
   await toBoard(player, two);
