@@ -15,6 +15,7 @@ import { slotAt } from './orders.ts';
 import { lent } from './privileges.ts';
 import { loadAt } from './ships.ts';
 import { helpTown, tellTown, townCalls } from './townHelp.ts';
+import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -98,7 +99,7 @@ export const help: Feature = {
 
     /** The helper gets the same reward as the player who asked, who still has to collect it. */
     C2S_OrdersHelp(turn, { seq_id }) {
-      const { role, need, pay, reward } = turn;
+      const { role, need, pay } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
       const bring = (): number => {
@@ -107,7 +108,7 @@ export const help: Feature = {
       };
       const goods = row('OrdersCfg', helpTown(role, seq_id) ?? bring());
       pay(priceOf(goods));
-      reward(rewardOf(goods));
+      rewardSurely(turn, rewardOf(goods));
       role.helps.given++;
       tellHelps(turn, seq_id);
     },

@@ -41,6 +41,12 @@ export function tellSurely(
   return winnings.count;
 }
 
+/** Gives what a request brings. If its answer is lost, the player learns on the return what came. */
+export function rewardSurely(turn: Turn, things: readonly Thing[]): void {
+  turn.give(things);
+  tellSurely(turn, things, { isAnswer: true });
+}
+
 function tell({ send }: Turn, { note, things, card, isAnswer }: Winning): void {
   const head_image_list = things.flatMap(({ kind, id }) => (kind === HEAD ? id : []));
   send('S2C_PushReward', { reward_info: asReward(things), note, card_id: card, head_image_list, is_answer: isAnswer });

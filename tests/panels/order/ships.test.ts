@@ -237,6 +237,16 @@ test('a ship that is back pays for all its loads at once', async () => {
   expect(player.heard()).toMatch(/^Morning Heron,waits for its load/);
 });
 
+test('what a ship has brought is seen on coming back, if the line broke before the answer', async () => {
+  const player = await Player.sighted({ level: 7 });
+  await toDock(player, { start_time: BACK, loads: [three, three, six, three] });
+  for (const name of ['S2C_GetShippingOrdersList', 'S2C_PushReward'] as const) player.servers.game.hold(name);
+  await player.tap('Order.List_1.0.Owned.Button_List_1');
+  player.servers.game.close();
+  await player.wait(5000);
+  expect([player.panel, player.texts('RewardBox')]).toEqual(['RewardDialog', expect.arrayContaining(['434'])]);
+});
+
 test('a ship comes back while its owner answers a question', async () => {
   const player = await Player.sighted({ level: 7 });
   await toDock(player, { start_time: backIn(5) });
