@@ -190,17 +190,21 @@ export class BountyOrderCtrl extends Panel {
       }
       game.TTSManager.lockTTS(11381, () => this.speakCurTTS());
     },
+    // By now the player may look at another one, and stays there.
     S2C_BountyTaskRefresh: ({ data }) => {
       game.TipsManager.showTip(12163);
-      if (this.#task) return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
-      this.#goToNew(data.task_info?.task_index);
+      const place = data.task_info?.task_index;
+      const isThere = this.#open ? !this.#task : this.#focused === place;
+      if (!isThere) {
+        this.#redrawList();
+        return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
+      }
+      this.#goToNew(place);
       this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
     S2C_RefreshBountyTask: () => {
-      if (this.#open && !this.#task) return this.#tellReplaced();
-      if (this.#page !== 'OrderPlace') return;
-      BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
-      this.enter(1);
+      if (this.#open && !this.#task) this.#tellReplaced();
+      else this.#redrawList();
     },
     S2C_PushReward: (event) => {
       if (this.#page === 'BountyDetail' || this.#page === 'Card') this.#showDetail();
@@ -214,6 +218,12 @@ export class BountyOrderCtrl extends Panel {
       if (this.#result) this.#showResult(this.#result);
     },
   };
+
+  #redrawList(): void {
+    if (this.#page !== 'OrderPlace') return;
+    BountyOrderMethod.initOrderPlace(this.panel, this.#tasks);
+    this.enter(1);
+  }
 
   /** Goes back to the list, to the task that came to a place. */
   #goToNew(place = 0): void {

@@ -157,10 +157,17 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.#redraw();
       this.enter(isSeen ? Math.min(this.curLevel, 2) : this.curLevel);
     },
+    // By now the player may look at another one, and stays there.
     S2C_RefreshOrders: ({ data }) => {
       game.TipsManager.showTip(12163);
-      this.#draw();
-      this.enter(2, (data.order_info?.index ?? 1) - 1);
+      const index = (data.order_info?.index ?? 1) - 1;
+      const isThere = index === this.#shown && this.curLevel > 1 && !this.openNpcList;
+      this.#redraw();
+      if (!isThere) {
+        this.enter(this.curLevel);
+        return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
+      }
+      this.enter(2, index);
       this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
     S2C_OrdersEveryDayReward: () => this.#redraw(),

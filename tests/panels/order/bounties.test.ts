@@ -292,6 +292,21 @@ test('a bookkeeper exchanges a task, as often as they can', async () => {
   expect(player.sent()).toEqual([]);
 });
 
+test('by ear a task that is exchanged late leaves whoever has gone on at the next one', async () => {
+  const player = await Player.blind({ cards: { [ABACUS]: 1 } });
+  await toBounties(player, forOne, { ...forOne, task_id: 3 });
+  await open(player);
+  await toEntry(player, /^Swap$/);
+  await player.doubleTap();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  for (const way of ['up', 'right'] as const) await player.swipe(way);
+  const next = player.heard().split('\n').at(-1);
+  await player.wait(3000);
+  expect((await player.heardOut()).at(-1)).toBe('A new one is here');
+  expect(game.PanelManager.curCtrl?.getTTS()).toBe(next);
+});
+
 test('the finger finds entries on every page', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player, forOne, begun(60));

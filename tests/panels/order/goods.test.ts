@@ -469,6 +469,21 @@ test('by ear: an exchange says what has come, and leaves the player there', asyn
   expect(player.heard().split('\n')[1]).toContain(`${name},`);
 });
 
+test('by ear an exchange that comes late leaves whoever has gone on at the next order', async () => {
+  const player = await Player.blind({ cards: { 1004: 3 } });
+  await toBoard(player, two, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await player.swipe('left');
+  await player.doubleTap();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  for (const way of ['up', 'right'] as const) await player.swipe(way);
+  await player.wait(3000);
+  expect((await player.heardOut()).at(-1)).toBe('A new one is here');
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman He,/);
+});
+
 test('by ear: another order that comes leaves whoever is about to hand over where they are', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, { ...two, refresh_time: Math.round(game.ServerTimeManager.serverTime / 1000) + 10 });
