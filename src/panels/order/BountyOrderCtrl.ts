@@ -59,8 +59,9 @@ export class BountyOrderCtrl extends Panel {
     this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     if (this.#page === 'OrderReward' && this.#result) this.#showResult(this.#result);
     else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init(this.#focused, this.#beside);
-    else if (this.#task) this.#showDetail();
-    else this.#tellReplaced();
+    else if (!this.#task) this.#tellReplaced();
+    else if (this.#page === 'Card' && !this.#task.start_time) this.#showCrew();
+    else this.#showDetail();
   }
 
   protected override closed(): void {
@@ -207,8 +208,8 @@ export class BountyOrderCtrl extends Panel {
       else this.#redrawList();
     },
     S2C_PushReward: (event) => {
-      if (this.#page === 'BountyDetail' || this.#page === 'Card') this.#showDetail();
-      else {
+      if (this.#page === 'BountyDetail') this.#showDetail();
+      else if (this.#page !== 'Card') {
         this.#forget();
         this.#init();
       }

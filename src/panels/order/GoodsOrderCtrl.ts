@@ -61,7 +61,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   override rehearse(): void {
-    this.#draw();
+    this.#redraw();
   }
 
   /** The server's answer opens the panel: the day's task, or the list alone. */
@@ -74,7 +74,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#delivered = undefined;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
-    this.#draw();
+    // The board lies in front of the neighbours.
+    this.openNpcList = false;
+    fill(this.panel, { Relationship: { visible: false } });
+    this.#redraw(openArgs && this.#place);
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     // An offer of what is missing, or a question, leads back to the order, unless another one has come.
@@ -112,13 +115,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
       this.enter(2, next);
       this.#show(next);
     }
-  }
-
-  /** Draws the present state of the board. It lies in front of the neighbours. */
-  #draw(shown = this.#place): void {
-    this.openNpcList = false;
-    fill(this.panel, { Relationship: { visible: false } });
-    this.#redraw(shown);
   }
 
   #drawTask(): void {

@@ -76,8 +76,8 @@ export class ShipOrderCtrl extends Panel {
 
   /** Whoever chooses how much hourglass sand to spend goes on with it, unless the ship is back. */
   override renew(): void {
-    if (this.#layer !== Layer.SpeedUp || isBack(this.#entry)) super.renew();
-    else ShipOrderMethod.initShipList(this.panel);
+    if (this.#layer === Layer.SpeedUp && isSailing(this.#entry)) ShipOrderMethod.initShipList(this.panel);
+    else super.renew();
   }
 
   protected override closed(): void {

@@ -131,6 +131,19 @@ test('a crew that is being chosen stays so when another one sets off late', asyn
   expect(player.panel).toBe('Dialog');
 });
 
+test('by ear whoever chooses a crew goes on with it at midnight and when the connection is back', async () => {
+  const player = await Player.blind({ cards: staff });
+  await toBounties(player, forTwo);
+  await open(player);
+  await toEntry(player, /^Crew,room for 2,nobody/);
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.heardOut();
+  game.PanelManager.curCtrl?.renew();
+  expect(await player.heardOut()).toEqual([]);
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Little Swallow,.*,chosen,/);
+});
+
 test('by ear: after a look at a task the player is still there', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player);

@@ -218,6 +218,20 @@ test('an order that comes to an earlier place leaves the one open that is being 
   expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
 });
 
+test('the order that a friend has brought stays open at midnight and when the connection is back', async () => {
+  const player = await Player.sighted();
+  await toBoard(player, two, six);
+  await player.tap('Order.List_Order.0.Button_List_Order');
+  await player.change((turn) => {
+    const [, order] = turn.role.orders;
+    if (order) order.state = OrderState.Asked;
+    bringHelp(turn, order?.seq_id ?? 0, 'Sam');
+  });
+  expect(player.texts('Order.Bg_2')).toContain('Sam brought it');
+  game.PanelManager.curCtrl?.renew();
+  expect(player.texts('Order.Bg_2')).toContain('Sam brought it');
+});
+
 test('while no order lies open, the next one that comes does', async () => {
   const player = await Player.sighted();
   await toBoard(player, none, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, none, none);
