@@ -59,25 +59,17 @@ export class ShipOrderCtrl extends Panel {
   }
 
   override onOpen(openArgs?: S2C_GetShippingOrdersList): void {
-    const wasPacking = this.curLevel === 3;
     super.onOpen(openArgs);
     ShipOrderMethod.initProbability(this.panel);
     ShipOrderMethod.initShipList(this.panel);
     this.everySecond(() => ShipOrderMethod.drawTimes(this.panel));
     this.#packed = undefined;
-    if (wasPacking && this.#open) this.#openPacking();
-    else {
-      this.#show(Layer.None);
-      this.enter(1);
-      this.firstTTS(undefined, 10103, 10094);
-    }
+    // Whoever was about to pack may have bought the goods.
+    if (this.#open) ShipOrderMethod.initPacking(this.panel, this.#open);
+    this.#stay();
+    if (this.curLevel === 1) this.firstTTS(undefined, 10103, 10094);
+    else this.speakCurTTS();
     game.Utilities.checkGameIntro(this, this.help);
-  }
-
-  /** Whoever chooses how much hourglass sand to spend goes on with it, unless the ship is back. */
-  override renew(): void {
-    if (this.#layer === Layer.SpeedUp && isSailing(this.#entry)) ShipOrderMethod.initShipList(this.panel);
-    else super.renew();
   }
 
   protected override closed(): void {

@@ -247,6 +247,22 @@ test('what a ship has brought is seen on coming back, if the line broke before t
   expect([player.panel, player.texts('RewardBox')]).toEqual(['RewardDialog', expect.arrayContaining(['434'])]);
 });
 
+test('by ear whoever is at the boxes of the next ship goes on there once the reward of the first has come', async () => {
+  const player = await Player.blind({ level: 16 });
+  await toDock(player, { start_time: BACK }, { loads: [three, six] });
+  await swipes(player, '>');
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  await swipes(player, '>');
+  await player.doubleTap();
+  await swipes(player, '>');
+  await player.wait(3000);
+  expect(player.panel).toBe('RewardDialog');
+  player.heard();
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Box 2,6 Pancakes,/);
+});
+
 test('a ship comes back while its owner answers a question', async () => {
   const player = await Player.sighted({ level: 7 });
   await toDock(player, { start_time: backIn(5) });
