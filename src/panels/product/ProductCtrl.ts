@@ -46,7 +46,7 @@ export class ProductCtrl extends ProductPanel {
       this.toQueue(0);
       this.say(spoken(10142), 11551);
     },
-    S2C_UnlockProduceLine: () => this.#buildLine(),
+    S2C_UnlockProduceLine: () => this.#tellLate(11487) || this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
       game.SoundManager.playEffectById(SPED_UP);
       this.sayOutcome(spentText(data.cost_info));
@@ -78,7 +78,7 @@ export class ProductCtrl extends ProductPanel {
   };
 
   /** Whoever has gone on by ear stays there, and hears the news after the present words. Returns whether they have. */
-  #tellLate(id: 10142 | 10145): boolean {
+  #tellLate(id: 10142 | 10145 | 11487): boolean {
     if (!this.hasGoneOn) return false;
     this.refresh();
     this.sayOutcome(spoken(id));
