@@ -76,7 +76,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
     // The board lies in front of the neighbours.
     this.openNpcList = false;
-    fill(this.panel, { Relationship: { visible: false } });
+    fill(this.panel, { Relationship: { visible: false }, Dialog: { visible: false } });
     this.#redraw(openArgs && this.#place);
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));

@@ -60,7 +60,6 @@ export class GoodsOrderMethod extends PanelMethod {
 
   static initMainInfoUI(root: Node, places: readonly BoardPlace[]): void {
     fill(root, {
-      Dialog: { visible: false },
       'Order.List_Order': places.map(cellOf),
       'Order.Bg_2.Reward.rewardLabel_1': text(10358, Math.max(helpsLeft(), 0), getMaxHelpCount()),
     });

@@ -682,6 +682,9 @@ test('by sight: favour, hearts and rewards', async () => {
   await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
   expect([player.panel, player.toasts().at(-1)]).toEqual(['GoodsOrder', 'You already have this']);
   await player.tap(`${first}.Relationship.RelationshipBtn`);
+  // What is being read stays open at midnight, and when the connection is back.
+  game.PanelManager.curCtrl?.renew();
+  expect(player.texts('Dialog')).toContain('Favour');
 });
 
 test('by ear: favour and rewards, and back to the board', async () => {
