@@ -13,6 +13,11 @@ import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMeth
 /** Advice for moving in a list, in "TextTTS". */
 const moving = [10103, 10094];
 
+function ask(page: Page): void {
+  if (page === Page.Requests) game.SenderService.C2S_GetSeekHelpOrders({});
+  else game.SenderService.C2S_OrdersSeekHelpRecord({});
+}
+
 /** Players help each other with goods for their orders. */
 export class OrderHelpCtrl extends Panel {
   protected override readonly help = 2039;
@@ -28,12 +33,12 @@ export class OrderHelpCtrl extends Panel {
     super.onOpen(openArgs);
     this.#isHelping = this.#isLate = false;
     // After the thanks for one request the player goes on among the others. Some may have been answered meanwhile.
-    if (this.#isAmongRequests) {
-      this.enterAloud(2);
-      return game.SenderService.C2S_GetSeekHelpOrders({});
+    if (this.#isAmongRequests || this.#page === Page.Records) {
+      this.#markSeen();
+      this.enterAloud(this.curLevel);
+      return ask(this.#page);
     }
     const isBack = this.#page !== Page.None;
-    this.#leave();
     this.#isFirst = false;
     OrderHelpMethod.initTabs(this.panel);
     this.enter(1);
@@ -81,6 +86,10 @@ export class OrderHelpCtrl extends Panel {
       game.SenderService.C2S_GetSeekHelpOrders({});
     },
     S2C_OrdersSeekHelpRecord: () => {
+      if (this.#page === Page.Records) {
+        OrderHelpMethod.initRecords(this.panel);
+        return this.enter(this.curLevel);
+      }
       if (this.#isElsewhere) return;
       OrderHelpMethod.initTimes(this.panel);
       this.#page = Page.Records;
@@ -189,8 +198,7 @@ export class OrderHelpCtrl extends Panel {
   #choose(page: Page): void {
     this.#leave();
     OrderHelpMethod.selectTab(this.#list('List_1'), page - 1);
-    if (page === Page.Requests) game.SenderService.C2S_GetSeekHelpOrders({});
-    else game.SenderService.C2S_OrdersSeekHelpRecord({});
+    ask(page);
   }
 
   #help(request: OrderHelpRequest): void {

@@ -149,6 +149,13 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   expect(player.heard()).toMatch(
     /^Eleven,friend,2026-03-05 11:00,brought you,2 Pancakes\n(.*\n)*Nine,neighbour,2026-03-05 09:00,brought you,2 Pancakes$/,
   );
+  // At midnight, and when the connection is back, the player is still there.
+  game.PanelManager.curCtrl?.renew();
+  expect(await player.heardOut()).toEqual([]);
+  expect([game.PanelManager.curCtrl?.getTTS(), player.texts('List_2').length]).toEqual([
+    expect.stringMatching(/^<b>Nine,/),
+    6,
+  ]);
   await player.explore('List_1.1.Button_List_1');
   expect(player.heard()).toMatch(/\nWho has helped you$/);
 });
