@@ -94,7 +94,11 @@ export class Saves implements Store {
 
   /** Brings the newest changes into the file itself, so that the file alone is the whole town. */
   end(): void {
-    this.#db.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+    try {
+      this.#db.exec('PRAGMA wal_checkpoint(TRUNCATE)');
+    } catch (error) {
+      console.error(`${this.file} alone lacks the newest changes: ${wordsOf(error)}. Copy ${this.file}-wal with it.`);
+    }
   }
 
   get #copy(): string {

@@ -13,11 +13,8 @@ const open: Saves[] = [];
 // A closed window is "SIGHUP", on Windows, too. Without a listener a second Ctrl+C would end the last save halfway.
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
   process.on(signal, () => {
-    try {
-      for (const saves of open) saves.end();
-    } finally {
-      process.exit();
-    }
+    for (const saves of open) saves.end();
+    process.exit();
   });
 
 /** Starts the servers of this machine with the players in a file. Returns the port. */
