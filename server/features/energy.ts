@@ -12,7 +12,7 @@ import { lent } from './privileges.ts';
 
 declare module '../role.ts' {
   interface Role {
-    /** Seconds since which the next point of energy has been coming. While there is enough, the time of the last one. */
+    /** When the next point of energy began to come, in seconds. While there is enough, when the last one came. */
     energyTime: number;
   }
 }
