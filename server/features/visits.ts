@@ -13,6 +13,7 @@ import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
+import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -103,7 +104,8 @@ export const visits: Feature = {
       visitAt(role, pos).plot = true;
     },
 
-    C2S_VisitTask_Finish({ role, pay, reward, did }, { pos, id: seen }) {
+    C2S_VisitTask_Finish(turn, { pos, id: seen }) {
+      const { role, pay, did } = turn;
       const { id, value } = visitAt(role, pos);
       mustBe(id, seen);
       const wish = row('VisitTaskCfg', id);
@@ -111,7 +113,8 @@ export const visits: Feature = {
       if (!price.length && value < wish.param1) refuse('not ready');
       pay(price);
       leave(role, pos);
-      reward([...things(wish.rewardType, wish.rewardId, wish.rewardCount), ...currency(CONTRIBUTION, WORTH)]);
+      const thanks = things(wish.rewardType, wish.rewardId, wish.rewardCount);
+      rewardSurely(turn, [...thanks, ...currency(CONTRIBUTION, WORTH)]);
       did('visit', id);
     },
 

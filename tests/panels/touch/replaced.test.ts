@@ -212,7 +212,7 @@ test('by sight an impatient tap helps nobody whose call has just moved up', asyn
   await player.wait(800);
   line.delay = 150;
   await player.tap('List_3.0.Button_List_3');
-  await player.wait(50);
+  await player.time.advance(50);
   await player.tap('List_3.0.Button_List_3');
   await player.wait(1500);
   expect(role(player).helps.given).toBe(1);
