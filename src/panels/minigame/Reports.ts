@@ -103,8 +103,8 @@ export class Reports {
     S2C_FlopGame_Update: () => this.#hear(),
     S2C_DistractingGame_Update: () => this.#hear(),
     S2C_PushReward: ({ data }) => {
-      // While the game goes on, the reward belongs to something else. At the end it may come before the answer.
-      if (!this.#waiting[0]?.isLast) return;
+      // With a number, or while the game goes on, it belongs to something else. At the end it may come before the answer.
+      if (data.note || !this.#waiting[0]?.isLast) return;
       this.forget();
       this.end(data.reward_info ?? nothing);
     },

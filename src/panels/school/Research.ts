@@ -134,9 +134,9 @@ export class Research {
 
   // ---- rewards ----
 
-  /** Keeps a reward until the player has seen the result. Returns whether it did; only the last one is kept. */
+  /** Keeps a reward until the player has seen the result. Returns whether it waits; what has a number comes by itself. */
   hold(reward: { readonly data: S2C_PushReward }): boolean {
-    if (this.#isOpen) this.#reward = reward;
+    if (this.#isOpen && !reward.data.note) this.#reward = reward;
     return this.#isOpen;
   }
 

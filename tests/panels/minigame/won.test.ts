@@ -1,4 +1,5 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { rewardSurely } from '../../../server/features/winnings.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Image, type List, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -238,6 +239,17 @@ test('a game goes on when the server refuses something else', async () => {
   await press(player);
   await player.wait(2000);
   expect(player.panel).toBe('GameArrow');
+});
+
+test('what an order has brought is not taken for the prize', async () => {
+  const player = await begin('sighted', 0, POURING, 0);
+  const report = game.SenderService.C2S_MetronomeGame_Update;
+  vi.spyOn(game.SenderService, 'C2S_MetronomeGame_Update').mockImplementation((record) => {
+    void player.change((turn) => rewardSurely(turn, [{ kind: 1, id: 102, count: 777 }]));
+    report(record);
+  });
+  expect(await playArrow(player, 'sighted')).toBe(true);
+  expect(player.texts('BoxResult').join()).not.toContain('777');
 });
 
 test.each(games)('$name: the prize is there, once, though its message was lost', async ({ tab, skill, play }) => {
