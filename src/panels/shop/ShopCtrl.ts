@@ -64,6 +64,7 @@ export class ShopCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
+    this.#isRenewing = false;
     this.everySecond(() => this.#isPedlar && drawRefreshes(this.panel));
     if (this.#shop) return this.#tab < 0 ? this.#endSeason() : this.#return(this.#shop);
     const shops = shopsWithTabs();
@@ -81,12 +82,12 @@ export class ShopCtrl extends Panel {
     counters[this.#shop.type]?.visit(this.#shop);
   }
 
-  /** An open box stays as long as the same lies there. */
+  /** An open box stays as long as the same can be bought for the same price. */
   #showRenewed(): void {
-    const { place, goods } = this.#offer ?? {};
+    const goods = this.#offer?.goods;
     const isOpen = ShopMethod.isViewOpen(this.panel);
     ShopMethod.closeViews(this.panel);
-    this.#offer = this.#offers.find((one) => one.place === place && one.goods === goods && !one.isSoldOut);
+    this.#offer = this.#offers.find((offer) => offer.goods === goods && !offer.isSoldOut);
     this.openAnew();
     if (isOpen && this.#offer) ShopMethod.openView(this.panel, this.#offer);
   }
@@ -124,7 +125,7 @@ export class ShopCtrl extends Panel {
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
-    this.#wantsGems = this.#isRenewing = false;
+    this.#wantsGems = false;
     this.#over = undefined;
   }
 
@@ -162,10 +163,7 @@ export class ShopCtrl extends Panel {
     this.isAsked = false;
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
-    if (this.#isRenewing) {
-      this.#isRenewing = false;
-      return this.#showRenewed();
-    }
+    if (this.#isRenewing) return this.#showRenewed();
     this.#draw();
     // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);

@@ -162,7 +162,7 @@ export const offerEntries = (offers: readonly Offer[]): FocusItem[] =>
       offer.limit,
       ...(offer.isSoldOut ? [spoken(10368)] : price),
     ];
-    return rowEntry(entryNameOf(offer), index, offer, ...words.filter(Boolean));
+    return { ...rowEntry(entryNameOf(offer), index, offer, ...words.filter(Boolean)), about: offer.goods.id };
   });
 
 export function buyEntries(offer: Offer): FocusItem[] {

@@ -17,7 +17,6 @@ type Coming = Parameters<typeof Player.blind>[0];
 const SALT = 102001;
 const PINS = 102017;
 const BARGAIN = 102024;
-/** Lies in the warehouse. */
 
 const SEASON = 0;
 const EXCHANGE = 1;
@@ -164,6 +163,23 @@ describe('the pedlar', () => {
     expect(player.texts('Buy')).toEqual([]);
     expect(names(player)).toEqual(player.servers.game.world.role('pat', 1)?.pedlar.goods_id_list);
     expect(player.texts('Bg_2.FreshBtn')).toContain('Left today: 1');
+  });
+
+  test('by ear: other goods in the place of the focused ones are told, and so is the way back from the help', async () => {
+    const player = await blind({ goods_id_list: [SALT] });
+    for (let i = 0; i < 2; i++) await player.doubleTap();
+    change(player, ({ pedlar }) => void pedlar.goods_id_list.splice(0, 1, SALT + 1));
+    await player.heardOut();
+    game.PanelManager.curCtrl?.renew();
+    await player.wait(500);
+    expect(player.heard()).toMatch(/^5 Garlic,for 200 Coins/);
+
+    game.PanelManager.curCtrl?.renew();
+    game.PanelManager.curCtrl?.onClick({ name: 'QueryBtn' });
+    await player.wait(500);
+    player.heard();
+    await player.swipe('up');
+    expect(await player.heardOut()).toContain('Goods to buy: 1,double tap to hear more');
   });
 
   test('who wanted new goods yesterday finds them after midnight, and pays nothing', async () => {
