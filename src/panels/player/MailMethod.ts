@@ -109,7 +109,8 @@ export class MailMethod extends PanelMethod {
   static initSecondListByA11y(): FocusItem[] {
     return game.MailManager.getMails().map((mail, index) => {
       const left = daysLeft(mail) > 0 ? spoken(11050, daysLeft(mail)) : spoken(11051);
-      return rowEntry('Button_List_1', index, mail, titleOf(mail), MailMethod.mailState(mail), left);
+      const words = [titleOf(mail), MailMethod.mailState(mail), left];
+      return { ...rowEntry('Button_List_1', index, mail, ...words), about: mail.mail_id };
     });
   }
 

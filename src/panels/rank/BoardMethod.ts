@@ -98,7 +98,7 @@ export class BoardMethod extends PanelMethod {
       line.rank <= winners.length
         ? { name: `DetailBtn_${line.rank}` }
         : { name: 'Button_List_2', index: line.rank - winners.length - 1 };
-    return { TTS: [...words, spoken(10547)].join(','), gameObj, data: line };
+    return { TTS: [...words, spoken(10547)].join(','), gameObj, data: line, about: line.roleId };
   }
 
   static initRewardListByA11y(board: number): FocusItem[] {

@@ -68,6 +68,19 @@ describe('the daily boards', () => {
     await player.doubleTap();
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 107, profession_id: 101 });
   });
+
+  test('by ear: whoever has taken the place of the player in focus is told before their card opens', async () => {
+    const player = await Player.blind({ level: 8 });
+    await open(player, 'Rank', TABS);
+    await tell(player, { rank_id: 102, rank_type: 2, rank_list: [line(1, 9)] });
+    expect(await player.heardOut()).toContain('Place 1: No 1, 9,double tap for their card');
+    game.PanelManager.curCtrl?.renew();
+    await player.wait(500);
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Place 1: (?!No 1)/), []]);
+  });
+
   test('an empty board has no lines to go through', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
