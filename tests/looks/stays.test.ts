@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { Button, List, listRow, type Node } from '../../src/engine/index.ts';
+import { askForCounts } from '../../src/managers/login/newDay.ts';
 import { asking, C2SMsgName } from '../../src/net/proto.gen.ts';
 import { Player } from '../harness/player.ts';
 import { enrich, visits } from './visits.ts';
@@ -72,7 +73,7 @@ test.each(['sighted', 'blind'] as const)('a %s player stays where they are on ea
       if (step && before === first) continue;
       await player.heardOut();
       if (player.panel === key) {
-        front().renew();
+        askForCounts(() => front().renew());
         await player.wait(500);
         if (`${place()}` !== before || (await player.heardOut()).length) moved.push(`${key}: ${step}`);
       }

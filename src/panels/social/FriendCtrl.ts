@@ -17,7 +17,7 @@ import {
 } from '../shared/friendship.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { FriendMethod, Tab } from './FriendMethod.ts';
-import { FriendShopMethod } from './FriendShopMethod.ts';
+import { FriendShopMethod, isGone } from './FriendShopMethod.ts';
 import * as entries from './friendEntries.ts';
 import { sendAll, sendGift, takeAll, takeGift } from './gifts.ts';
 import { HeartShop } from './HeartShop.ts';
@@ -187,7 +187,7 @@ export class FriendCtrl extends HeartShop {
       this.#drawNewcomers();
       if (!this.hasGoneOn) this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
     },
-    S2C_Friend_OpenShop: () => (this.curLevel === 1 && this.hasGoneOn) || this.#showShop(),
+    S2C_Friend_OpenShop: () => this.#renewShop() || (this.curLevel === 1 && this.hasGoneOn) || this.#showShop(),
     S2C_FriendShopBuy: () => {
       game.SoundManager.playEffectById(10083);
       this.#showShop();
@@ -321,6 +321,15 @@ export class FriendCtrl extends HeartShop {
     this.#menu = 0;
     this.#drawTabs();
     game.SoundManager.playEffectById(TAB_TURNS);
+  }
+
+  /** At midnight, and when the connection is back, the player stays at the same goods. Returns whether it is possible. */
+  #renewShop(): boolean {
+    const isThere = this.curLevel > 1 && !!this.panel.find('Main.FriendShop')?.visible;
+    if (!isThere || (this.curLevel > 2 && this.goods && isGone(this.goods))) return false;
+    FriendShopMethod.initShop(this.panel);
+    this.enter(this.curLevel);
+    return true;
   }
 
   /** In play by sight a tab shows its list at once. */

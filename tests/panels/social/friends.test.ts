@@ -209,14 +209,15 @@ describe('the shop', () => {
     expect(player.texts('Main.FriendShop')).toEqual([]);
   });
 
-  test('a new day closes the box, so that nothing under it can be pressed', async () => {
+  test('on a new day the box stays open, unless another device has bought the last of the goods', async () => {
     const player = await Player.sighted();
     await open(player);
     await player.tap(tabs.shop);
-    await player.tap('Main.FriendShop.List_4.0.Button_List_4');
-    expect(player.node('Buy').visible).toBe(true);
-    game.SenderService.C2S_Friend_OpenShop();
-    await player.wait(0);
+    await player.tap('Main.FriendShop.List_4.1.Button_List_4');
+    for (const num of [0, 1]) {
+      expect(player.node('Buy').visible).toBe(true);
+      await say(player, 'S2C_Friend_OpenShop', { goods_list: [{ goods_id: LUNCH_BOX, num }] });
+    }
     expect(player.node('Buy').visible).toBe(false);
   });
 
