@@ -387,9 +387,9 @@ export class ChatCtrl extends Panel {
 
   /** In the town's channel, heads open the cards of their players. */
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
-    if (!target.name.startsWith(HEAD)) return super.onClick(target, extra);
-    const targetId = Number(target.name.slice(HEAD.length));
-    if (this.curType === CHANNEL.town) game.SenderService.C2S_Role_Detail({ targetId });
+    const hasCard = this.curType === CHANNEL.town && target.name.startsWith(HEAD);
+    if (hasCard) game.SenderService.C2S_Role_Detail({ targetId: Number(target.name.slice(HEAD.length)) });
+    else super.onClick(target, extra);
   }
 
   protected override entryAt(node: Node): string {

@@ -140,6 +140,8 @@ describe('letters', () => {
     expect([player.heard(), game.ChatManager.getFriendChatInfo(MAPLE).isNew]).toEqual(['Maple: Are you there?', true]);
     await player.swipe('right');
     expect([player.heard(), game.ChatManager.getFriendChatInfo(MAPLE).isNew]).toEqual(['Maple: Are you there?', false]);
+    await player.doubleTap();
+    expect(player.heard()).toBe('Maple: Are you there?');
     await player.swipe('up');
     await player.swipe('up');
     expect(player.heard()).toBe('Read the letters\nLetters with Maple');
