@@ -73,6 +73,7 @@ test.each(['sighted', 'blind'] as const)('a %s player stays where they are on ea
       if (step && before === first) continue;
       await player.heardOut();
       if (player.panel === key) {
+        game.LoginManager.onEnterGameProto();
         askForCounts(() => front().renew());
         await player.wait(500);
         if (`${place()}` !== before || (await player.heardOut()).length) moved.push(`${key}: ${step}`);

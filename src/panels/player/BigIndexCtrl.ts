@@ -33,7 +33,7 @@ export class BigIndexCtrl extends Panel {
     this.#show();
   }
 
-  protected override readonly answers: Hearing = { S2C_GetGlobalCurrency: () => this.#show() };
+  protected override readonly answers: Hearing = { S2C_GetGlobalCurrency: () => this.openAnew() };
 
   protected override readonly actions: Actions = {
     OpenRankBtn: () => this.#openRanks(),

@@ -47,7 +47,7 @@ export class ConsecutiveRechargeCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_GetContinuousTopUp: () => this.#draw(),
+    S2C_GetContinuousTopUp: () => this.openAnew(),
     S2C_GetContinuousReward: () => this.#draw(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
