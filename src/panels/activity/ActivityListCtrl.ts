@@ -79,8 +79,4 @@ export class ActivityListCtrl extends Panel {
     this.selectButton(found);
     this.pointOut(node);
   }
-
-  override onLongPressStart(node: Node): void {
-    if (node.name === 'Button_List_1') this.showPressLabel(node, text(recordOf(node).name));
-  }
 }

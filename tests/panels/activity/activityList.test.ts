@@ -96,6 +96,16 @@ test('gems and packs open when the server has told what the shop tokens are wort
   ]);
 });
 
+test('a banner that is held tells its name', async () => {
+  const player = await Player.sighted({ level: 6 });
+  await open(player);
+  const shown = player.texts().length;
+  const touch = player.fingers.longPress(900, { x: 360, y: 300 });
+  await player.wait(800);
+  expect(player.texts().slice(shown)).toEqual(['First Purchase Gift']);
+  await touch;
+});
+
 test('what a banner opens leads back to the list; without any the main screen is back at once', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
