@@ -115,7 +115,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   protected override readonly answers: Hearing = {
     S2C_ActivityLottery: ({ data }) => this.onShowResult(data),
-    S2C_ActivityLotteryRecord: () => this.#won.length || this.#open('Record'),
+    S2C_ActivityLotteryRecord: () => this.hasGoneOn || this.#won.length || this.#open('Record'),
     S2C_ActivityLotteryCountReward: () => this.#refresh(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     // The list of activities stays below the shop.

@@ -60,7 +60,8 @@ export class MailCtrl extends Panel {
     S2C_ReadMail: () => {
       MailMethod.initListUI(this.panel);
       if (this.curLevel !== 3) return;
-      this.enterAloud(3, 0);
+      if (this.hasGoneOn) this.enter(3);
+      else this.enterAloud(3, 0);
     },
     S2C_MailRewardReceive: ({ data }) => this.#mailsChanged(data.mail_list.map(({ mail_id }) => mail_id)),
     S2C_MailRemove: ({ data }) => this.#mailsChanged(data.remove_id_list),

@@ -165,6 +165,8 @@ export class ShopCtrl extends Panel {
     if (this.#shop?.type !== type) return;
     if (this.#isRenewing) return this.#showRenewed();
     this.#draw();
+    // By ear the player has gone on to another tab.
+    if (this.curLevel === 1 && this.curIndex !== this.#tab) return;
     // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
     this.firstTTS([...news, this.getTTS()].join(','));

@@ -36,6 +36,9 @@ test.each([
   ['School', [101], [0, 1], 'First makers'],
   ['School', [101], [0, 2], 'How to play'],
   ['HonorRank', undefined, [0, 0], 'Praise them,6 left today'],
+  ['ActivityLottery', undefined, [0, 3], 'Festival Street,always open'],
+  ['Shop', undefined, [1], "Builder's Yard"],
+  ['Mail', undefined, [0, 0], '20 Gems,1 Festival Token,1 Refresh Ticket,Double tap to collect all'],
 ] as const)('by ear a late answer on %s %s %j leaves who has gone on at %s', async (panel, args, ways, next) => {
   const player = await Player.blind({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
