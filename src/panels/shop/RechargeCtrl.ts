@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
+import { total } from '../../rules/total.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { isGone, type Pack, Page, priceTag, RechargeMethod, type TopUp } from './RechargeMethod.ts';
 import { ShopMethod } from './ShopMethod.ts';
@@ -18,8 +19,8 @@ export class RechargeCtrl extends Panel {
   #isOpen = false;
   /** The player has bought something since the game began. */
   #hasBought = false;
-  /** The answer to the panel's own request brings no news. */
-  #hasRecord = false;
+  /** The purchases that the server has counted; undefined until it answers the panel's own request. */
+  #purchases?: number;
 
   override rehearse(): void {
     RechargeMethod.initUI(this.panel, this.#page);
@@ -31,7 +32,7 @@ export class RechargeCtrl extends Panel {
     super.onOpen(openArgs);
     this.#isOpen = true;
     if (!isBack) this.#page = openArgs?.[0] === 1 ? Page.Gems : Page.Packs;
-    this.#hasRecord = false;
+    this.#purchases = undefined;
     game.SenderService.C2S_DirectPurchase_Open();
     this.removeAccessibilityBorder();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 100019);
@@ -67,10 +68,12 @@ export class RechargeCtrl extends Panel {
       this.enter(this.curLevel);
       this.#speak();
     },
-    S2C_DirectPurchase_Record: () => {
-      const isNews = this.#hasRecord && this.#page === Page.Packs;
-      this.#hasRecord = true;
-      if (!isNews) return;
+    S2C_DirectPurchase_Record: ({ data }) => {
+      const before = this.#purchases;
+      this.#purchases = total(data.goods_list, ({ num }) => num);
+      if (before === undefined || this.#purchases === before || this.#page !== Page.Packs) return;
+      // On a new day the player has bought less.
+      if (this.#purchases < before) return this.openAnew();
       RechargeMethod.initPage(this.panel, this.#page);
       (this.panel.find('List_1') as List).refresh();
       this.enter(2, 0);

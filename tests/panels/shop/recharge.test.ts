@@ -4,6 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import type { PlatformInfo } from '../../../src/core/needs.ts';
 import { device, type List } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
+import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { change } from '../../harness/rows.ts';
 import { DAY } from '../../harness/time.ts';
@@ -416,6 +417,17 @@ describe('packs', () => {
     await player.change(() => {});
     expect(player.texts('Bg_2.List_2_1.0')).toContain('Free');
     expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
+  });
+
+  test('by ear a new day leaves the player at the same pack', async () => {
+    const player = await Player.blind({ level: 7 });
+    await openPacks(player);
+    await toMidnight(player);
+    await player.doubleTap();
+    await player.swipe('right');
+    const pack = player.heard().split('\n').at(-1);
+    await player.wait(10_000);
+    expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', pack]);
   });
 });
 
