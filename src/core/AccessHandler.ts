@@ -62,7 +62,7 @@ export class AccessHandler {
   #stopLongPress?: Stop;
 
   #lastClickTime = 0;
-  /** The entry that was focused at the last press, and at the first tap of a double tap. */
+  /** What a double tap would have chosen at the last press, and at the first tap of a double tap. */
   #pressed?: string;
   #meant?: string;
   #cooldownStart = 0;
@@ -265,9 +265,14 @@ export class AccessHandler {
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     const receiver = this.#hearing(gesture);
     const isAside = this.#aside === game.TTSManager.speeches;
+    const found = receiver?.curButton;
+    const { speeches } = game.TTSManager;
     // The player has heard something else, or another entry has taken the place of the chosen one.
     if (gesture === 'doubleClickEvent' && (isAside || receiver?.choice !== this.#meant)) receiver?.refuseHaste();
     else receiver?.[gesture](direction as Direction);
+    // A refusal has given up what the finger found. The player hears what a double tap chooses instead.
+    if (found && !receiver?.curButton && receiver === this.#receiver && speeches === game.TTSManager.speeches)
+      receiver?.speakCurTTS();
   }
 
   /** The eye sees a veil while the client waits for the server. */

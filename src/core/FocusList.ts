@@ -15,6 +15,9 @@ export class FocusList {
   /** Moving past one end of the list leads to the other. */
   isLoop = true;
 
+  /** The on-screen button that the finger found. The next double tap presses it, unless an entry was said since. */
+  curButton?: { name: string; TTS: string };
+
   get curButtonList(): FocusItem[] {
     return this.#list;
   }
@@ -85,9 +88,9 @@ export class FocusList {
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
-  /** The entry that a double tap would choose now: its words without numbers and times, which may run. */
+  /** What a double tap would choose now: its words without numbers and times, which may run. */
   get choice(): string {
-    return this.getTTS().replace(/\d+[^,，]*/g, '');
+    return (this.curButton?.TTS ?? this.getTTS()).replace(/\d+[^,，]*/g, '');
   }
 
   speakCurTTS(): void {
@@ -126,6 +129,7 @@ export class FocusList {
 
   #speak(text: string): void {
     if (this.#isSilent) return;
+    this.curButton = undefined;
     this.tellings++;
     this.#told = this.curButtonList[this.curIndex]?.about;
     const words = this.getTTS();

@@ -72,9 +72,6 @@ export class PanelControl extends FocusList {
   /** The number of entries that a swipe to a side moves the focus. */
   #step = 1;
 
-  /** The on-screen button that the finger found; the next double tap presses it. */
-  curButton?: { name: string; TTS: string };
-
   /** Shows the name of a button that is held. */
   #pressLabel?: Node;
   /** Frames the node that the finger found. */

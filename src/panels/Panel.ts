@@ -243,8 +243,8 @@ export class Panel extends PanelControl {
     if (game.PanelManager.curCtrl !== this) return;
     for (const { list, x, y } of lists) Object.assign(list, { scrollX: x, scrollY: y });
     const isBack = focused && this.#returnTo(focused, curLevel, curIndex);
+    this.curButton = curButton;
     if (!isBack || this.choice !== choice) this.speakCurTTS();
-    else this.curButton = curButton;
   }
 
   /** Returns to an entry and its level, if it still exists. It is looked for at its old place first. */

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { Direction } from '../../src/core/Direction.ts';
 import { game } from '../../src/core/game.ts';
 import { PanelControl } from '../../src/core/PanelControl.ts';
@@ -335,6 +335,23 @@ describe('a list of three', () => {
     for (let i = 0; i < 2; i++) await frame.fingers.doubleTap();
     expect(frame.heard().slice(-2)).toEqual(['Market', 'three']);
     expect(frame.played()).toEqual(sounds);
+  });
+
+  test.each<[string, () => unknown, [heard: string, panel: string, chosen: number]]>([
+    ['presses it', () => {}, ['TextTTS 11212', 'MainUI', 0]],
+    ['chooses the entry that was said since', () => ctrl.speakCurTTS(), ['three', 'Shop', 1]],
+    [
+      'chooses the entry after a refused swipe, which says it',
+      () => frame.fingers.swipe('left', 2),
+      ['three', 'Shop', 1],
+    ],
+  ])('after the back button was found a double tap %s', async (_, happens, outcome) => {
+    const choose = vi.spyOn(ctrl, 'onClick');
+    await frame.fingers.explore('root.Scene2D.Other.A11yBox.A11y_BackButton');
+    await happens();
+    const heard = frame.heard().at(-1);
+    await frame.fingers.doubleTap();
+    expect([heard, game.PanelManager.curCtrl?.name, choose.mock.calls.length]).toEqual(outcome);
   });
 
   test('without a focused entry refuses a double tap', async () => {
