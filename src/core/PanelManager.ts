@@ -39,6 +39,11 @@ export class PanelManager {
     return this.#curCtrl;
   }
 
+  /** A panel just opens, or comes back to the front. */
+  get isOpening(): boolean {
+    return !!this.#next;
+  }
+
   getPanelCtrl(key: PanelKey): PanelControl | undefined {
     return this.#controllers.get(key);
   }

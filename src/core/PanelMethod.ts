@@ -46,8 +46,7 @@ export const SLIDE_TIME = 100;
 export class PanelMethod {
   /** The player has chosen one of a list of tabs. */
   static selectTab(list: List, selected: number): void {
-    PanelMethod.lightTab(list, selected);
-    game.SoundManager.playEffectById(TAB_TURNS);
+    PanelMethod.lightTab(list, selected, true);
   }
 
   /** Shows the tabs of a panel in "List_1", with one lit up. */
@@ -57,14 +56,15 @@ export class PanelMethod {
     PanelMethod.lightTab(list, selected);
   }
 
-  /** Lights up one row of a list of tabs. */
-  static lightTab(list: List, selected: number): void {
+  /** Lights up one row of a list of tabs. It sounds when the player comes to it, not when news draw it again. */
+  static lightTab(list: List, selected: number, sounds = game.PanelManager.isOpening): void {
     list.array.forEach((row, index) => {
       const color = index === selected ? SELECTED : UNSELECTED;
       if (row.Tab) row.Tab = { ...(typeof row.Tab === 'string' ? { skin: row.Tab } : row.Tab), color };
       if (row.Name) row.Name = { ...(typeof row.Name === 'string' ? { text: row.Name } : row.Name), color };
     });
     list.refresh();
+    if (sounds) game.SoundManager.playEffectById(TAB_TURNS);
   }
 
   /** Puts the bars at the edges of the screen, which may be wider than the panel; hidden bars lie beyond them. */

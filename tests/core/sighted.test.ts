@@ -266,6 +266,20 @@ describe('drawing', () => {
     expect(frame.played()).toEqual([10100]);
   });
 
+  test('tabs sound when their panel opens, but not when news draw them again', async () => {
+    class Tabbed extends PanelControl {
+      override onOpen(openArgs?: unknown): void {
+        super.onOpen(openArgs);
+        this.draw();
+      }
+      draw = () => PanelMethod.drawTabs(this.panel, [{ Name: 'A' }], 0);
+    }
+    frame.add('Rank', Tabbed, list);
+    const panel = await frame.open<Tabbed>('Rank');
+    panel.draw();
+    expect(frame.played()).toEqual([10100, 10004]);
+  });
+
   test('the bars that a panel has slide out and in', async () => {
     const panel = new Node();
     for (const name of ['TopUI', 'RightUI']) panel.add(make({ type: 'Node', name, width: 100, height: 80 }));
