@@ -394,6 +394,7 @@ export class Panel extends PanelControl {
     if (has(this.curButtonList)) return true;
     const level = this.levels.findIndex((build) => has(build())) + 1;
     if (level) this.enter(level);
+    this.#errand?.leave(this.curLevel);
     return level > 0;
   }
 

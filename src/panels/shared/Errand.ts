@@ -22,6 +22,11 @@ export class Errand {
 
   constructor(private readonly errands: Errands) {}
 
+  /** The finger has led the player to this level, where they stay at what it found. */
+  leave(level: number): void {
+    this.#level = level;
+  }
+
   /** The place of the asked entry in a list that has just opened; else nothing. */
   find(list: readonly FocusItem[], level: number): number | undefined {
     if (level === this.#level) return undefined;

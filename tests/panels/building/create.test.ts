@@ -108,6 +108,14 @@ test('the finger finds tabs, houses and the score, and what is told of a house',
   );
 });
 
+test('the finger finds the house that it touches, also while the main task asks for the next one', async () => {
+  const player = await Player.blind({ ...newcomer, task: 1000011 });
+  game.RookieManager.isSent = true;
+  await open(player);
+  await player.explore('RightUI.Bg_2.List_2.0');
+  expect(player.heard()).toMatch(/\nSnack Kitchen[^\n]*$/);
+});
+
 test('whoever hears of a building has seen it, if a main task wants that', async () => {
   const player = await open(await Player.blind({ ...newcomer, task: 1000004 }));
   await player.swipe('right');
