@@ -73,7 +73,7 @@ export class AccessHandler {
   #lastSwipeTime = 0;
   /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
   #lastTouchObject?: Node;
-  /** The number of the speech with which exploring has found words that no double tap chooses, such as a title. */
+  /** How many entries the player had heard when the finger found words that no double tap chooses, such as a title. */
   #aside?: number;
   /** The number of the speech that asked the player to wait for the server, since input is locked. */
   #askedToWait?: number;
@@ -107,6 +107,7 @@ export class AccessHandler {
     this.#start = undefined;
     this.#landings.clear();
     this.#lastClickTime = 0;
+    this.#aside = undefined;
     this.#stopClick?.();
     this.#stopLongPress?.();
   }
@@ -197,7 +198,10 @@ export class AccessHandler {
     receiver.oneTouchEvent(target);
     // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
     if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
-    else if (!receiver.curButton && !game.TTSManager.isLast(receiver.getTTS())) this.#aside = game.TTSManager.speeches;
+    else {
+      const isChosen = receiver.curButton || game.TTSManager.isLast(receiver.getTTS());
+      this.#aside = isChosen ? undefined : receiver.tellings;
+    }
   }
 
   /** The blocker is switched off only for this look, so that no other finger reaches the nodes below. */
@@ -264,15 +268,16 @@ export class AccessHandler {
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     const receiver = this.#hearing(gesture);
-    const isAside = this.#aside === game.TTSManager.speeches;
-    const found = receiver?.curButton;
+    if (!receiver) return;
+    const { curButton, tellings } = receiver;
     const { speeches } = game.TTSManager;
     // The player has heard something else, or another entry has taken the place of the chosen one.
-    if (gesture === 'doubleClickEvent' && (isAside || receiver?.choice !== this.#meant)) receiver?.refuseHaste();
-    else receiver?.[gesture](direction as Direction);
+    const isHasty = gesture === 'doubleClickEvent' && (this.#aside === tellings || receiver.choice !== this.#meant);
+    if (isHasty) receiver.refuseHaste();
+    else receiver[gesture](direction as Direction);
+    if (isHasty || speeches !== game.TTSManager.speeches) this.#aside = undefined;
     // A refusal has given up what the finger found. The player hears what a double tap chooses instead.
-    if (found && !receiver?.curButton && receiver === this.#receiver && speeches === game.TTSManager.speeches)
-      receiver?.speakCurTTS();
+    else if (curButton && !receiver.curButton && receiver === game.PanelManager.curCtrl) receiver.speakCurTTS();
   }
 
   /** The eye sees a veil while the client waits for the server. */

@@ -326,14 +326,15 @@ describe('a list of three', () => {
     expect(frame.played()).toEqual([10034, 10011]);
   });
 
-  test.each([
-    ['tells its entry first', 0, [10011, 10034]],
-    ['chooses at once what was repeated meanwhile', 31_000, [10034, 10034]],
-  ])('after its title %s', async (_, pause, sounds) => {
+  test.each<[string, () => unknown, heard: string[], sounds: number[]]>([
+    ['tells its entry first', () => {}, ['Market', 'three'], [10011, 10034]],
+    ['does so after news, too', () => game.TTSManager.TTSSpeak('News'), ['News', 'three'], [10011, 10034]],
+    ['chooses at once what was repeated meanwhile', () => wait(31_000), ['Market', 'three'], [10034, 10034]],
+  ])('after its title %s', async (_, happens, heard, sounds) => {
     await frame.fingers.explore(ctrl.panel.find('Title') as Node);
-    await wait(pause);
+    await happens();
     for (let i = 0; i < 2; i++) await frame.fingers.doubleTap();
-    expect(frame.heard().slice(-2)).toEqual(['Market', 'three']);
+    expect(frame.heard().slice(-2)).toEqual(heard);
     expect(frame.played()).toEqual(sounds);
   });
 
