@@ -62,7 +62,7 @@ export class AccessHandler {
   #stopLongPress?: Stop;
 
   #lastClickTime = 0;
-  /** What a double tap would have chosen at the last press, and at the first tap of a double tap. */
+  /** What a double tap would have chosen at the last press, and at the first tap of a double tap. None after a title. */
   #pressed?: string;
   #meant?: string;
   #cooldownStart = 0;
@@ -154,7 +154,8 @@ export class AccessHandler {
     this.#start = touch;
     this.#isLongPress = false;
     if (touch.fingers.length === 1) this.#landings.clear();
-    if (this.isAccessibility) this.#pressed = this.#receiver?.choice;
+    const receiver = this.isAccessibility ? this.#receiver : undefined;
+    this.#pressed = this.#aside === receiver?.tellings ? undefined : receiver?.choice;
     this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, way: 0 });
     if (touch.fingers.length !== 1) return;
     this.#isMove = false;
@@ -269,10 +270,10 @@ export class AccessHandler {
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
     const receiver = this.#hearing(gesture);
     if (!receiver) return;
-    const { curButton, tellings } = receiver;
+    const { curButton } = receiver;
     const { speeches } = game.TTSManager;
-    // The player has heard something else, or another entry has taken the place of the chosen one.
-    const isHasty = gesture === 'doubleClickEvent' && (this.#aside === tellings || receiver.choice !== this.#meant);
+    // The player had heard something else, or another entry has taken the place of the chosen one.
+    const isHasty = gesture === 'doubleClickEvent' && receiver.choice !== this.#meant;
     if (isHasty) receiver.refuseHaste();
     else receiver[gesture](direction as Direction);
     if (isHasty || speeches !== game.TTSManager.speeches) this.#aside = undefined;

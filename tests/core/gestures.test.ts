@@ -329,6 +329,7 @@ describe('a list of three', () => {
   test.each<[string, () => unknown, heard: string[], sounds: number[]]>([
     ['tells its entry first', () => {}, ['Market', 'three'], [10011, 10034]],
     ['does so after news, too', () => game.TTSManager.TTSSpeak('News'), ['News', 'three'], [10011, 10034]],
+    ['does so if it is said between the taps', () => [tap(), ctrl.speakCurTTS()], ['Market', 'three'], [10011, 10034]],
     ['chooses at once what was repeated meanwhile', () => wait(31_000), ['Market', 'three'], [10034, 10034]],
   ])('after its title %s', async (_, happens, heard, sounds) => {
     await frame.fingers.explore(ctrl.panel.find('Title') as Node);
