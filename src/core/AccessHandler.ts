@@ -62,7 +62,7 @@ export class AccessHandler {
   #stopLongPress?: Stop;
 
   #lastClickTime = 0;
-  /** What a double tap would have chosen at the last press, and at the first tap of a double tap. None after a title. */
+  /** What a double tap would have chosen at the last press, and at the first tap of a double tap. */
   #pressed?: string;
   #meant?: string;
   #cooldownStart = 0;
@@ -73,8 +73,6 @@ export class AccessHandler {
   #lastSwipeTime = 0;
   /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
   #lastTouchObject?: Node;
-  /** How many entries the player had heard when the finger found words that no double tap chooses, such as a title. */
-  #aside?: number;
   /** The number of the speech that asked the player to wait for the server, since input is locked. */
   #askedToWait?: number;
 
@@ -107,7 +105,6 @@ export class AccessHandler {
     this.#start = undefined;
     this.#landings.clear();
     this.#lastClickTime = 0;
-    this.#aside = undefined;
     this.#stopClick?.();
     this.#stopLongPress?.();
   }
@@ -154,8 +151,7 @@ export class AccessHandler {
     this.#start = touch;
     this.#isLongPress = false;
     if (touch.fingers.length === 1) this.#landings.clear();
-    const receiver = this.isAccessibility ? this.#receiver : undefined;
-    this.#pressed = this.#aside === receiver?.tellings ? undefined : receiver?.choice;
+    if (this.isAccessibility) this.#pressed = this.#receiver?.choice;
     this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, way: 0 });
     if (touch.fingers.length !== 1) return;
     this.#isMove = false;
@@ -199,10 +195,7 @@ export class AccessHandler {
     receiver.oneTouchEvent(target);
     // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
     if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
-    else {
-      const isChosen = receiver.curButton || game.TTSManager.isLast(receiver.getTTS());
-      this.#aside = isChosen ? undefined : receiver.tellings;
-    }
+    else if (!game.TTSManager.isLast(receiver.getTTS())) receiver.curButton ??= { name: '', TTS: '…' };
   }
 
   /** The blocker is switched off only for this look, so that no other finger reaches the nodes below. */
@@ -273,12 +266,12 @@ export class AccessHandler {
     const { curButton } = receiver;
     const { speeches } = game.TTSManager;
     // The player had heard something else, or another entry has taken the place of the chosen one.
-    const isHasty = gesture === 'doubleClickEvent' && receiver.choice !== this.#meant;
+    const isHasty = gesture === 'doubleClickEvent' && (curButton?.name === '' || receiver.choice !== this.#meant);
     if (isHasty) receiver.refuseHaste();
     else receiver[gesture](direction as Direction);
-    if (isHasty || speeches !== game.TTSManager.speeches) this.#aside = undefined;
+    if (speeches !== game.TTSManager.speeches || receiver !== game.PanelManager.curCtrl) return;
     // A refusal has given up what the finger found. The player hears what a double tap chooses instead.
-    else if (curButton && !receiver.curButton && receiver === game.PanelManager.curCtrl) receiver.speakCurTTS();
+    if (curButton && !receiver.curButton) receiver.tellCurrent();
   }
 
   /** The eye sees a veil while the client waits for the server. */

@@ -15,7 +15,10 @@ export class FocusList {
   /** Moving past one end of the list leads to the other. */
   isLoop = true;
 
-  /** The on-screen button that the finger found. The next double tap presses it, unless an entry was said since. */
+  /**
+   * The on-screen button that the finger found. The next double tap presses it, unless an entry was said since. Without
+   * a name it was something that is only read, such as a title.
+   */
   curButton?: { name: string; TTS: string };
 
   get curButtonList(): FocusItem[] {
@@ -107,7 +110,7 @@ export class FocusList {
   #told?: unknown;
   #words = '';
   /** How often an entry was spoken. */
-  tellings = 0;
+  protected tellings = 0;
 
   /** The focused entry is about another thing than the one that the player heard. */
   get isReplaced(): boolean {

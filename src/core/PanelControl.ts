@@ -220,6 +220,7 @@ export class PanelControl extends FocusList {
 
   /** Refuses a gesture that was meant for what the player heard before. The present words go on. */
   refuseHaste(): void {
+    this.curButton = undefined;
     this.clickAudio = 0;
     game.SoundManager.playEffectById(REFUSAL);
     this.tellCurrent();
@@ -328,7 +329,7 @@ export class PanelControl extends FocusList {
     game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
       const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isBusy;
       if (game.RookieManager.isRookie() || isBusy || this.isStopRepeat) return;
-      if (this.curButton) game.TTSManager.TTSSpeak(this.curButton.TTS);
+      if (this.curButton?.name) game.TTSManager.TTSSpeak(this.curButton.TTS);
       else this.speakCurTTS();
     });
   }

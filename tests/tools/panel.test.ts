@@ -37,7 +37,7 @@ test('without arguments a panel opens with something on it, and no help for newc
   expect(await told('Shop', { ear: true })).toEqual([
     'open Shop',
     "  heard   Pedlar's Cart",
-    '  played  open',
+    '  played  tab, open',
     '  sent    C2S_OpenMysteriousShop',
   ]);
 });
