@@ -296,11 +296,11 @@ test('a line works while something in its queue is in work', () => {
   expect([works(100801), works(100802), works(100803), works(100801, 9)]).toEqual([true, false, false, false]);
 });
 
-test('products come in the order of their building, those first that the player and somebody there can make', () => {
+test('products come in the order of their building, those first that the player may make and that are easy there', () => {
   tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [{ recipe_id: 91, time: 1 }] });
   const ids = (capacity: number) => game.SceneManager.getProductListById(1008, capacity).map(({ id }) => id);
-  expect(ids(5)).toEqual([1, 2, 3, 4, 5, 6]);
-  expect(ids(4)).toEqual([2, 3, 4, 1, 5, 6]);
+  expect(ids(5)).toEqual([2, 3, 4, 1, 5, 6]);
+  expect(ids(4)).toEqual([4, 1, 2, 3, 5, 6]);
   expect(ids(0)).toEqual([1, 2, 3, 4, 5, 6]);
 });
 

@@ -64,11 +64,11 @@ function isOwned(product: Tables['ProductsCostCfg']): boolean {
 
 /**
  * The products of a building. In its own order, the most wanted ones come first. Before the others stand those that
- * the player may make, and of these the ones that a worker of this capacity is able to make.
+ * the player may make, and of these the ones that are easy for a worker of this capacity.
  */
 export function getProductListById(buildingId: number, capacity: number): ProductChoice[] {
   const products = game.JsonTool.getExcelData('Building', buildingId)?.productList ?? [];
-  const rank = ({ owned, table }: ProductChoice) => (owned ? Number(table.productsDifficulty > capacity) : 2);
+  const rank = ({ owned, table }: ProductChoice) => (owned ? Number(table.productsDifficulty >= capacity) : 2);
   return products
     .flatMap((id) => {
       const table = game.JsonTool.getExcelData('ProductsCostCfg', id);
