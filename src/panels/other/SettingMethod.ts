@@ -26,7 +26,7 @@ export class SettingMethod extends PanelMethod {
       'Setting.VoidSetting.ttsSpeedButton': areas,
       'Setting.VoidSetting.Music.HBox.Num': text(10639, SoundManager.getBGMVolume()),
       'Setting.VoidSetting.Effect.HBox.Num': text(10640, SoundManager.getEffectVolume()),
-      'Setting.Area.City.Bottom.Label': city ? text(10642, city) : text(12708),
+      'Setting.Area.City.Bottom.Label': city && text(10642, city),
       'Setting.Area.District': { visible: isHome },
       'Setting.Area.District.Bottom.Label': district && text(10643, district),
     });

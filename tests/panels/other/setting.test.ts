@@ -218,7 +218,7 @@ test('the app for all other countries knows no districts', async () => {
     role.info.city_id = CHENGDU;
   });
   await openSettings(player, bySight);
-  expect(player.texts('Setting.Area').slice(0, 3)).toEqual(['Not chosen yet', 'Change', 'Game']);
+  expect(player.texts('Setting.Area').slice(0, 2)).toEqual(['Change', 'Game']);
 });
 
 test('nobody moves without gems', async () => {

@@ -82,7 +82,7 @@ const settings: NodeSpec = {
       name: 'Area',
       space: space.m,
       nodes: [
-        place('City', 'CityBtn', [12708, 'Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
+        place('City', 'CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
         place('District', 'RegionBtn', ['Text.RegionCityCfg.nameId']),
         column({ name: 'Op', width, pad: [0, space.s, 0] }, [heading('Title_1', 10645)]),
         row({ name: 'Ways', width, gap: space.l }, [
