@@ -89,11 +89,6 @@ export class ActiveEnteranceCtrl extends Panel {
   #eat(): void {
     if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
     if (checkEnergyFullRedPoint()) return this.refuse(text(72066), spoken(72066));
-    // In play by ear nobody has to wait for the end of the meal.
-    if (game.AccessHandler.isAccessibility) {
-      game.SoundManager.playEffectById(10174);
-      return game.SenderService.C2S_EnergyReceiveReward({});
-    }
     this.#showMeal(true);
     (this.panel.find('EatingAnimation') as Skeleton).play('Idle', false);
     game.SoundManager.playEffectById(10174);

@@ -30,7 +30,9 @@ test('by ear: what there is to do, and the meal', async () => {
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
-  // A player by ear needn't wait until it is eaten.
+  // By ear, too, it is eaten first.
+  expect(player.panel).toBe('ActiveEnterance');
+  await player.wait(2000);
   expect(player.panel).toBe('RewardDialog');
   expect(game.RoleManager.getEnergy()).toBe(before + 60);
   await player.doubleTap();
