@@ -7,7 +7,7 @@ import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
-import { giftsToSend, giftsToTake, hasGift, hasSent } from './gifts.ts';
+import { giftsToSend, giftsToTake, hasGift, hasSent, sendLimit, takeLimit } from './gifts.ts';
 import { playerCell, visitText } from './players.ts';
 
 /** The tabs of the panel, with the numbers that requests use. */
@@ -58,7 +58,7 @@ export class FriendMethod extends PanelMethod {
     const [toSend, toTake] = [giftsToSend(), giftsToTake()];
     fill(root.find('Main.MyFriend') as Node, {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
-      'ButtonBox.CoinDes': text(10328, toSend, toTake),
+      'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
       'ButtonBox.SendAllBtn': { gray: !toSend },
       'ButtonBox.ReceiveAllBtn': { gray: !toTake },
       List_2: friends.map((friend) => ({

@@ -7,8 +7,8 @@ import { PRIVILEGE } from '../../rules/privileges.ts';
 
 // The daily gifts between friends.
 
-const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sends));
-const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.takes));
+export const sendLimit = (): number => sendsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.sends));
+export const takeLimit = (): number => takesADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.takes));
 
 /** A privilege may have ended after its gifts were sent. */
 const sendsLeft = (): number => Math.max(0, sendLimit() - game.FriendManager.daySendCoinCount);

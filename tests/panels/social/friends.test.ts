@@ -10,6 +10,7 @@ import { JUNIPER, say } from './talk.ts';
 const HEARTS = 105;
 const LUNCH_BOX = 104002;
 const ids = (...roles: number[]) => roles.map((id) => ({ id, sendTime: 1 }));
+const hasGifts = (player: Player) => !player.node('Main.MyFriend.ButtonBox.ReceiveAllBtn').gray;
 
 // ---- friends and their gifts ----
 
@@ -79,14 +80,14 @@ describe('friends', () => {
     await player.doubleTap();
     expect(await choose(player)).toMatch(/You received,5 Energy/);
     await player.doubleTap();
-    expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts: 3 to send, 2 to collect');
+    expect(hasGifts(player)).toBe(true);
     await player.swipe('up');
     await player.swipe('up');
     await choose(player);
     await choose(player, 1);
     expect(await choose(player)).toMatch(/You received,10 Energy/);
     await player.doubleTap();
-    expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts: 3 to send, 0 to collect');
+    expect(hasGifts(player)).toBe(false);
   });
 
   test('have no more gifts to collect when only the answer was lost with the connection', async () => {
@@ -96,13 +97,12 @@ describe('friends', () => {
       friends.received = [{ id: MAPLE, state: 0, sendTime: 1, reciveTime: 0 }];
     });
     await open(player);
-    const gifts = () => player.texts('Main.MyFriend.ButtonBox')[0];
-    expect(gifts()).toBe('Gifts: 1 to send, 1 to collect');
+    expect(hasGifts(player)).toBe(true);
     player.servers.game.hold('S2C_Friend_BatchGetCoin');
     await player.tap('Main.MyFriend.ButtonBox.ReceiveAllBtn');
     player.servers.game.close();
     await player.wait(1500);
-    expect(gifts()).toBe('Gifts: 1 to send, 0 to collect');
+    expect(hasGifts(player)).toBe(false);
   });
 
   test('more gifts by a privilege, of which only the first counts; then no more', async () => {
@@ -111,12 +111,12 @@ describe('friends', () => {
     const privilege = (function_value: number) => ({ function_type: 10, function_value, expired_time: 0 });
     await say(player, 'S2C_PrivilegeFunctionInfo', { privilege_function_list: [privilege(5), privilege(9)] });
     await open(player);
-    const left = async (daySendEnergy: number) => {
+    const isOver = async (daySendEnergy: number) => {
       await say(player, 'S2C_Friend_List', { friend_list: many(20), sendEnergyList, daySendEnergy });
-      return player.texts('Main.MyFriend.ButtonBox')[0];
+      return player.node('Main.MyFriend.ButtonBox.SendAllBtn').gray;
     };
-    expect(await left(13)).toBe('Gifts: 4 to send, 0 to collect');
-    expect(await left(17)).toBe('Gifts: 0 to send, 0 to collect');
+    expect([await isOver(16), await isOver(17)]).toEqual([false, true]);
+    expect(player.texts('Main.MyFriend.ButtonBox')[0]).toBe('Gifts a day: 17 to send, 10 to collect');
     await player.explore('Main.MyFriend.List_2.0.Button_List_2_Head');
     await player.doubleTap();
     player.played();
