@@ -71,8 +71,9 @@ export class AccessHandler {
   /** The swipe that counts if a finger lifts now. */
   #swipe?: Swipe;
   #lastSwipeTime = 0;
-  /** The node that exploring announced last. It isn't announced again as long as a double tap means it. */
+  /** The node that exploring announced last, and what a double tap then meant. As long as it does, the node stays silent. */
   #lastTouchObject?: Node;
+  #found?: string;
   /** The number of the speech that asked the player to wait for the server, since input is locked. */
   #askedToWait?: number;
 
@@ -152,6 +153,7 @@ export class AccessHandler {
     this.#isLongPress = false;
     if (touch.fingers.length === 1) this.#landings.clear();
     if (this.isAccessibility) this.#pressed = this.#receiver?.choice;
+    if (this.#pressed !== this.#found) this.#lastTouchObject = undefined;
     this.#landings.set(touch.id, { x: touch.x, y: touch.y, time: touch.time, way: 0 });
     if (touch.fingers.length !== 1) return;
     this.#isMove = false;
@@ -196,6 +198,7 @@ export class AccessHandler {
     // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
     if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
     else if (!game.TTSManager.isLast(receiver.getTTS())) receiver.curButton ??= { name: '', TTS: '…' };
+    this.#found = receiver.choice;
   }
 
   /** The blocker is switched off only for this look, so that no other finger reaches the nodes below. */

@@ -266,6 +266,23 @@ test('the node that was announced last stays silent until another one was', asyn
   expect(told).toEqual(['long press', 'on Street', 'on A11y_BackButton', 'on A11y_MainButton', 'on A11y_BackButton']);
 });
 
+test('a finger that comes back to the node that was announced last hears it again if an entry was said since', async () => {
+  const ctrl = await frame.open<PanelControl>('Shop', [], 'MainUI');
+  const { x, y } = (stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton') as Node).toStage(80, 90);
+  const explore = async () => {
+    frame.heard();
+    touch('down', x, y);
+    await wait(600);
+    touch('move', x, y + 20);
+    touch('up', x, y + 20);
+    await wait(600);
+    return frame.heard();
+  };
+  expect([await explore(), await explore()]).toEqual([['TextTTS 11212'], []]);
+  ctrl.speakCurTTS();
+  expect(await explore()).toEqual(['TextTTS 11212']);
+});
+
 test('while one finger explores, another one touches nothing', async () => {
   const touched = new Set<string | undefined>();
   stage.on('tap', ({ target }: Touch) => touched.add(target?.name));
