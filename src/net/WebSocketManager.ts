@@ -250,9 +250,14 @@ export class WebSocketManager {
     // Some rewards come at any time. Panels must not take them for the answer to their own request.
     const isForPanels = this.#isPushEvent && !('is_answer' in data && data.note && !data.is_answer);
     const tell = () => stage.raise(String(msgId), { msgId, data });
-    // Some servers answer after the reward, which may open a panel over the one that has to hear the answer.
+    // Some servers answer after the reward, which may open a panel over the one that has to hear the answer. With a
+    // number it comes after the answer, and would be shown by itself at once if no panel took it.
     const isEarly =
-      name === 'S2C_PushReward' && isForPanels && this.isAwaiting && clock.steady - this.#unanswered.answered > BURST;
+      'is_answer' in data &&
+      !data.note &&
+      isForPanels &&
+      this.isAwaiting &&
+      clock.steady - this.#unanswered.answered > BURST;
     if (isEarly) clock.after(BURST, tell);
     else if (isForPanels) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { rewardSurely } from '../../../server/features/winnings.ts';
 import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
@@ -6,6 +7,7 @@ import { clock } from '../../../src/engine/index.ts';
 import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { GoodsOrderMethod } from '../../../src/panels/order/GoodsOrderMethod.ts';
 import { OrderState } from '../../../src/rules/orders.ts';
+import { COINS } from '../../../src/rules/things.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player, surroundings } from '../../harness/player.ts';
 import { PANCAKES } from '../../harness/things.ts';
@@ -112,6 +114,17 @@ test('by ear what two orders bring together is told once', async () => {
   await player.doubleTap();
   await player.wait(3000);
   expect([player.panel, player.heard()]).toEqual(['GoodsOrder', expect.not.stringContaining('You received')]);
+});
+
+test('by ear what an order brought is told once, also while another answer is on its way', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 2 }, gems: 100 });
+  await toBoard(player, two);
+  player.servers.game.hold('S2C_Role_BuyEnergy');
+  game.SenderService.C2S_Role_BuyEnergy();
+  await player.wait(500);
+  await player.change((turn) => rewardSurely(turn, [{ kind: 1, id: COINS, count: 51 }]));
+  await player.wait(1000);
+  expect(player.heard()).toMatch(/You received,51 Coins,[^\n]*$/);
 });
 
 test('the time of an order fits on its card, also in play by ear', async () => {
