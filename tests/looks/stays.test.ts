@@ -72,11 +72,13 @@ test.each(['sighted', 'blind'] as const)('a %s player stays where they are on ea
       const before = `${place()}`;
       if (step && before === first) continue;
       await player.heardOut();
+      player.played();
       if (player.panel === key) {
         game.LoginManager.onEnterGameProto();
         askForCounts(() => front().renew());
         await player.wait(500);
-        if (`${place()}` !== before || (await player.heardOut()).length) moved.push(`${key}: ${step}`);
+        const isHeard = (await player.heardOut()).length || player.played().length;
+        if (`${place()}` !== before || isHeard) moved.push(`${key}: ${step}`);
       }
       await open();
     }

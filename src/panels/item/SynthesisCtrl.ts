@@ -1,3 +1,4 @@
+import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -66,7 +67,7 @@ export class SynthesisCtrl extends Panel {
     const tabs = game.SynthesisManager.getAvailableTabList();
     const index = tabs.findIndex((tab) => tab.id === id);
     this.#tab = id;
-    SynthesisMethod.selectTab(this.panel.find('List_1') as List, index);
+    SynthesisMethod.lightTab(this.panel.find('List_1') as List, index);
     this.scrollTitleLabel(this.panel.find('Title') as Node, text(12206, text(tabs[index]?.tabNameId ?? 0)));
     this.#draw();
   }
@@ -92,6 +93,7 @@ export class SynthesisCtrl extends Panel {
   #openTab(id: number): void {
     this.#recipe = 0;
     this.#showTab(id);
+    game.SoundManager.playEffectById(TAB_TURNS);
     (this.panel.find('Bg_2.List_2') as List).scrollTo(0);
     const place = game.SynthesisManager.getAvailableTabList().findIndex((tab) => tab.id === id);
     this.enter(1, place);

@@ -45,7 +45,7 @@ export class OrderHelpCtrl extends Panel {
     this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);
     game.SenderService.C2S_GetSeekHelpOrders({});
     this.firstTTS();
-    OrderHelpMethod.selectTab(this.#list('List_1'), 0);
+    OrderHelpMethod.lightTab(this.#list('List_1'), 0);
     game.Utilities.checkGameIntro(this, this.help);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10371);
   }

@@ -40,7 +40,7 @@ export class BackpackCtrl extends Panel {
     this.#sale.close();
     this.#draw();
     BackpackMethod.initTabs(this.panel, this.#inventory);
-    BackpackMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    BackpackMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
     if (this.openCapaUp && !nextExpansion()) this.openCapaUp = false;
     if (this.openCapaUp) this.#drawExpansion();
     this.enter(Math.min(this.curLevel, 2));

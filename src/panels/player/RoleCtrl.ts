@@ -57,7 +57,7 @@ export class RoleCtrl extends Panel {
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10079);
     RoleMethod.initUI(this.panel);
-    RoleMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    RoleMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
     const dialog = this.#dialog;
     if (dialog === 'Decoration') this.#wardrobe.reopen();
     else if (dialog === 'LevelReward') this.#openGifts();

@@ -44,7 +44,7 @@ export class RankCtrl extends BoardPanel {
       this.#ask(this.rankId);
     }
     this.speakCurTTS();
-    RankMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    RankMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
     game.Utilities.checkGameIntro(this, this.help);
   }
 

@@ -1,4 +1,5 @@
 import { Direction } from '../../core/Direction.ts';
+import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, type FocusItem, spoken, text } from '../../core/words.ts';
@@ -119,6 +120,7 @@ export class ChatCtrl extends Panel {
     }
     if (!Object.values<number>(CHANNEL).includes(channel.id)) return this.refuse(text(10444), spoken(10488));
     this.#show(channel.id);
+    game.SoundManager.playEffectById(TAB_TURNS);
     if (this.#isAsking) return;
     this.enterAloud(2, 0);
   }

@@ -53,7 +53,7 @@ export class ChatMethod extends PanelMethod {
 
   static selectChannel(root: Node, channel: number): void {
     const place = channels().findIndex(({ id }) => id === channel);
-    PanelMethod.selectTab(root.find('List_1') as List, place);
+    PanelMethod.lightTab(root.find('List_1') as List, place);
   }
 
   /** Shows the view of a channel. Returns the box for its lines. */
