@@ -62,7 +62,7 @@ export class BigEventCtrl extends EventPanel {
     this.#map.clear();
     stopRoll(this.panel);
     BigEventMethod.switchLayer(this.panel, Layer.Map);
-    this.#outcome = undefined;
+    this.#event = this.#outcome = undefined;
     this.#awaits = undefined;
   }
 

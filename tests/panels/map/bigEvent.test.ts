@@ -156,6 +156,16 @@ test('by ear: after the last event in the list the one before it is in focus', a
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
+test('by ear: the map begins at its first event, also after another one was left open', async () => {
+  const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.swipe('down');
+  player.heard();
+  await openMap(player);
+  expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
+});
+
 test('by ear: whoever has heard of the pancakes makes some, though something new happens on the map', async () => {
   const player = await atMap('blind', [CART, 20]);
   await player.swipe('right');
