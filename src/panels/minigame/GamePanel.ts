@@ -330,7 +330,6 @@ export abstract class GamePanel<Args> extends Panel {
 
   /** If the server doesn't answer, the player leaves the game; the list doesn't lead back to it. */
   protected awaitServer(): void {
-    this.stopWaiting();
     game.TimerManager.addTimeout(this.own(WAIT_TASK), PATIENCE, () => this.#leave());
   }
 
