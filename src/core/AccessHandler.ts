@@ -191,13 +191,14 @@ export class AccessHandler {
     this.#lastTouchObject = target;
     const receiver = target && this.#hearing('oneClickEvent');
     if (!receiver) return;
-    const { curButton } = receiver;
+    const { curButton, tellings } = receiver;
     const { speeches } = game.TTSManager;
     receiver.curButton = undefined;
     receiver.oneTouchEvent(target);
     // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
     if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
-    else if (!game.TTSManager.isLast(receiver.getTTS())) receiver.curButton ??= { name: '', TTS: '…' };
+    else if (tellings === receiver.tellings && !game.TTSManager.isLast(receiver.getTTS()))
+      receiver.curButton ??= { name: '', TTS: '…' };
     this.#found = receiver.choice;
   }
 

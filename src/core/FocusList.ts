@@ -110,7 +110,7 @@ export class FocusList {
   #told?: unknown;
   #words = '';
   /** How often an entry was spoken. */
-  protected tellings = 0;
+  tellings = 0;
 
   /** The focused entry is about another thing than the one that the player heard. */
   get isReplaced(): boolean {

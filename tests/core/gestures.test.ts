@@ -373,6 +373,16 @@ describe('a list of three', () => {
     expect([heard, game.PanelManager.curCtrl?.name, choose.mock.calls.length]).toEqual(outcome);
   });
 
+  test('chooses at once what the finger found, though its seconds run on while it is said', async () => {
+    let seconds = 100;
+    vi.spyOn(ctrl, 'getTTS').mockImplementation(() => `${seconds--} seconds left`);
+    const choose = vi.spyOn(ctrl, 'onClick');
+    vi.spyOn(ctrl, 'oneTouchEvent').mockImplementation((node) => ctrl.focusFound(node));
+    await frame.fingers.explore(ctrl.panel.find('Title') as Node);
+    await frame.fingers.doubleTap();
+    expect(choose).toHaveBeenCalledOnce();
+  });
+
   test('without a focused entry refuses a double tap', async () => {
     expectConsole('当前无选中按钮');
     ctrl.curButtonList = [];
