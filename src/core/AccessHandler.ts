@@ -197,8 +197,7 @@ export class AccessHandler {
     receiver.oneTouchEvent(target);
     // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
     if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
-    else if (tellings === receiver.tellings && !game.TTSManager.isLast(receiver.getTTS()))
-      receiver.curButton ??= { name: '', TTS: '…' };
+    else if (tellings === receiver.tellings) receiver.curButton ??= { name: '', TTS: '…' };
     this.#found = receiver.choice;
   }
 
