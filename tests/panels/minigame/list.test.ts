@@ -132,7 +132,7 @@ test('a game brings no points for which the craft has no room, and says so', asy
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toBe(
-    'Beginner,won,costs 5 Energy,brings 5 Experience,Pouring: Full for now, level up your craft first,double tap to choose',
+    'Beginner,won,costs 5 Energy,brings 5 Experience,Pouring: Full for now, level up your craft or learn something else,double tap to choose',
   );
   await player.doubleTap();
   await player.swipe('right');

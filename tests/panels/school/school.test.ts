@@ -33,7 +33,7 @@ test('a lesson is begun and ended by the same button, and asks before points are
   expect(player.texts('Study.Bg.List_4.0')).toContain('40/40');
   player.sent();
   await player.tap(lesson(0));
-  expect(player.toasts()).toContain('Full for now. Level up your craft first');
+  expect(player.toasts()).toContain('Full for now. Level up your craft, or learn something else');
   // 70 of the 120 coins are left.
   await player.tap(lesson(1));
   await player.tap(lesson(1));
