@@ -87,7 +87,7 @@ export class Wardrobe {
   /** After a panel over it, or a break of the line, the player is at the same tab or look. */
   reopen(): void {
     this.ctrl.enterAloud(this.ctrl.curLevel);
-    this.ask();
+    game.SenderService.C2S_RoleDecorationInfo();
   }
 
   get #isOpen(): boolean {

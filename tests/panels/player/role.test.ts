@@ -372,6 +372,12 @@ describe('looks', () => {
     await player.swipe('right');
     await player.swipe('left');
     expect(lines(player).at(-1)).toBe(outfit);
+    // An answer that comes late doesn't bring them back.
+    player.servers.line.delay = 1500;
+    game.PanelManager.curCtrl?.renew();
+    for (let i = 0; i < 2; i++) await player.swipe('up');
+    await player.wait(3000);
+    expect([lines(player).at(-1), player.node('Decoration').visible]).toEqual(['Outfits', false]);
   });
 
   test('a frame that a privilege lends can be worn until its time is over', async () => {
