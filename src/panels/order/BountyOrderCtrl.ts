@@ -128,8 +128,8 @@ export class BountyOrderCtrl extends Panel {
     this.#crew = [];
   }
 
-  #leaveDetail(): void {
-    const place = this.#open?.task_index;
+  /** Goes back to the list, to the open task or to the one that came to a place. */
+  #leaveDetail(place = this.#open?.task_index): void {
     this.#forget();
     this.#init(place);
   }
@@ -200,7 +200,7 @@ export class BountyOrderCtrl extends Panel {
         this.#redrawList();
         return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
       }
-      this.#goToNew(place);
+      this.#leaveDetail(place);
       this.firstTTS([spoken(11667), this.getTTS()].join(','));
     },
     S2C_RefreshBountyTask: () => {
@@ -226,15 +226,9 @@ export class BountyOrderCtrl extends Panel {
     this.enter(1);
   }
 
-  /** Goes back to the list, to the task that came to a place. */
-  #goToNew(place = 0): void {
-    this.#leaveDetail();
-    this.enter(1, BEFORE_TASKS + this.#places.indexOf(place));
-  }
-
   /** Tells that the open task was replaced, because it wasn't begun in time. */
   #tellReplaced(): void {
-    this.#goToNew(this.#open?.task_index);
+    this.#leaveDetail();
     game.TipsManager.showTip(12100);
     game.TTSManager.lockTTS(11598, () => this.speakCurTTS());
   }
