@@ -155,11 +155,12 @@ export class BountyOrderCtrl extends Panel {
     const task = this.#task;
     if (!task) return;
     if (bounty.getBountyState(task) === BountyState.Running) return this.refuse(text(10940), spoken(11379));
+    const isBack = this.#page === 'Card';
     this.#show('Card');
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
-    (this.panel.find('Card.List_Card') as List).scrollTo(0);
+    if (!isBack) (this.panel.find('Card.List_Card') as List).scrollTo(0);
     const hasPeople = hasCandidates();
-    this.enter(1, hasPeople ? BEFORE_CARDS : 0);
+    this.enter(1, isBack ? undefined : hasPeople ? BEFORE_CARDS : 0);
     if (hasPeople) this.firstTTS([spoken(11391), this.getTTS()].join(','));
     else game.TTSManager.publicTTS(11637);
   }

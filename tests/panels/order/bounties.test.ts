@@ -3,6 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import type { Image } from '../../../src/engine/index.ts';
 import type { BountyTaskInfo, RewardInfo, S2C_BountyTaskResults } from '../../../src/net/proto.gen.ts';
 import { GAIN, RISK, scorePercents } from '../../../src/rules/bounties.ts';
+import { COINS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { PANCAKES, SAND, SHRIMP, SWALLOW } from '../../harness/things.ts';
 import { seqIds, toBounties } from './board.ts';
@@ -131,17 +132,24 @@ test('a crew that is being chosen stays so when another one sets off late', asyn
   expect(player.panel).toBe('Dialog');
 });
 
-test('by ear whoever chooses a crew goes on with it at midnight and when the connection is back', async () => {
+test('by ear whoever chooses a crew goes on with it at midnight, and after a reward that comes late', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player, forTwo);
   await open(player);
   await toEntry(player, /^Crew,room for 2,nobody/);
   await player.doubleTap();
+  await player.swipe('right');
   await player.doubleTap();
   await player.heardOut();
+  const chosen = game.PanelManager.curCtrl?.getTTS();
   game.PanelManager.curCtrl?.renew();
   expect(await player.heardOut()).toEqual([]);
-  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Little Swallow,.*,chosen,/);
+  expect([game.PanelManager.curCtrl?.getTTS(), chosen]).toEqual([chosen, expect.stringMatching(/,chosen,/)]);
+  await player.change(({ reward }) => reward([{ kind: 1, id: COINS, count: 1 }]));
+  expect(player.panel).toBe('RewardDialog');
+  await player.heardOut();
+  await player.doubleTap();
+  expect(game.PanelManager.curCtrl?.getTTS()).toBe(chosen);
 });
 
 test('by ear: after a look at a task the player is still there', async () => {
