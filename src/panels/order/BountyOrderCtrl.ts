@@ -212,7 +212,7 @@ export class BountyOrderCtrl extends Panel {
       if (this.#page === 'BountyDetail') this.#showDetail();
       else if (this.#page !== 'Card') {
         this.#forget();
-        this.#init();
+        this.#init(this.#focused);
       }
       game.Utilities.showRewardInfo(event, this);
     },

@@ -425,6 +425,23 @@ test('what became of a task is not told of the next one, however often it was as
   expect(player.texts('OrderReward.ContentPanel')).toContain('A quiet trip');
 });
 
+test('by ear a reward that comes late leaves whoever has gone on at the next task', async () => {
+  const player = await Player.blind();
+  const reward_currency = [{ currency_id: COINS, currency_count: 5 }];
+  await finished(player, { task_reward: { reward_currency, reward_item: [], reward_sub_attributes: [] } });
+  await open(player);
+  player.servers.line.delay = 1500;
+  await toEntry(player, /^They bring home,/);
+  await player.doubleTap();
+  for (const way of ['up', 'right', 'right'] as const) await player.swipe(way);
+  const next = game.PanelManager.curCtrl?.getTTS();
+  await player.wait(4000);
+  expect(player.panel).toBe('RewardDialog');
+  await player.heardOut();
+  await player.doubleTap();
+  expect(game.PanelManager.curCtrl?.getTTS()).toBe(next);
+});
+
 test('an open task is replaced when nobody begins it', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 60 });
