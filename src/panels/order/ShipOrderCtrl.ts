@@ -96,8 +96,7 @@ export class ShipOrderCtrl extends Panel {
     S2C_GetShippingOrdersList: () => {
       ShipOrderMethod.initShipList(this.panel);
       this.#stay();
-      if (this.curLevel === 1) this.firstTTS(undefined, 10103, 10094);
-      else this.tellAfterwards();
+      this.tellAfterwards();
     },
     S2C_Shipment: ({ data }) => this.#hearPacking(data),
     // The outcome is said first: a box that closes moves the player, as if they had gone on.

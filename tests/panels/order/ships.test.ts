@@ -232,7 +232,7 @@ test('a ship that is back pays for all its loads at once', async () => {
   await swipes(player, '>');
   expect(player.heard()).toMatch(/\nMorning Heron,ready,double tap to collect,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nYou received,434 Coins,/);
+  expect(player.heard()).toMatch(/^You received,434 Coins,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Morning Heron,waits for its load/);
 });
