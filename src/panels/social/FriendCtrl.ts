@@ -61,7 +61,8 @@ export class FriendCtrl extends HeartShop {
   #player?: FriendData;
   /** True until the panel closes. A panel over it leads back to the same place. */
   #isHere = false;
-  #wantsFriends = false;
+  /** The tab whose list the player waits for. Lists also come by themselves, as at midnight. */
+  #wanted?: Tab;
   /** The lists were requested only to update them. */
   #isRenewing = false;
   /** The focus in each list. */
@@ -78,7 +79,8 @@ export class FriendCtrl extends HeartShop {
 
   protected override closed(): void {
     this.seatchInfo = null;
-    this.#isHere = this.#wantsFriends = false;
+    this.#isHere = false;
+    this.#wanted = undefined;
     this.#places.clear();
   }
 
@@ -187,7 +189,7 @@ export class FriendCtrl extends HeartShop {
       this.#drawNewcomers();
       if (!this.hasGoneOn) this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
     },
-    S2C_Friend_OpenShop: () => this.#renewShop() || (this.curLevel === 1 && this.hasGoneOn) || this.#showShop(),
+    S2C_Friend_OpenShop: () => (this.#isAwaited(Tab.Shop) ? this.#showShop() : this.#renewShop()),
     S2C_FriendShopBuy: () => {
       game.SoundManager.playEffectById(10083);
       this.#showShop();
@@ -200,15 +202,20 @@ export class FriendCtrl extends HeartShop {
     S2C_ErrorResponse: ({ data }) => this.#refused(data.error_code),
   };
 
+  /** Whoever has gone on by ear doesn't wait any more. */
+  #isAwaited(tab: Tab): boolean {
+    if (this.#wanted !== tab) return false;
+    this.#wanted = undefined;
+    return !this.hasGoneOn;
+  }
+
   #drawFriends(): void {
     if (this.#tab === Tab.Friends) FriendMethod.initMyFriendList(this.panel);
   }
 
   #showFriends(): void {
     this.#drawFriends();
-    const isAwaited = this.#wantsFriends && !this.hasGoneOn;
-    this.#wantsFriends = false;
-    if (!isAwaited) return this.#renewLists();
+    if (!this.#isAwaited(Tab.Friends)) return this.#renewLists();
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
     else this.refuse('', spoken(10402));
@@ -316,20 +323,19 @@ export class FriendCtrl extends HeartShop {
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
-    this.#wantsFriends = false;
+    this.#wanted = tab === Tab.Shop ? tab : undefined;
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();
     game.SoundManager.playEffectById(TAB_TURNS);
   }
 
-  /** At midnight, and when the connection is back, the player stays at the same goods. Returns whether it is possible. */
-  #renewShop(): boolean {
-    const isThere = this.curLevel > 1 && !!this.panel.find('Main.FriendShop')?.visible;
-    if (!isThere || (this.curLevel > 2 && this.goods && isGone(this.goods))) return false;
+  /** At midnight, and when the connection is back, the player stays at the same goods, if they are still there. */
+  #renewShop(): void {
+    if (this.#tab !== Tab.Shop) return;
+    if (this.curLevel > 2 && this.goods && isGone(this.goods)) return this.#showShop();
     FriendShopMethod.initShop(this.panel);
     this.enter(this.curLevel);
-    return true;
   }
 
   /** In play by sight a tab shows its list at once. */
@@ -380,7 +386,7 @@ export class FriendCtrl extends HeartShop {
     Button_List_A11y_1: (tab: Tab) => this.#enterTab(tab),
 
     MyFriendButton: () => {
-      this.#wantsFriends = true;
+      this.#wanted = Tab.Friends;
       this.#open(FRIENDS, game.SenderService.C2S_Friend_List);
     },
     SendAndReceiveButton: () => this.#open(GIFTS),

@@ -229,6 +229,11 @@ describe('the shop', () => {
     expect(await choose(player, 1)).toBe('100 Coins');
     await player.swipe('up');
     expect(player.heard()).toBe('Double tap to hear what can be in it');
+    // Midnight brings the goods to whoever has left them, too.
+    for (let i = 0; i < 2; i++) await player.swipe('up');
+    player.heard();
+    await say(player, 'S2C_Friend_OpenShop', {});
+    expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', "Friends' shop"]);
   });
 });
 
