@@ -72,8 +72,8 @@ export class RechargeCtrl extends Panel {
       const before = this.#purchases;
       this.#purchases = total(data.goods_list, ({ num }) => num);
       if (before === undefined || this.#purchases === before || this.#page !== Page.Packs) return;
-      // On a new day the player has bought less.
-      if (this.#purchases < before) return this.openAnew();
+      // On a new day the player has bought less. By ear whoever has gone on stays there.
+      if (this.hasGoneOn || this.#purchases < before) return this.openAnew();
       RechargeMethod.initPage(this.panel, this.#page);
       (this.panel.find('List_1') as List).refresh();
       this.enter(2, 0);

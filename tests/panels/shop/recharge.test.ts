@@ -429,6 +429,21 @@ describe('packs', () => {
     await player.wait(10_000);
     expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', pack]);
   });
+
+  test('by ear a pack that comes late leaves whoever has gone on at the next one', async () => {
+    const player = await Player.blind({ level: 7 });
+    await openPacks(player);
+    await player.doubleTap();
+    player.servers.line.delay = 1500;
+    await player.doubleTap();
+    for (let i = 0; i < 2; i++) await player.swipe('right');
+    const pack = player.heard().split('\n').at(-1);
+    await player.wait(4000);
+    expect(player.panel).toBe('RewardDialog');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toBe(pack);
+  });
 });
 
 describe('gems', () => {
