@@ -42,6 +42,9 @@ const counters: Readonly<
   },
 };
 
+/** The sound of a purchase. */
+const BOUGHT = 10083;
+
 /** The task that closes a seasonal shop. */
 const END = 'Season_End';
 
@@ -59,8 +62,8 @@ export class ShopCtrl extends Panel {
   #isRenewing = false;
   /** The words to tell together with the pedlar's new goods. */
   #news: readonly string[] = [];
-  /** The panel over the pedlar's goods, if its way back leads to another place than usual. */
-  #over?: 'help' | 'reward';
+  /** The help lies over the pedlar's goods. */
+  #isHelped = false;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -110,23 +113,22 @@ export class ShopCtrl extends Panel {
 
   /** In play by sight the box of the purchase is open again. */
   #return(shop: Shop): void {
-    const over = this.#over;
-    this.#over = undefined;
-    if (over === 'help') return game.SenderService.C2S_OpenMysteriousShop();
+    const wasHelped = this.#isHelped;
+    this.#isHelped = false;
+    if (wasHelped) return game.SenderService.C2S_OpenMysteriousShop();
     const isBuying = !game.AccessHandler.isAccessibility && !this.#isPedlar && ShopMethod.isViewOpen(this.panel);
     if (isBuying) ShopMethod.initCurrency(this.panel, shop);
     else this.#draw();
     // At the tabs, as after the first help, the player hasn't chosen a shop yet.
     if (this.curLevel === 1) return this.enterAloud(1, this.#tab);
-    this.enterAloud(over === 'reward' && this.#isPedlar ? 2 : this.#goodsLevel);
+    this.enterAloud(Math.min(this.curLevel, this.#goodsLevel));
   }
 
   protected override closed(): void {
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
-    this.#wantsGems = false;
-    this.#over = undefined;
+    this.#wantsGems = this.#isHelped = false;
   }
 
   get #isPedlar(): boolean {
@@ -163,7 +165,7 @@ export class ShopCtrl extends Panel {
     this.isAsked = false;
     if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
-    if (this.#isRenewing) return this.#showRenewed();
+    if (this.#isRenewing || (sound === BOUGHT && this.hasGoneOn)) return this.#showRenewed();
     this.#draw();
     // By ear the player has gone on to another tab.
     if (this.curLevel === 1 && this.curIndex !== this.#tab) return;
@@ -177,10 +179,10 @@ export class ShopCtrl extends Panel {
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
     S2C_MysteriousShopRefresh: () => this.#redraw(PEDLAR, 10082, spoken(10307), ...this.#news),
-    S2C_CommonShopBuy: () => this.#redraw(EXCHANGE, 10083),
-    S2C_ActiveShopBuy: () => this.#redraw(SEASONAL, 10083),
-    S2C_MysteriousShopBuy: () => this.#redraw(PEDLAR, 10083),
-    S2C_TongBaoShop_Buy: () => this.#redraw(TOKENS, 10083),
+    S2C_CommonShopBuy: () => this.#redraw(EXCHANGE, BOUGHT),
+    S2C_ActiveShopBuy: () => this.#redraw(SEASONAL, BOUGHT),
+    S2C_MysteriousShopBuy: () => this.#redraw(PEDLAR, BOUGHT),
+    S2C_TongBaoShop_Buy: () => this.#redraw(TOKENS, BOUGHT),
     S2C_TongBaoShop_Open: () => {
       if (!this.#wantsGems) return this.#redraw(TOKENS);
       this.#wantsGems = false;
@@ -188,7 +190,6 @@ export class ShopCtrl extends Panel {
     },
     S2C_PushReward: (event) => {
       ShopMethod.closeViews(this.panel);
-      if (game.AccessHandler.isAccessibility) this.#over = 'reward';
       game.Utilities.showRewardInfo(event, this);
     },
   };
@@ -224,7 +225,7 @@ export class ShopCtrl extends Panel {
       game.SenderService.C2S_TongBaoShop_Open();
     },
     QueryBtn: () => {
-      this.#over = 'help';
+      this.#isHelped = true;
       this.openOver('GamePlay', [HELP]);
     },
   };

@@ -192,7 +192,8 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_OpenShop: () => (this.#isAwaited(Tab.Shop) ? this.#showShop() : this.#renewShop()),
     S2C_FriendShopBuy: () => {
       game.SoundManager.playEffectById(10083);
-      this.#showShop();
+      if (this.hasGoneOn) this.#renewShop();
+      else this.#showShop();
     },
     S2C_PushReward: (event) => {
       FriendShopMethod.hideBoxes(this.panel);
@@ -330,7 +331,7 @@ export class FriendCtrl extends HeartShop {
     game.SoundManager.playEffectById(TAB_TURNS);
   }
 
-  /** At midnight, and when the connection is back, the player stays at the same goods, if they are still there. */
+  /** The player stays at the same goods, if they are still there. */
   #renewShop(): void {
     if (this.#tab !== Tab.Shop) return;
     if (this.curLevel > 2 && this.goods && isGone(this.goods)) return this.#showShop();

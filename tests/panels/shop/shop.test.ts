@@ -182,6 +182,20 @@ describe('the pedlar', () => {
     expect(await player.heardOut()).toContain('Goods to buy: 1,double tap to hear more');
   });
 
+  test('by ear a purchase that comes late leaves whoever has gone on at the next goods', async () => {
+    const player = await blind();
+    for (let levels = 0; levels < 3; levels++) await player.doubleTap();
+    await player.learnPrice();
+    player.servers.line.delay = 1500;
+    await player.doubleTap();
+    for (const way of ['up', 'right'] as const) await player.swipe(way);
+    const next = player.heard().split('\n').at(-1);
+    await player.wait(4000);
+    expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/^You received,5 Salt,/)]);
+    await player.doubleTap();
+    expect(player.heard()).toBe(next);
+  });
+
   test('who wanted new goods yesterday finds them after midnight, and pays nothing', async () => {
     expectConsole('Received Error Message');
     const player = await sighted({ goods_id_list: [SALT, BARGAIN] });

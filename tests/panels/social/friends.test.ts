@@ -194,6 +194,21 @@ describe('the shop', () => {
     expect([await choose(player), player.played()]).toEqual(['Sold out', expect.arrayContaining(['refuse'])]);
   });
 
+  test('by ear a purchase that comes late leaves whoever has gone on at the next goods', async () => {
+    const player = await Player.blind();
+    await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 50 }));
+    await open(player);
+    for (const steps of [2, 2]) await choose(player, steps);
+    player.servers.line.delay = 1500;
+    await player.doubleTap();
+    for (const way of ['up', 'right'] as const) await player.swipe(way);
+    await player.wait(4000);
+    expect(player.panel).toBe('RewardDialog');
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toMatch(/^1 Small Gift,/);
+  });
+
   test('by sight: a gift, what is in it, and back', async () => {
     const player = await Player.sighted();
     await open(player);
