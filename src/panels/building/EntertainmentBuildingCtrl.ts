@@ -85,10 +85,10 @@ export class EntertainmentBuildingCtrl extends Panel {
     this.enter(this.curLevel);
   }
 
-  /** Something was collected: the focus goes to the next thing that waits. */
+  /** Something was collected: the focus goes to the next thing that waits, unless the player has gone on by ear. */
   #goOn(): void {
     this.#refresh();
-    this.selectButton(this.#waiting);
+    if (!this.hasGoneOn) this.selectButton(this.#waiting);
   }
 
   protected override readonly answers: Hearing = {

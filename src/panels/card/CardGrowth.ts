@@ -165,7 +165,8 @@ export abstract class CardGrowth extends GuidedPanel {
   #gainedStar(): void {
     const before = this.answered();
     const { card } = this;
-    this.show(nextStar(card) ? 'UpStar' : undefined);
+    if (this.layer === 'UpStar') this.show(nextStar(card) ? 'UpStar' : undefined);
+    else this.refresh();
     if (this.layer) CardGrowthMethod.celebrate(this.panel, card);
     celebrateStar(this, before, card);
   }

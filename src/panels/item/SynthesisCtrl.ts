@@ -52,7 +52,9 @@ export class SynthesisCtrl extends Panel {
   ];
 
   protected override readonly answers: Hearing = {
+    // What can still be made moves up to the focus, unless the player has gone on by ear.
     S2C_CombinationRequest: () => {
+      if (this.hasGoneOn) return this.openAnew();
       this.#draw();
       this.enter(this.curLevel);
     },

@@ -68,10 +68,10 @@ export class MailCtrl extends Panel {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** After the letter, its place in the list has the focus. Whoever reads another one by now stays there. */
+  /** After the letter, its place in the list has the focus. Whoever has gone on by now stays there. */
   #mailsChanged(ids: readonly number[]): void {
     game.SoundManager.playEffectById(10102);
-    if (this.curLevel !== 3 || !ids.includes(this.#id)) return this.openAnew();
+    if (this.hasGoneOn || this.curLevel !== 3 || !ids.includes(this.#id)) return this.openAnew();
     this.#showList();
     if (game.MailManager.getMails().length) this.enter(2);
     else this.enter(1, 0);

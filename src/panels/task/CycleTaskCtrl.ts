@@ -57,7 +57,12 @@ export class CycleTaskCtrl extends Panel {
     this.selectButton(this.curButtonList.findIndex(({ data }) => task && data?.taskId === task.taskId));
   }
 
-  /** After each reward the next one has the focus. */
+  /** After each reward the next one has the focus, unless the player has gone on by ear. */
+  #collected(): void {
+    if (this.hasGoneOn) this.#refresh();
+    else this.#change();
+  }
+
   #change(): void {
     this.#draw(dueEntry(this.curTaskType));
     this.speakCurTTS();
@@ -68,8 +73,8 @@ export class CycleTaskCtrl extends Panel {
     S2C_PushCycleDayTaskInfo: () => this.#change(),
     S2C_PushCycleWeekTaskInfo: () => this.#change(),
     S2C_UpdateCycleTaskInfo: () => this.#refresh(),
-    S2C_ReceiveCycleTaskActiveReward: () => this.#change(),
-    S2C_ReceiveCycleTaskReward: () => this.#change(),
+    S2C_ReceiveCycleTaskActiveReward: () => this.#collected(),
+    S2C_ReceiveCycleTaskReward: () => this.#collected(),
     S2C_AddRandomCycleTask: () => {
       this.#draw();
       game.TTSManager.publicTTS(11692);

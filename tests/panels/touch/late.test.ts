@@ -7,6 +7,7 @@ import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { Player } from '../../harness/player.ts';
 import { MAPLE, SMALL_GIFT } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
+import { enrich, visits } from '../../looks/visits.ts';
 import { choose } from '../social/people.ts';
 
 const openGift = (player: Player) =>
@@ -49,6 +50,33 @@ test.each([
   await player.swipe('right');
   await player.wait(5000);
   expect(player.heard().split('\n').at(-1)).toBe(next);
+});
+
+test.each([
+  ['Mail', [0, 0, 1], 'right'],
+  ['CardInfo', [0, 2, 0], 'up'],
+  ['CycleTask', [2], 'right'],
+  ['Synthesis', [0, 0], 'right'],
+] as const)('by ear what comes late on %s %j leaves who has gone on there', async (panel, ways, on) => {
+  const player = await Player.blind({ level: 30, coins: 1_000_000 });
+  await enrich(player);
+  await visits[panel](player);
+  for (const [i, place] of ways.entries()) {
+    game.PanelManager.curCtrl?.selectButton(place);
+    await player.learnPrice();
+    if (i + 1 === ways.length) player.servers.line.delay = 1500;
+    await player.doubleTap();
+  }
+  await player.swipe(on);
+  const place = () => [
+    player.panel,
+    game.PanelManager.curCtrl?.curLevel,
+    game.PanelManager.curCtrl?.choice.split(',')[0],
+  ];
+  const before = place();
+  await player.wait(5000);
+  if (player.panel === 'RewardDialog') await player.doubleTap();
+  expect(place()).toEqual(before);
 });
 
 test('by ear whoever goes back before a late answer stays on the main screen', async () => {
