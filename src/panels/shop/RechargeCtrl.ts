@@ -37,7 +37,8 @@ export class RechargeCtrl extends Panel {
     this.removeAccessibilityBorder();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 100019);
     RechargeMethod.initUI(this.panel, this.#page);
-    this.enter(this.#page === Page.Gems ? 2 : this.curLevel, isBack ? undefined : 0);
+    if (isBack) this.enter(this.curLevel);
+    else this.enter(this.#page === Page.Gems ? 2 : 1, 0);
     this.#speak();
   }
 

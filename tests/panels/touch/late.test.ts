@@ -57,6 +57,7 @@ test.each([
   ['CardInfo', [0, 2, 0], 'up'],
   ['CycleTask', [2], 'right'],
   ['Synthesis', [0, 0], 'right'],
+  ['Recharge', [0], 'up'],
 ] as const)('by ear what comes late on %s %j leaves who has gone on there', async (panel, ways, on) => {
   const player = await Player.blind({ level: 30, coins: 1_000_000 });
   await enrich(player);
