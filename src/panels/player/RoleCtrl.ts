@@ -103,7 +103,7 @@ export class RoleCtrl extends Panel {
     game.TimerManager.removeTask(PULSE);
     tweens.stop(button.scale);
     button.scale.set(1);
-    if (isReady)
+    if (due('nextStage'))
       game.TimerManager.addInterval(this.own(PULSE), 1000, () => {
         button.scale.set(0.9);
         tweens.chain(button.scale, [

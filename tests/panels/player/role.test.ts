@@ -169,7 +169,10 @@ describe('a breakthrough', () => {
     const player = await Player.sighted({ level: 95 });
     await visit(player, 'Role');
     expect(player.texts('RoleInfo.Bottom.Level').at(-1)).toBe('-/-');
-    expect(player.node('RoleInfo.OpenUpgradeBtn').gray).toBe(false);
+    // It isn't grey, but doesn't call for a tap either.
+    await player.wait(1200);
+    const { gray, scale } = player.node('RoleInfo.OpenUpgradeBtn');
+    expect([gray, scale.x]).toEqual([false, 1]);
     await player.tap('RoleInfo.OpenUpgradeBtn');
     expect([player.toasts(), player.node('UpgradeDialog').visible]).toEqual([
       ['You have reached the highest stage'],
