@@ -119,8 +119,6 @@ export class ShopCtrl extends Panel {
     const isBuying = !game.AccessHandler.isAccessibility && !this.#isPedlar && ShopMethod.isViewOpen(this.panel);
     if (isBuying) ShopMethod.initCurrency(this.panel, shop);
     else this.#draw();
-    // At the tabs, as after the first help, the player hasn't chosen a shop yet.
-    if (this.curLevel === 1) return this.enterAloud(1, this.#tab);
     this.enterAloud(Math.min(this.curLevel, this.#goodsLevel));
   }
 

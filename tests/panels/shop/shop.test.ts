@@ -182,13 +182,16 @@ describe('the pedlar', () => {
     expect(await player.heardOut()).toContain('Goods to buy: 1,double tap to hear more');
   });
 
-  test('by ear a purchase that comes late leaves whoever has gone on at the next goods', async () => {
+  test.each([
+    ['next goods', ['up', 'right']],
+    ['next tab', ['up', 'up', 'up', 'right']],
+  ] as const)('by ear a purchase that comes late leaves whoever has gone on at the %s', async (_, ways) => {
     const player = await blind();
     for (let levels = 0; levels < 3; levels++) await player.doubleTap();
     await player.learnPrice();
     player.servers.line.delay = 1500;
     await player.doubleTap();
-    for (const way of ['up', 'right'] as const) await player.swipe(way);
+    for (const way of ways) await player.swipe(way);
     const next = player.heard().split('\n').at(-1);
     await player.wait(4000);
     expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/^You received,5 Salt,/)]);
