@@ -4,6 +4,7 @@ import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
+import { rewardSurely } from './winnings.ts';
 
 /** The main task that brings the first story. Then every fifth one brings another, and the last one all the rest. */
 const FIRST = 1_000_012;
@@ -24,12 +25,13 @@ export const stories: Feature = {
   updates: { S2C_PlotTaskList: (role) => ({ task_id_list: openStories(role) }) },
 
   answers: {
-    C2S_FinishPlotTask({ role, pay, reward, send }, { taskId }) {
+    C2S_FinishPlotTask(turn, { taskId }) {
+      const { role, pay, send } = turn;
       if (!openStories(role).includes(taskId)) refuse('not there', `no story ${taskId} waits`);
       const story = row('PlotTaskCfg', taskId);
       pay(priceOf(story));
       role.mainTask.finishPlot.push(taskId);
-      reward(things(story.rewardType, story.rewardId, story.rewardCount));
+      rewardSurely(turn, things(story.rewardType, story.rewardId, story.rewardCount));
       send('S2C_FinishPlotTask', { task_id_list: openStories(role) });
     },
   },

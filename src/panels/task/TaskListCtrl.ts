@@ -10,11 +10,11 @@ export class TaskListCtrl extends Panel {
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */
   override onOpen(isNew?: boolean): void {
-    // After the return from another panel the list is as it was.
+    // A panel over the list leads back to the same place.
     const isHere = this.curButtonList.length > 0;
     super.onOpen(isNew);
     if (isNew) this.lastSelectIndex = 0;
-    if (isHere) this.#speak();
+    if (isHere) this.#showAgain();
     else this.#show(0, isNew ? 0 : undefined);
   }
 
@@ -39,9 +39,13 @@ export class TaskListCtrl extends Panel {
   }
 
   /** The answer about a finished story may be lost. */
-  override renew(): void {
+  #showAgain(): void {
     const index = Math.min(this.curIndex, this.#tasks.length - 1);
-    this.silently(() => this.#show(index, index));
+    this.#show(index, index);
+  }
+
+  override renew(): void {
+    this.silently(() => this.#showAgain());
   }
 
   protected override readonly answers: Hearing = {

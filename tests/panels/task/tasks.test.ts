@@ -73,15 +73,17 @@ describe('the list of stories', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('a story whose end was told as the connection broke is gone from the list', async () => {
+  test('a story whose end was told as the connection broke is gone from the list, and its reward is told', async () => {
     const player = await Player.blind({ task: 1000023 });
     await player.goTo('TaskList', true);
     game.SenderService.C2S_FinishPlotTask({ taskId: 1, selectId: 0 });
     game.WebSocketManager.tempClose();
     await player.wait(6000);
+    expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/\nYou received,[^\n]*$/)]);
+    await player.doubleTap();
     expect([player.texts('Bg.Title_2'), player.heard()]).toEqual([
       ['The Letter by the Well'],
-      expect.stringMatching(/\nThe Letter by the Well,[^\n]*$/),
+      expect.stringMatching(/^The Letter by the Well,/),
     ]);
   });
 
