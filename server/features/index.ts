@@ -79,7 +79,6 @@ export const features: readonly Feature[] = [
   tasks,
   stories,
   visits,
-  winnings,
   friends,
   friendGifts,
   friendShop,
@@ -106,4 +105,6 @@ export const features: readonly Feature[] = [
   synthesis,
   limitLottery,
   townIndex,
+  // Its rewards may open a panel, so they are told after all else.
+  winnings,
 ];

@@ -99,7 +99,7 @@ export const items: Feature = {
       const { canSell, sellPriceId, sellPriceCount } = row('ItemCfg', item_id);
       if (!canSell) refuse('not now');
       take(turn, item_id, count);
-      turn.reward(currency(sellPriceId, sellPriceCount * count));
+      rewardSurely(turn, currency(sellPriceId, sellPriceCount * count));
     },
 
     C2S_WarehouseAddNum({ role: { warehouse }, pay, send }) {
