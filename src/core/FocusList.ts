@@ -91,6 +91,11 @@ export class FocusList {
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
+  /** The focused entry was said last. A time in it may have run on since. */
+  get isJustSaid(): boolean {
+    return game.TTSManager.isLast(FocusList.prototype.getTTS.call(this));
+  }
+
   /** What a double tap would choose now: its words without numbers and times, which may run. */
   get choice(): string {
     return (this.curButton?.TTS ?? this.getTTS()).replace(/\d+[^,，]*/g, '');

@@ -179,7 +179,7 @@ export class TaskManager {
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
     // Whoever has just heard the focused entry need not hear it once more.
-    const isKnown = !!curCtrl && game.TTSManager.isLast(curCtrl.getTTS());
+    const isKnown = curCtrl?.isJustSaid;
     game.TTSManager.publicTTS<number>(isBeside ? DONE_HERE : DONE, (end) => {
       if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
       else if (clock.now - start < UNHEARD) this.#tellFinish();

@@ -1,5 +1,6 @@
 import { parse } from 'node:path';
 import { expect, test } from 'vitest';
+import { place } from '../../../server/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { nameOf } from '../../../src/core/words.ts';
 import { type Label, type List, useRandom } from '../../../src/engine/index.ts';
@@ -92,6 +93,14 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   player.heard();
   await player.swipe('left');
   expect(player.heard()).toMatch(/^Pancakes,2\d seconds left,double tap to speed it up$/);
+  // The news of a finished task come after it. Its time has run on, yet it isn't said once more.
+  await player.change((turn) => {
+    place({ task: 1000022 })(turn);
+    turn.role.mainTask.currval = 9;
+    turn.did('harvest', PANCAKES, 1, KITCHEN);
+  });
+  await player.wait(10_000);
+  expect(player.heard()).toBe('Main task done. Swipe down for the reward.');
   await player.wait(30_000);
   expect(player.heard()).toMatch(/Pancakes,ready,double tap to collect$/);
   await player.doubleTap();
