@@ -117,9 +117,9 @@ export class WebSocketManager {
     return open.includes(this.#state);
   }
 
-  /** The player comes back after a loss. The server tells everything anew, and lets them in at the end. */
+  /** The player comes back after a loss. The server tells everything anew, and panels learn at the end what was lost. */
   get isReturning(): boolean {
-    return this.#state === 'relinking';
+    return this.#state === 'relinking' || this.#lost.length > 0;
   }
 
   /** The number of requests so far, with those that aren't sent again because they are under way. */

@@ -52,8 +52,11 @@ export class WinningsManager {
     const [next] = this.#waiting.values();
     if (!next) return;
     const { curCtrl, later } = game.PanelManager;
+    // The panel in front hears nothing under the reward, so on a return it is brought up to date first.
+    const isBehind = game.WebSocketManager.isReturning || game.WebSocketManager.isWaiting;
     // Without the main screen the player hasn't entered yet, or has left. The panel for it may still be loading.
-    const isFree = !later && curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
+    const isFree =
+      !isBehind && !later && curCtrl && game.PanelManager.getPanelCtrl('MainUI') && !game.RookieManager.isRookie();
     // What is said now may lead on from the panel in front.
     const isLocked = game.AccessHandler.getTouchType() === TouchType.Lock;
     if (!hasThings(next) && curCtrl && tellCards.includes(curCtrl.name)) this.shown(next.note);

@@ -272,6 +272,9 @@ describe('the pedlar', () => {
     };
     expect(await lose()).toBe('RewardDialog');
     await player.fingers.longPress(50, { x: 20, y: 20 });
+    // The shop knows what was bought, too.
+    await player.tap('Bg_2.List_2.1.Button_List_2');
+    expect(player.texts('Buy')).toEqual([]);
     expect(await lose()).toBe('Shop');
   });
 
