@@ -11,6 +11,7 @@ import {
   ribbonTitle,
   row,
   samples,
+  size,
   space,
   touch,
   ui,
@@ -50,7 +51,15 @@ const task = layers({ height: HEIGHT }, [
   stars('List_Star3', sign('star_rainbow')),
   stars('List_Star4', sign('star_special')),
   layers({ name: 'Bottom_3', ground: 'trough', x: space.m, y: 268, width: LEFT, height: 44 }, [
-    label('Label', { look: 'small', fits: samples.time, align: 'center', height: 40 }),
+    label('Label', {
+      look: 'small',
+      // A clock stands before the time.
+      fontSize: size.tight,
+      fits: ['3h 59m', '3小时59分'],
+      align: 'center',
+      layout: { left: 8, right: 8 },
+      height: 40,
+    }),
   ]),
   label('OrderName', { look: 'title', fits: ['Text.BountyTaskLibrary.nameId'], ...right, y: space.m }),
   label('OrderDesc', {
