@@ -37,9 +37,9 @@ const standing = (name: string, frame: { width: number; height: number }, wide: 
 const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =>
   layers({ height }, [
     { ...plateOf('cell'), mouseThrough: true },
-    layers({ name: 'Picture', gray, clip: true, x: 5, y: 5, width: width - 10, height: height - 10 }, [
-      standing('Bg', { width: width - 10, height: height - 10 }, 600, 780),
-      standing('Icon', { width: width - 10, height: height - 10 }, 560, 721),
+    layers({ name: 'Picture', gray, clip: true, x: 8, y: 8, width: width - 16, height: height - 16 }, [
+      standing('Bg', { width: width - 16, height: height - 16 }, 600, 780),
+      standing('Icon', { width: width - 16, height: height - 16 }, 560, 721),
     ]),
     { type: 'Image', name: 'Badge', x: 16, y: 16 },
     row(
