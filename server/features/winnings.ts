@@ -44,7 +44,7 @@ export function tellSurely(
 /** Gives what a request brings. If its answer is lost, the player learns on the return what came. */
 export function rewardSurely(turn: Turn, things: readonly Thing[]): void {
   turn.give(things);
-  tellSurely(turn, things, { isAnswer: true });
+  if (things.length) tellSurely(turn, things, { isAnswer: true });
 }
 
 function tell({ send }: Turn, { note, things, card, isAnswer }: Winning): void {

@@ -383,15 +383,19 @@ describe('dice', () => {
   );
 });
 
-test('an event whose end was lost with the connection is gone when the player is back', async () => {
+test('an event whose end was lost with the connection is gone when the player is back, and its reward is told', async () => {
   const player = await atMap('blind', [CART, 20], [JUDGE, 23]);
   await player.doubleTap();
-  await player.change(({ role }) => void role.mapEvents.shift());
+  await player.swipe('right');
   player.heard();
-  game.SenderService.C2S_MapEvent_Finish({ idx: 1 });
-  game.WebSocketManager.tempClose();
+  for (const name of ['S2C_MapEvent_Finish', 'S2C_getEventInfo', 'S2C_PushReward'] as const)
+    player.servers.game.hold(name);
+  await player.doubleTap();
+  player.servers.game.close();
   await player.wait(10_000);
-  expect(player.heard()).toMatch(/\nOn the road,The Judge of Soups,double tap to look$/);
+  expect(player.heard()).toMatch(/\nYou received,8 Experience/);
+  await player.doubleTap();
+  expect(player.heard()).toBe('On the road,The Judge of Soups,double tap to look');
   expect(player.node(SIGNS).nodes.map(({ name }) => name)).toEqual(['EventBtn_2']);
 });
 
