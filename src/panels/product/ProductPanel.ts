@@ -85,8 +85,9 @@ export abstract class ProductPanel extends Panel {
     if (!table.produceLineList.includes(this.lineId)) this.lineId = table.produceLineList[0] ?? 0;
     const name = game.StringUtil.getString('TextBuilding', table.nameId);
     this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
-    // The place was bought, though the answer was lost. The next one costs more.
-    if (this.box === 'CapacityUp' && this.line.places !== this.#offered) this.closeBox();
+    // It was paid, though the answer was lost. The next place costs more.
+    const isPaid = { CapacityUp: this.line.places !== this.#offered, SpeedUp: !this.speedUp.left };
+    if (this.box && isPaid[this.box]) this.closeBox();
     else this.refresh();
     if (openArgs?.length) this.curIndex = this.#start;
     this.firstTTS(undefined, 11551);
