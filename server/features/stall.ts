@@ -10,6 +10,7 @@ import { HOUR } from '../seconds.ts';
 import { find, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
+import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -128,7 +129,7 @@ export const stall: Feature = {
     },
 
     C2S_ReceiveSaleReward(turn) {
-      const { role, now, reward } = turn;
+      const { role, now } = turn;
       settle(turn);
       const { stall, info } = role;
       const coins =
@@ -137,7 +138,7 @@ export const stall: Feature = {
       if (!coins && !gems) refuse('not ready');
       Object.assign(stall, { coins: 0, gems: 0, tipsSince: now });
       tell(turn);
-      reward([...(coins ? currency(COINS, coins) : []), ...(gems ? currency(GEMS, gems) : [])]);
+      rewardSurely(turn, [...(coins ? currency(COINS, coins) : []), ...(gems ? currency(GEMS, gems) : [])]);
     },
   },
 };

@@ -671,20 +671,22 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   expect(player.heard()).toMatch(/Bowl of Rice,ready,double tap to collect/);
 });
 
-test('by ear whoever lost the answer to a speed-up hears that the product is ready', async () => {
+test('by ear whoever lost the answer to a speed-up or a harvest hears that the product is ready, and what it brought', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
   await player.doubleTap();
   await player.doubleTap();
-  await player.learnPrice();
-  player.servers.line.delay = 1000;
-  await player.doubleTap();
-  await player.time.advance(1000);
-  game.WebSocketManager.tempClose();
-  player.servers.line.delay = 0;
-  await player.wait(5000);
-  expect(player.heard()).toMatch(/\nBowl of Rice,ready,double tap to collect$/);
+  for (const outcome of [/\nBowl of Rice,ready,double tap to collect$/, /\nYou received,\d Bowls of Rice,[^\n]*$/]) {
+    await player.learnPrice();
+    player.servers.line.delay = 1000;
+    await player.doubleTap();
+    await player.time.advance(1000);
+    game.WebSocketManager.tempClose();
+    player.servers.line.delay = 0;
+    await player.wait(5000);
+    expect(player.heard()).toMatch(outcome);
+  }
 });
 
 test('a finger that explores finds the entry of what it touches, on each page', async () => {
