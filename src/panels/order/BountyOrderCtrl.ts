@@ -210,10 +210,10 @@ export class BountyOrderCtrl extends Panel {
     },
     S2C_PushReward: (event) => {
       if (this.#page === 'BountyDetail') this.#showDetail();
-      else if (this.#page !== 'Card') {
+      else if (this.#page === 'OrderReward') {
         this.#forget();
-        this.#init(this.#focused);
-      }
+        this.#init();
+      } else this.#redrawList();
       game.Utilities.showRewardInfo(event, this);
     },
     S2C_BountyTaskResults: () => {

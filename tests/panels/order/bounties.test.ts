@@ -425,7 +425,10 @@ test('what became of a task is not told of the next one, however often it was as
   expect(player.texts('OrderReward.ContentPanel')).toContain('A quiet trip');
 });
 
-test('by ear a reward that comes late leaves whoever has gone on at the next task', async () => {
+test.each([
+  ['at the next task', ['up', 'right', 'right']],
+  ['before the tasks', ['up', 'left']],
+] as const)('by ear a reward that comes late leaves whoever has gone on %s', async (_, ways) => {
   const player = await Player.blind();
   const reward_currency = [{ currency_id: COINS, currency_count: 5 }];
   await finished(player, { task_reward: { reward_currency, reward_item: [], reward_sub_attributes: [] } });
@@ -433,7 +436,7 @@ test('by ear a reward that comes late leaves whoever has gone on at the next tas
   player.servers.line.delay = 1500;
   await toEntry(player, /^They bring home,/);
   await player.doubleTap();
-  for (const way of ['up', 'right', 'right'] as const) await player.swipe(way);
+  for (const way of ways) await player.swipe(way);
   const next = game.PanelManager.curCtrl?.getTTS();
   await player.wait(4000);
   expect(player.panel).toBe('RewardDialog');
