@@ -5,6 +5,8 @@ import { TouchType } from '../../core/TouchType.ts';
 import { spoken } from '../../core/words.ts';
 import { stage } from '../../engine/index.ts';
 import type { S2C_PushReward } from '../../net/proto.gen.ts';
+import { asReward, thingsOf } from '../../rules/rewards.ts';
+import { summed } from '../../rules/things.ts';
 
 const TASK = 'Winnings_Show';
 
@@ -47,7 +49,7 @@ export class WinningsManager {
     game.TimerManager.addTimeout(TASK, ms, () => this.#show());
   }
 
-  /** Rewards show one after the other. A player in the middle of something finishes it first. */
+  /** Shows what has come so far. A player in the middle of something finishes it first. */
   #show(): void {
     const [next] = this.#waiting.values();
     if (!next) return;
@@ -67,10 +69,14 @@ export class WinningsManager {
   #present(reward: S2C_PushReward): void {
     const ctrl = game.PanelManager.curCtrl;
     this.shown(reward.note);
-    const { reward_info, head_image_list, card_id } = reward;
-    if (reward_info && hasThings(reward)) {
+    if (hasThings(reward)) {
+      // After a break of the connection several harvests are told at once. They need only one look.
+      const all = [reward, ...[...this.#waiting.values()].filter((one) => hasThings(one) && !one.card_id)];
+      for (const { note } of all) this.shown(note);
+      const things = summed(all.flatMap(({ reward_info }) => thingsOf(reward_info)));
+      const heads = all.flatMap(({ head_image_list }) => head_image_list);
       game.SoundManager.playEffectById(REWARD_COMES);
-      return ctrl?.openOver('RewardDialog', [reward_info, head_image_list, card_id]);
+      return ctrl?.openOver('RewardDialog', [asReward(things), heads, reward.card_id]);
     }
     if (game.ActivityManager.getPrivilegeReceiveList().length) return ctrl?.openOver('PrivilegeDaily', [true]);
     game.TipsManager.showTip(spoken(10575));

@@ -72,14 +72,14 @@ test('a tap beside a reward that has just come neither closes it nor sounds as i
   expect([player.panel, player.played()]).toEqual(['MainUI', ['close']]);
 });
 
-test('by ear a payment that arrives during a locked text lets it lead on first', async () => {
+test('by ear payments that arrive during a locked text let it lead on first, and are told together', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   const panel = game.PanelManager.curCtrl as PanelControl;
   game.TTSManager.lockTTS('This is done', () => panel.onClick({ name: 'BackButton' }));
-  player.servers.game.say('S2C_PushReward', { reward_info: reward, note: 1 });
+  for (const note of [1, 2]) player.servers.game.say('S2C_PushReward', { reward_info: reward, note });
   await player.wait(5000);
-  expect(player.panel).toBe('RewardDialog');
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/\nYou received,240 Coins,/)]);
   await player.doubleTap();
   expect(player.panel).toBe('MainUI');
 });
