@@ -1,4 +1,4 @@
-import { asReward } from '../../src/rules/rewards.ts';
+import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { HEAD, summed, type Thing } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import type { Turn } from '../turn.ts';
@@ -43,8 +43,9 @@ export function tellSurely(
 
 /** Gives what a request brings. If its answer is lost, the player learns on the return what came. */
 export function rewardSurely(turn: Turn, things: readonly Thing[]): void {
-  turn.give(things);
-  if (things.length) tellSurely(turn, things, { isAnswer: true });
+  // Of a skill's points only those within its limit are given.
+  const given = [...thingsOf(turn.give(things)), ...things.filter(({ kind }) => kind === HEAD)];
+  if (given.length) tellSurely(turn, given, { isAnswer: true });
 }
 
 function tell({ send }: Turn, { note, things, card, isAnswer }: Winning): void {

@@ -91,7 +91,7 @@ export class FocusList {
     return [focused?.TTS, focused?.RedPointTTS].filter(Boolean).join('，');
   }
 
-  /** The focused entry was said last. A time in it may have run on since. */
+  /** The focused entry was said last. Panels that bring its time up to date in `getTTS` would say another one by now. */
   get isJustSaid(): boolean {
     return game.TTSManager.isLast(FocusList.prototype.getTTS.call(this));
   }

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { rewardSurely } from '../../server/features/winnings.ts';
 import { place } from '../../server/place.ts';
 import { settings } from '../../server/settings.ts';
 import type { Turn } from '../../server/turn.ts';
@@ -53,6 +54,15 @@ describe('what a request changes', () => {
   ] as [string, (turn: Turn) => void, string][])('is refused: %s', async (_, does, reason) => {
     await expect(machine.act(does)).rejects.toThrow(reason);
   });
+});
+
+test('only the points that a skill has room for are told', async () => {
+  await machine.act((turn) => rewardSurely(turn, [{ kind: SKILL, id: 3, count: 9999 }]));
+  const [skill] = ann.got('S2C_ChangePackageInfo')?.profession_info?.[0]?.sub_attributes ?? [];
+  expect(skill?.sub_attribute_value).toBeLessThan(9999);
+  expect(ann.got('S2C_PushReward')?.reward_info?.reward_sub_attributes).toEqual([
+    { sub_attributes_id: 3, sub_attributes_count: skill?.sub_attribute_value },
+  ]);
 });
 
 test('a head is given once', async () => {
