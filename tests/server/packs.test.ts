@@ -12,6 +12,8 @@ import { type Client, Machine } from './client.ts';
 const [LOTUS, PHOENIX] = [123, 124];
 const [BUILDER, COOK, TRAVELLER, ALL] = [138, 139, 141, 142];
 const TOP_UP = 102;
+/** The letter with a card's presents that nobody took, in "MailCfg". */
+const PRESENTS = 63004;
 
 let machine: Machine;
 let ann: Client;
@@ -67,7 +69,8 @@ describe('privilege cards', () => {
     expect(refusal()).toBe(reasons['already taken']);
     await machine.wait(DAY);
     expect(ann.got('S2C_RechargeRecord')?.privilege_list).toHaveLength(2);
-    expect(taken()).toEqual([false, false]);
+    // They don't come by letter, too.
+    expect([taken(), role().mails.filter(({ mail_cfg_id }) => mail_cfg_id === PRESENTS)]).toEqual([[false, false], []]);
   });
 
   test('a lent frame is news once, and goes back', async () => {
