@@ -32,5 +32,7 @@ export default defineConfig({
     minify: 'terser',
     terserOptions: { compress: { passes: 2 } },
     chunkSizeWarningLimit: 2000,
+    // Whoever hands out the game hands out the licences of its libraries, too.
+    license: { fileName: 'licences.md' },
   },
 });
