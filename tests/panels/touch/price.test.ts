@@ -88,7 +88,7 @@ function spendSand(count: number): void {
 test.each(ways)('by ear: %s', async (_, taps, way) => {
   // The pedlar asks once more before rare goods go.
   useRandom(() => 0.5);
-  const player = await Player.blind({ level: 12, gems: 5000, coins: 15_000, items: { [SAND]: 100 } });
+  const player = await Player.blind({ level: 12, gems: 5000, coins: 15_000, items: { [SAND]: 100, [TOKEN]: 10 } });
   await way(player);
   const hasPaid = purse(player);
   for (let i = 0; i < taps; i++) await player.doubleTap();
