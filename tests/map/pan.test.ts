@@ -19,14 +19,14 @@ test('a finger moves the map once it has lain for a moment, and then taps nothin
   const start = place();
   const { fingers } = player;
   const from = { x: 300, y: 900 };
+  let taps = 0;
+  stage.on('tap', () => taps++);
+  // A quick tap that slips still counts.
   await fingers.drag(from, { x: 330, y: 930 }, { ms: 90 });
-  expect(place()).toEqual(start);
+  expect([place(), taps]).toEqual([start, 1]);
 
-  const tapped: string[] = [];
-  stage.on('tap', ({ target }) => tapped.push(target.name));
   await fingers.drag(from, { x: 340, y: 910 }, { hold: 110 });
-  expect(place()).toEqual([(start[0] ?? 0) + 40, (start[1] ?? 0) + 10]);
-  expect(tapped).toEqual([]);
+  expect([place(), taps]).toEqual([[(start[0] ?? 0) + 40, (start[1] ?? 0) + 10], 1]);
 });
 
 test('the map follows the finger in every frame, also when frames come a little early', async () => {
