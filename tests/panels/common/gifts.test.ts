@@ -3,6 +3,7 @@ import { game } from '../../../src/core/game.ts';
 import type { PanelControl } from '../../../src/core/PanelControl.ts';
 import { type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
+import { GIFT_CARD } from '../../../src/rules/packs.ts';
 import { COINS, currency, GEMS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 import { BRICKS, MARKET_BASKET, PICNIC_BASKET, RICE_BOWL, SAND, SMALL_GIFT } from '../../harness/things.ts';
@@ -82,6 +83,20 @@ test('by ear payments that arrive during a locked text let it lead on first, and
   expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/\nYou received,240 Coins,/)]);
   await player.doubleTap();
   expect(player.panel).toBe('MainUI');
+});
+
+test('by ear a card that was paid for is welcomed, also after other rewards that came meanwhile', async () => {
+  const player = await Player.blind({ cards: { [GIFT_CARD]: 1 } });
+  await player.openOver('Dialog', 1, ['', 'Really?']);
+  for (const card_id of [0, GIFT_CARD])
+    player.servers.game.say('S2C_PushReward', { reward_info: reward, note: card_id + 1, card_id });
+  await player.wait(1000);
+  await player.swipe('up');
+  await player.wait(9000);
+  expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringContaining('You received,120 Coins,')]);
+  await player.doubleTap();
+  await player.wait(1000);
+  expect(player.panel).toBe('CardInfo');
 });
 
 test('by ear a reward that came while the player was away is heard before it closes', async () => {
