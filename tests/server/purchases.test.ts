@@ -3,7 +3,7 @@ import { reasons } from '../../server/refusal.ts';
 import { find } from '../../server/tables.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { GEMS } from '../../src/rules/things.ts';
-import { LANTERN_TOKEN, RICE_BOWL, SAND } from '../harness/things.ts';
+import { COOK_FOR_HIRE, KITCHEN, LANTERN_TOKEN, RICE_BOWL, SAND } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
@@ -27,6 +27,23 @@ test.each([
 ] as const)('a purchase is refused: %s', async (reason, goods_info) => {
   expect(await ann.ask('C2S_BuyGoods', { goods_info })).toEqual(['S2C_ErrorResponse']);
   expect(refusal()).toBe(reasons[reason]);
+});
+
+test.each<[what: string, name: keyof Requests, request: object]>([
+  ['better house', 'C2S_BuildingUpLevel', { building_seq_id: 99 }],
+  ['land', 'C2S_TerrainUnlock', { terrain_id: 1003 }],
+  ['helper', 'C2S_CardHire', { card_id: COOK_FOR_HIRE }],
+  ['other name', 'C2S_ChangeName', { name: 'Anna' }],
+  ['outfit', 'C2S_BuyRoleSkinImage', { skin_image_id: 103 }],
+  ['thing from the workshop', 'C2S_CombinationRequest', { combination_tab_cfg_id: 1, combination_cfg_id: 102001 }],
+])('whoever has nothing gets no %s', async (_, name, request) => {
+  await machine.act(({ role }) => {
+    Object.assign(role, { items: {}, currencies: {} });
+    Object.assign(role.buildings.find(({ building_id }) => building_id === KITCHEN) ?? {}, { building_seq_id: 99 });
+    role.info.level = 30;
+  });
+  await ann.ask(name, request);
+  expect(refusal()).toBe(reasons['not enough']);
 });
 
 test('energy can be bought three times a day', async () => {
