@@ -31,9 +31,10 @@ const client = { modules: ['src/main.ts'] };
 /** The file with the address of the running game, for a second start. */
 const note = 'saves/address.txt';
 
-// The build can take a minute, so the port is asked for first.
+// The build can take a minute, so the port is asked for first, and held meanwhile.
+const door = createServer((caller) => caller.destroy());
 await new Promise<void>((resolve) => {
-  const door = createServer().once('error', () => {
+  door.once('error', () => {
     const address = existsSync(note) ? `: ${readFileSync(note, 'utf8')}` : '.';
     console.error(`
   Port ${port} is taken. If the game is running already, play there or stop it first${address}
@@ -41,7 +42,7 @@ await new Promise<void>((resolve) => {
 `);
     process.exit(1);
   });
-  door.listen(Number(port), '127.0.0.1', () => door.close(() => resolve()));
+  door.listen(Number(port), '127.0.0.1', resolve);
 });
 
 await build();
@@ -49,6 +50,7 @@ await build();
 const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 // Loaded only now, because the build has just written the protocol.
 const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
+await new Promise((resolve) => door.close(resolve));
 await startServers(Number(port), 'saves/town.db').catch(async (error) => {
   if (error instanceof Occupied && existsSync(note))
     console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
