@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { onAllCores } from './cores.ts';
 import { filesIn, remembered, write } from './files.ts';
 
@@ -120,6 +120,9 @@ interface State {
 
 /** Builds what changed since the last time. */
 export async function build(): Promise<void> {
+  // After a power cut files that were just written may be empty. Then what was written down about them doesn't hold.
+  const built = ['.cache/libraries', 'resources', ...steps.map(({ writes }) => writes)].flatMap(filesIn);
+  if (built.some((file) => !statSync(file).size)) rmSync('.cache', { recursive: true, force: true });
   if (steps.some(({ writes }) => !existsSync(writes)))
     console.log('Building the game. The first time this takes up to a minute.');
   const known = remembered<Record<string, State>>(memory);
