@@ -1,6 +1,7 @@
 import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
 import { TouchType } from './TouchType.ts';
+import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
 
 /** The entries that the player hears. The first level is the panel's main list; entries open deeper ones. */
@@ -103,7 +104,7 @@ export class FocusList {
 
   speakCurTTS(): void {
     if (game.AccessHandler.getTouchType() !== TouchType.None && this.curButtonList[this.curIndex])
-      this.#speak(this.getTTS());
+      this.sayEntry(this.getTTS());
   }
 
   /** Says the focused entry, unless the player is just hearing it. */
@@ -135,7 +136,8 @@ export class FocusList {
     }
   }
 
-  #speak(text: string): void {
+  /** Says the focused entry in these words. From now on a double tap chooses it. */
+  protected sayEntry(text: string, end?: SpeechEnd): void {
     if (this.#isSilent) return;
     this.curButton = undefined;
     this.tellings++;
@@ -143,7 +145,7 @@ export class FocusList {
     const words = this.getTTS();
     if (words !== this.#words) game.Perception.forget();
     this.#words = words;
-    game.TTSManager.TTSSpeak(text);
+    game.TTSManager.TTSSpeak(text, 0, end);
   }
 
   /** Returns to the entry that was spoken last, if it is still in the list. */
@@ -163,6 +165,6 @@ export class FocusList {
     const type = game.AccessHandler.getTouchType();
     if (type === TouchType.None || type === TouchType.Lock) return;
     const more = ids.map((id) => game.StringUtil.getString('TextTTS', id));
-    this.#speak([text || this.getTTS(), ...more].filter(Boolean).join(','));
+    this.sayEntry([text || this.getTTS(), ...more].filter(Boolean).join(','));
   }
 }

@@ -167,7 +167,7 @@ export abstract class PannockPan extends Panel {
     if (!curInfo || (!isEggs && phase !== Phase.FlipWait)) return false;
     const learn = () => void this.#known.add(phase);
     const words = isEggs ? PannockMethod.eggWords(curInfo.eggCount, isBrief) : PannockMethod.flipWords(isBrief);
-    game.TTSManager.TTSSpeak(words, 0, (end) => {
+    this.sayEntry(words, (end) => {
       // In play by sight nothing is said.
       if (end === null) kitchen.later(panel, NOTICE, learn);
       else if (end !== undefined) learn();

@@ -74,7 +74,7 @@ export class SelectSkinCtrl extends Panel {
     if (!focused || !game.AccessHandler.isAccessibility) return;
     SelectSkinMethod.stopVoices();
     this.#named = focused.data;
-    game.TTSManager.TTSSpeak(this.getTTS(), 0, () => {
+    this.sayEntry(this.getTTS(), () => {
       if (this.panel?.visible && this.curButtonList[this.curIndex] === focused)
         game.SoundManager.playEffectById(focused.data.voice);
     });

@@ -74,6 +74,8 @@ async function fry(player: Player, mode: Mode, { eggs, grill = 700 }: Slips = {}
   for (let i = 0; i < wanted; i++) await touch(player);
   await learn(player, 5);
   if (kitchen().curProcess === 11) return;
+  // The finger hears once more what a double tap does.
+  if (mode === 'blind') await player.explore('ClickButton');
   await act(player, mode);
   await until(player, () => kitchen().curProcess === 6);
   await player.wait(grill);
@@ -105,6 +107,7 @@ async function choose(player: Player, mode: Mode): Promise<void> {
       'SelectSkin',
       expect.stringMatching(/^(Mister|Miss)$/),
     ]);
+    await player.explore('SelectSkin.NvButton');
   }
   await (mode === 'blind' ? player.doubleTap() : player.tap('SelectSkin.ConfirmButton'));
   await player.wait(300);
