@@ -154,11 +154,11 @@ export class SelectGameCtrl extends GuidedPanel {
   }
 
   /** The levels of the open tab have come. Whoever still waits for them is led there. */
-  #showLevels(table: GameTable): void {
+  #showLevels(table: GameTable, isAwaited = this.openLevel && !this.hasGoneOn): void {
     if (table !== this.#table) return;
     SelectGameMethod.initLevels(this.panel, this.#levels);
-    if (!this.openLevel) return;
     this.openLevel = false;
+    if (!isAwaited) return;
     this.enter(LEVELS, 0);
     this.speakStep();
   }
@@ -183,7 +183,7 @@ export class SelectGameCtrl extends GuidedPanel {
     if (!this.#table) return console.warn(`Skill ${this.#skill?.id} has no game`);
     const { levels } = games[this.#table];
     if (levels) levels();
-    else this.#showLevels(this.#table);
+    else this.#showLevels(this.#table, true);
   }
 
   /** Begins a level, or takes its reward without playing, if the player can pay for it. */

@@ -36,6 +36,7 @@ test.each([
   ['ActiveEnterance', [], [3], 'Bounties,Starts left: 4 of 5'],
   ['School', [101], [0, 1], 'First makers'],
   ['School', [101], [0, 2], 'How to play'],
+  ['SelectGame', [101], [1], 'Arrow'],
   ['HonorRank', undefined, [0, 0], 'Praise them,6 left today'],
   ['ActivityLottery', undefined, [0, 3], 'Festival Street,always open'],
   ['Shop', undefined, [1], "Builder's Yard"],
