@@ -69,9 +69,14 @@ export class TextInput extends Label {
     return [this.text ? { text: this.text } : { text: this.prompt, color: this.promptColor }];
   }
 
-  /** The text comes from the game, such as a random name. */
+  /** The next letter replaces the text, which comes from the game, such as a random name, or has been answered. */
   get isProposed(): boolean {
     return this.text !== this.#typed;
+  }
+
+  /** The text was refused, or has served its purpose. */
+  answered(): void {
+    this.#typed = '';
   }
 
   /** Takes what the player has typed. */

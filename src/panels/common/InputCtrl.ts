@@ -97,7 +97,10 @@ export class InputCtrl extends Panel {
   };
 
   onCheckName(code: number): void {
-    if (code) return this.#refuse(errorText(code));
+    if (code) {
+      this.field.answered();
+      return this.#refuse(errorText(code));
+    }
     const name = this.#asked;
     this.#asked = undefined;
     // If it was pressed twice, the first answer has already set the name.

@@ -27,6 +27,7 @@ export class CDKInputCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_CdkExchange: ({ data }) => {
       this.isAsked = false;
+      this.field.answered();
       this.#tell(data.result);
     },
     // The answer was lost with the connection. The typed code stays.

@@ -47,6 +47,8 @@ test('a new player who does not see finds a name, and cannot leave without one',
     ['C2S_CheckName'],
   ]);
   expect(player.texts('SetName.Label_2')).toEqual(['Too short. Please type more.']);
+  // What is typed next takes its place.
+  expect(player.node<TextInput>('SetName.Input').isProposed).toBe(true);
 
   await player.swipe('left');
   await player.doubleTap();
