@@ -141,14 +141,15 @@ export class BountyOrderCtrl extends Panel {
     this.#showDetail();
   }
 
-  #showDetail(speak = true): void {
+  #showDetail(): void {
     const task = this.#task;
     if (!task) return;
+    const isBack = this.#page === 'BountyDetail';
     this.#state = bounty.getBountyState(task);
     this.#show('BountyDetail');
     BountyDetailMethod.initBountyDetailUI(this.panel, task, this.#goers(task));
-    this.enter(1, 0);
-    if (speak) this.speakCurTTS();
+    this.enter(1, isBack ? undefined : 0);
+    this.speakCurTTS();
   }
 
   #showCrew(): void {
@@ -187,7 +188,8 @@ export class BountyOrderCtrl extends Panel {
     S2C_BountyTaskStart: ({ data }) => {
       if (data.task_info?.seq_id === this.#open?.seq_id) {
         this.#crew = [];
-        this.#showDetail(false);
+        this.silently(() => this.#showDetail());
+        this.selectButton(0);
         BountyDetailMethod.playSetOff(this.panel);
       }
       game.TTSManager.lockTTS(11381, () => this.speakCurTTS());

@@ -152,13 +152,18 @@ test('by ear whoever chooses a crew goes on with it at midnight, and after a rew
   expect(game.PanelManager.curCtrl?.getTTS()).toBe(chosen);
 });
 
-test('by ear: after a look at a task the player is still there', async () => {
+test('by ear: after a look at a task, and from there at the staff, the player is still there', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player);
   for (let i = 0; i < 2; i++) await player.swipe('right');
   const task = player.heard().split('\n').at(-1);
   await player.doubleTap();
+  await toEntry(player, /^Swap/);
+  await player.doubleTap();
+  expect(player.panel).toBe('SelectCard');
   player.heard();
+  await player.swipe('up');
+  expect(player.heard()).toMatch(/^Swap/);
   await player.swipe('up');
   expect(player.heard()).toBe(task);
 });
