@@ -59,19 +59,16 @@ export class CycleTaskCtrl extends Panel {
 
   /** After each reward the next one has the focus, unless the player has gone on by ear. */
   #collected(): void {
-    if (this.hasGoneOn) this.#refresh();
-    else this.#change();
-  }
-
-  #change(): void {
+    if (this.hasGoneOn) return this.#refresh();
     this.#draw(dueEntry(this.curTaskType));
     this.speakCurTTS();
   }
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_PushCycleDayTaskInfo: () => this.#change(),
-    S2C_PushCycleWeekTaskInfo: () => this.#change(),
+    // The tasks also come after each break of the connection.
+    S2C_PushCycleDayTaskInfo: () => this.openAnew(),
+    S2C_PushCycleWeekTaskInfo: () => this.openAnew(),
     S2C_UpdateCycleTaskInfo: () => this.#refresh(),
     S2C_ReceiveCycleTaskActiveReward: () => this.#collected(),
     S2C_ReceiveCycleTaskReward: () => this.#collected(),

@@ -307,12 +307,14 @@ describe('the tasks of the day and the week', () => {
     expect(spoken).toEqual(order);
   });
 
-  test('at midnight the time until the next new tasks is told, not that there is none left', async () => {
+  test('after midnight the time until the next new tasks is told, not that there is none left', async () => {
     const player = await Player.blind({ level: 8 });
     await player.goTo('CycleTask', []);
+    game.PanelManager.curCtrl?.selectButton(0);
     await toMidnight(player);
-    player.heard();
     await player.wait(6000);
+    player.heard();
+    await player.doubleTap();
     expect(player.heard()).toMatch(/^New tasks in 23 hours 59 minutes$/);
   });
 

@@ -16,6 +16,7 @@ const entries: readonly (readonly [panel: PanelKey, way: string, words: RegExp])
   ['Stall', '<<!!>', /^Sugar Pictures/],
   ['ServerVip', '!>>', /^Step 3,/],
   ['SelectGame', '!>', /^Skilled,/],
+  ['CycleTask', '<<<', /^Go to the weekly tasks/],
 ];
 
 test.each(entries)('%s: neither midnight nor a broken line moves the focus', async (panel, way, words) => {
