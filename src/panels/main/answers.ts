@@ -87,7 +87,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_pushVisitTaskInfo: () => main.refresh(),
     S2C_PlotTaskList: () => main.refresh(),
     S2C_EnterGameResponse: () => main.refresh(),
-    S2C_PushProfessionInfo: () => main.refresh(true),
+    S2C_PushProfessionInfo: () => main.refresh(),
     // The cause of the new level has words of its own.
     S2C_UpdateRoleExp: () => main.refresh(),
 

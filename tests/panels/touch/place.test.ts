@@ -17,6 +17,7 @@ const entries: readonly (readonly [panel: PanelKey, way: string, words: RegExp])
   ['ServerVip', '!>>', /^Step 3,/],
   ['SelectGame', '!>', /^Skilled,/],
   ['CycleTask', '<<<', /^Go to the weekly tasks/],
+  ['MainUI', '>', /^Staff/],
 ];
 
 test.each(entries)('%s: neither midnight nor a broken line moves the focus', async (panel, way, words) => {
