@@ -123,12 +123,13 @@ export class BackpackCtrl extends Panel {
     S2C_WarehouseAddNum: () => {
       const used = game.ItemManager.getUsedWarehouseCount() - this.#sale.sellCount;
       const room = [spoken(10694, game.ItemManager.getWarehouseMax()), spoken(10695, used)];
-      game.TTSManager.TTSSpeak([spoken(10142), ...room].join(','));
+      this.sayOutcome([spoken(10142), ...room].join(','));
       game.TipsManager.showTip(12134);
-      this.enter(1);
-      this.#hearRoom();
+      this.enter(this.curLevel);
+      game.SoundManager.playEffectById(10081);
+      this.drawCapacity();
     },
-    S2C_RoleWarehouseInfo: () => this.#hearRoom(),
+    S2C_RoleWarehouseInfo: () => this.drawCapacity(),
     // The sale was refused, so the store's numbers are right again.
     refused: () => {
       this.#sale.sellCount = 0;
@@ -136,11 +137,6 @@ export class BackpackCtrl extends Panel {
     },
     S2C_TongBaoShop_Open: () => this.hasGoneOn || this.openOver('Recharge'),
   };
-
-  #hearRoom(): void {
-    game.SoundManager.playEffectById(10081);
-    this.drawCapacity();
-  }
 
   /** The player's items have changed. The focus keeps its place, for the next thing to sell or use. */
   #hearChange(): void {

@@ -238,6 +238,23 @@ describe('the warehouse grows', () => {
     ]);
   });
 
+  test('by ear late, and leaves whoever has gone on at the things', async () => {
+    const player = await Player.blind({ items: { [RICE_BOWL]: 32, [BRICKS]: 9 } });
+    await visit(player, 'Backpack', WAREHOUSE);
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    await player.doubleTap();
+    player.servers.line.delay = 2000;
+    await player.doubleTap();
+    for (let i = 0; i < 2; i++) await player.swipe('left');
+    await player.doubleTap();
+    player.heard();
+    await player.wait(9000);
+    expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual([
+      expect.stringMatching(/^There is more room now,/),
+      expect.stringMatching(/^Bowl of Rice,/),
+    ]);
+  });
+
   test.each([
     [5, '11'],
     [199, '50'],
