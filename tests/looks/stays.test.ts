@@ -1,5 +1,5 @@
 // A panel shows the present state at midnight, and when the connection is back: players may be anywhere on it.
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { Button, List, listRow, type Node } from '../../src/engine/index.ts';
@@ -37,6 +37,7 @@ const ways = {
       if (button) await player.fingers.tap(button).catch(() => {});
       for (const node of shown()) if (node instanceof List) node.scrollY = 50;
     },
+    comeBack: () => game.LoginManager.onEnterGameProto(),
   },
   blind: {
     place: () => [front().curLevel, front().choice],
@@ -48,6 +49,11 @@ const ways = {
       front().selectButton(Number.parseInt(step, 10));
       for (const _ of step.split(' and ')) await player.doubleTap();
     },
+    /** The server tells everything anew. */
+    comeBack(player: Player) {
+      vi.spyOn(game.WebSocketManager, 'isReturning', 'get').mockReturnValue(true);
+      player.servers.game.act('pat', (turn) => turn.tellAll(true));
+    },
   },
 };
 
@@ -55,7 +61,7 @@ test.each(['sighted', 'blind'] as const)('a %s player stays where they are on ea
   const player = await Player[way]({ level: 30, coins: 123_456, gems: 98_765 });
   await enrich(player);
   onlyAsk(player);
-  const { place, steps, go } = ways[way];
+  const { place, steps, go, comeBack } = ways[way];
   const moved: string[] = [];
   for (const [key, visit] of Object.entries(visits)) {
     if (apart.test(key)) continue;
@@ -74,7 +80,8 @@ test.each(['sighted', 'blind'] as const)('a %s player stays where they are on ea
       await player.heardOut();
       player.played();
       if (player.panel === key) {
-        game.LoginManager.onEnterGameProto();
+        comeBack(player);
+        await player.wait(0);
         askForCounts(() => front().renew());
         await player.wait(500);
         const isHeard = (await player.heardOut()).length || player.played().length;

@@ -13,7 +13,8 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
   ctrl.refuse(text(shown, name), spoken(said, name));
 }
 
-/** After the use of tickets, the entry that counts them still has the focus. Its new number is said. */
+/** After the use of tickets, the entry that counts them still has the focus. A new number is said. */
 export function tellCount(ctrl: PanelControl, entry: string): void {
-  if (ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry) ctrl.speakCurTTS();
+  const isThere = ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry;
+  if (isThere && !game.TTSManager.isLast(ctrl.getTTS())) ctrl.speakCurTTS();
 }
