@@ -63,12 +63,7 @@ export class RechargeCtrl extends Panel {
       ShopMethod.initCurrency(this.panel);
       game.Utilities.showRewardInfo(event, this, 2);
     },
-    S2C_RechargeRecord: () => {
-      if (this.#page !== Page.Gems) return;
-      RechargeMethod.initPage(this.panel, this.#page);
-      this.enter(this.curLevel);
-      this.#speak();
-    },
+    S2C_RechargeRecord: () => this.#page === Page.Gems && this.openAnew(),
     S2C_DirectPurchase_Record: ({ data }) => {
       const before = this.#purchases;
       this.#purchases = total(data.goods_list, ({ num }) => num);
