@@ -242,13 +242,13 @@ export class Panel extends PanelControl {
     this.showNews();
     if (game.PanelManager.curCtrl !== this) return;
     for (const { list, x, y } of lists) Object.assign(list, { scrollX: x, scrollY: y });
-    const isBack = focused && this.#returnTo(focused, curLevel, curIndex);
+    const isBack = focused && this.returnTo(focused, curLevel, curIndex);
     this.curButton = curButton;
     if (!isBack || this.choice !== choice) this.speakCurTTS();
   }
 
   /** Returns to an entry and its level, if it still exists. It is looked for at its old place first. */
-  #returnTo(entry: FocusItem, level: number, index: number): boolean {
+  protected returnTo(entry: FocusItem, level: number, index: number): boolean {
     const isHere = level === this.curLevel;
     const list = isHere ? this.curButtonList : (this.levels[level - 1]?.() ?? []);
     const isSame = (one?: FocusItem) => one?.gameObj.name === entry.gameObj.name && idOf(one) === idOf(entry);

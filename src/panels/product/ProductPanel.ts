@@ -193,10 +193,13 @@ export abstract class ProductPanel extends Panel {
     this.firstTTS([news, this.getTTS()].join(','), ...ids);
   }
 
-  /** Draws the present state. The focus stays where it is. */
+  /** Draws the present state. The focus stays at its entry, though a line that has opened takes more of them. */
   protected refresh(): void {
+    const { curButtonList, curIndex, curLevel } = this;
+    const focused = curButtonList[curIndex];
     this.draw();
-    this.enter(this.curLevel);
+    this.enter(curLevel);
+    if (focused) this.returnTo(focused, curLevel, curIndex);
   }
 
   /** Returns from a page or a box to the queue of the line. */

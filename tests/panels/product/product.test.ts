@@ -155,6 +155,19 @@ test('by ear a place that is bought late leaves whoever has gone on at the next 
   ]);
 });
 
+test('by ear a line that opens late leaves whoever has gone on at the next one', async () => {
+  const player = await Player.blind({ level: 12, coins: 1000 });
+  await enter(player);
+  for (let i = 0; i < 2; i++) await player.swipe('right');
+  await player.learnPrice();
+  player.servers.line.delay = 1500;
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.wait(5000);
+  expect(player.asked('C2S_UnlockProduceLine')).toBeDefined();
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Line 3,/);
+});
+
 test('by ear sand that is spent late leaves whoever chooses the next product there', async () => {
   const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [PANCAKES]);
