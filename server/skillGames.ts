@@ -99,7 +99,8 @@ export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, is
   }
   turn.did('play', skill.id, isWon);
   const prize = isWon ? prizeOf(turn, skill, row) : [];
-  turn.reward(prize);
+  // The client's report is repeated until it is answered, so this reward need not be.
+  turn.send('S2C_PushReward', { reward_info: turn.give(prize) });
   return prize;
 }
 

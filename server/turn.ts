@@ -1,7 +1,7 @@
 import type { Answers, Requests, RewardInfo } from '../src/net/proto.gen.ts';
 import type { Conditions } from '../src/rules/conditions.ts';
 import { asReward, thingsOf } from '../src/rules/rewards.ts';
-import { CURRENCY, HEAD, ITEM, SKILL, summed, type Thing } from '../src/rules/things.ts';
+import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../src/rules/things.ts';
 import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
 import type { Due, Feature } from './feature.ts';
@@ -111,15 +111,13 @@ export class Turn {
   readonly isInChina: boolean;
   /** Whether the role has changed. */
   isChanged = false;
-  /** The sent messages. The reward is added at the end of the turn. */
+  /** The sent messages. */
   answers: Message[] = [];
+  /** What `reward` has given. It is told after all else. */
+  earned: Thing[] = [];
   /** The messages for a player in the game: first all changes, then the answers. */
   messages: readonly Message[] = [];
   readonly #moment: Moment;
-  /** The reward that the answers show. */
-  #reward?: RewardInfo;
-  /** Things that `apart` collects. */
-  #apart?: Thing[];
 
   /** `before` is the role at the start, which can't be changed. */
   constructor(
@@ -175,12 +173,9 @@ export class Turn {
     return this.#moment.turn(this.player(role_id) ?? refuse('not there', `no player ${role_id} on this server`));
   };
 
-  /** Sends a message at the end of the request. All rewards are joined to one, which comes last. */
+  /** Sends a message at the end of the request. */
   readonly send = <K extends keyof Answers>(name: K, record?: Partial<Answers[K]>): void => {
-    const { reward_info, note } = (record ?? {}) as Partial<Answers['S2C_PushReward']>;
-    if (name !== 'S2C_PushReward' || note) return void this.answers.push(message(name, record));
-    this.#reward ??= asReward([]);
-    for (const [kind, list] of Object.entries(reward_info ?? {})) this.#reward[kind as keyof RewardInfo].push(...list);
+    this.answers.push(message(name, record));
   };
 
   /** Sends a message to all players of this game server, or to some. */
@@ -224,19 +219,18 @@ export class Turn {
     return count;
   }
 
-  /** Gives things to the player, and shows them after all other messages. */
+  /** Gives things to the player, and tells of them. If the answer is lost, the player learns on the return what came. */
   readonly reward = (things: readonly Thing[]): void => {
-    const reward_info = this.give(things);
-    if (this.#apart) this.#apart.push(...things);
-    else this.send('S2C_PushReward', { reward_info });
+    this.earned.push(...thingsOf(this.give(things)), ...things.filter(({ kind }) => kind === HEAD));
   };
 
   /** Runs `act` without showing its rewards, and returns them. */
   readonly apart = (act: () => void): readonly Thing[] => {
-    const given: Thing[] = [];
-    this.#apart = given;
+    const others = this.earned;
+    this.earned = [];
     act();
-    this.#apart = undefined;
+    const given = this.earned;
+    this.earned = others;
     return given;
   };
 
@@ -253,7 +247,6 @@ export class Turn {
   /** Sends the messages for an entering player, instead of those about changes. */
   tellAll(isBack = false): void {
     this.answers = [];
-    this.#reward = undefined;
     for (const name of told) {
       if (isBack && openers.has(name)) continue;
       const { tells, updates } = this.#features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
@@ -279,9 +272,9 @@ export class Turn {
     const { before, role } = this;
     this.isChanged = this.#moment.people.get(role.info.role_id) !== before || !isSame(before, role);
     if (this.isChanged) seal(role);
-    // Several orders may have brought the same thing.
-    const reward_info = this.#reward && asReward(summed(thingsOf(this.#reward)));
-    if (reward_info) this.answers.push(message('S2C_PushReward', { reward_info }));
+    // A reward may open a panel over the one that has to hear the other answers.
+    const place = ({ name }: Message) => Number(name === 'S2C_PushReward');
+    this.answers.sort((a, b) => place(a) - place(b));
     this.messages = [...(this.isChanged ? changesOf(this.#features, before, role) : []), ...this.answers];
   }
 

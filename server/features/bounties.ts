@@ -23,7 +23,6 @@ import { HOUR } from '../seconds.ts';
 import { skip } from '../speedUp.ts';
 import { isOpen } from '../standing.ts';
 import * as tables from '../tables.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -244,10 +243,10 @@ export const bounties: Feature = {
 
     /** The crew is free again, and the next task comes. */
     C2S_BountyTaskReceiveReward(turn, { task_index }) {
-      const { role, send, did } = turn;
+      const { role, reward, send, did } = turn;
       const task = taskAt(role, task_index);
       const result = resultOf(turn, task);
-      rewardSurely(turn, thingsOf(result.task_reward));
+      reward(thingsOf(result.task_reward));
       role.bounties.results = role.bounties.results.filter((one) => one !== result);
       for (const { card_id } of task.stationed_card_list)
         for (const card of role.cards)

@@ -8,7 +8,6 @@ import { refuse } from '../refusal.ts';
 import { row } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { needRoom } from './items.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -27,7 +26,7 @@ export const friendShop: Feature = {
     C2S_Friend_OpenShop: (turn) => turn.send('S2C_Friend_OpenShop', { goods_list: boughtBy(turn) }),
 
     C2S_FriendShopBuy(turn, { gid }) {
-      const { role, now, pay, send } = turn;
+      const { role, now, pay, reward, send } = turn;
       const goods = row('GoodsCfg', gid);
       if (goods.sid !== FRIENDS_SHOP) refuse('not there');
       const bought = boughtBy(turn);
@@ -36,7 +35,7 @@ export const friendShop: Feature = {
       const given = things(goods.rewardType, goods.rewardId, goods.rewardNum);
       needRoom(role, given);
       pay(priceOf(goods));
-      rewardSurely(turn, given);
+      reward(given);
       const until = limitEnds(goods, now * 1000);
       const others = bought.filter(({ goods_id }) => goods_id !== gid);
       role.heartPurchases = until ? [...others, { goods_id: gid, num: num + 1, until: until / 1000 }] : others;

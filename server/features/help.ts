@@ -15,7 +15,6 @@ import { slotAt } from './orders.ts';
 import { lent } from './privileges.ts';
 import { loadAt } from './ships.ts';
 import { helpTown, tellTown, townCalls } from './townHelp.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -99,7 +98,7 @@ export const help: Feature = {
 
     /** The helper gets the same reward as the player who asked, who still has to collect it. */
     C2S_OrdersHelp(turn, { seq_id }) {
-      const { role, need, pay } = turn;
+      const { role, need, pay, reward } = turn;
       need(row('FunctionOpen', FEATURE.orderHelp));
       if (role.helps.given >= helpsADay(lent(role, 'helps'))) refuse('no more today');
       const bring = (): number => {
@@ -108,7 +107,7 @@ export const help: Feature = {
       };
       const goods = row('OrdersCfg', helpTown(role, seq_id) ?? bring());
       pay(priceOf(goods));
-      rewardSurely(turn, rewardOf(goods));
+      reward(rewardOf(goods));
       role.helps.given++;
       tellHelps(turn, seq_id);
     },

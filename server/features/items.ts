@@ -13,7 +13,6 @@ import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -82,7 +81,7 @@ export const items: Feature = {
       const { canUse, dropId, itemType } = row('ItemCfg', item_id);
       if (!canUse || itemType === CHOICE || use_count > MOST_AT_ONCE) refuse('not now');
       take(turn, item_id, use_count);
-      if (dropId) rewardSurely(turn, fromDrop(dropId, use_count));
+      if (dropId) turn.reward(fromDrop(dropId, use_count));
       turn.did('use', item_id, use_count);
       turn.send('S2C_UseItem');
     },
@@ -92,14 +91,14 @@ export const items: Feature = {
       take(turn, item_id, use_count);
       const ids = items.map((choice) => choice.item_id);
       const chosen = chooseFromDrop(row('DropRewardCfg', dropId), ids, use_count) ?? refuse('not there');
-      rewardSurely(turn, chosen);
+      turn.reward(chosen);
     },
 
     C2S_SellItem(turn, { item_id, count }) {
       const { canSell, sellPriceId, sellPriceCount } = row('ItemCfg', item_id);
       if (!canSell) refuse('not now');
       take(turn, item_id, count);
-      rewardSurely(turn, currency(sellPriceId, sellPriceCount * count));
+      turn.reward(currency(sellPriceId, sellPriceCount * count));
     },
 
     C2S_WarehouseAddNum({ role: { warehouse }, pay, send }) {

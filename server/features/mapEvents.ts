@@ -14,7 +14,6 @@ import { HOUR } from '../seconds.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { scoresOf } from './scores.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -203,7 +202,7 @@ export const mapEvents: Feature = {
     },
 
     C2S_MapEvent_Finish(turn, { cardIdStr, selectId, ...place }) {
-      const { role, now, did, send } = turn;
+      const { role, now, did, send, reward } = turn;
       const chosen = choiceAt(turn, place, selectId);
       const { event, choice } = chosen;
       if (!event.disT) {
@@ -217,7 +216,7 @@ export const mapEvents: Feature = {
       did('mapEvent', event.eid);
       send('S2C_MapEvent_Finish', { nextandweightId: outcome.id });
       tell(turn);
-      rewardSurely(turn, things(outcome.rewardType, outcome.rewardId, outcome.rewardNum));
+      reward(things(outcome.rewardType, outcome.rewardId, outcome.rewardNum));
     },
 
     C2S_MapEvent_GiveUp(turn, place) {

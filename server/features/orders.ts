@@ -26,7 +26,6 @@ import type { Turn } from '../turn.ts';
 import { befriend, townsfolk } from './favour.ts';
 import { levelOf } from './levels.ts';
 import { post } from './mails.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -241,13 +240,13 @@ export const orders: Feature = {
 
     /** Takes the goods, unless a friend has brought them. */
     C2S_OrdersReceiveReward(turn, { index, seq_id }) {
-      const { role, now, pay, send, did } = turn;
+      const { role, now, pay, reward, send, did } = turn;
       const slot = slotAt(role, index);
       mustBe(slot.seq_id, seq_id);
       if (role.deliveries.task_count < 1) refuse('no more today');
       const order = find('OrdersCfg', slot.orders_id) ?? refuse('not ready');
       if (slot.state !== OrderState.Helped) pay(priceOf(order));
-      rewardSurely(turn, [...rewardOf(order), ...currency(CONTRIBUTION, 1)]);
+      reward([...rewardOf(order), ...currency(CONTRIBUTION, 1)]);
       role.deliveries.task_count--;
       role.mainTask.privateOrderNum++;
       const craft = craftOf(asked(order).id);

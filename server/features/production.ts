@@ -3,7 +3,7 @@ import type { BuildingInfoMessage, ProduceLineInfo, ProduceQueueInfo } from '../
 import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { BY_RECIPE, capacityOf, extraYield, FINISHED, harvest, placesOf, WAITING } from '../../src/rules/production.ts';
-import { type Thing, item as things } from '../../src/rules/things.ts';
+import { item as things } from '../../src/rules/things.ts';
 import { EARLY, type Feature } from '../feature.ts';
 import { buildingAt, endOf, finish, gainsOf, goOn, inWork, newLine, siteAt, sitesOf } from '../lines.ts';
 import { whole } from '../messages.ts';
@@ -13,7 +13,6 @@ import { skip } from '../speedUp.ts';
 import * as tables from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { hasRoom, isStored } from './items.ts';
-import { tellSurely } from './winnings.ts';
 
 const { find, row, rows } = tables;
 
@@ -36,18 +35,17 @@ function mayMake({ role, need }: Turn, product: number): void {
   if (recipeId.length && !isKnown) refuse('not open yet');
 }
 
-/** Collects a finished product if there is room for it. Returns what it brought. */
-function take(turn: Turn, building: BuildingInfoMessage, line: ProduceLineInfo, item: ProduceQueueInfo): Thing[] {
-  const { role, did } = turn;
+/** Collects a finished product if there is room for it. Returns whether it did. */
+function take(turn: Turn, building: BuildingInfoMessage, line: ProduceLineInfo, item: ProduceQueueInfo): boolean {
+  const { role, reward, did } = turn;
   const product = row('ProductsCostCfg', item.products_id);
-  if (isStored(product.itemId) && !hasRoom(role)) return [];
+  if (isStored(product.itemId) && !hasRoom(role)) return false;
   const byLevel = find('BuildingLevel', levelId(building.building_id, building.level))?.yieldPercentage ?? 0;
   const count = harvest(product, extraYield(product, byLevel, gainsOf(role, line).extra), random);
   line.produce_queue.splice(line.produce_queue.indexOf(item), 1);
-  const brought = things(product.itemId, count);
-  turn.give(brought);
+  reward(things(product.itemId, count));
   did('harvest', product.id, count, building.building_id);
-  return brought;
+  return true;
 }
 
 /** The production lines of the player's buildings. */
@@ -101,8 +99,7 @@ export const production: Feature = {
           .map((item) => ({ line, item })),
       );
       if (!done.length) refuse('not ready');
-      const taken = done.flatMap(({ line, item }) => take(turn, building, line, item));
-      if (taken.length) tellSurely(turn, taken, { isAnswer: true });
+      const taken = done.filter(({ line, item }) => take(turn, building, line, item));
       turn.send('S2C_ProductHarvest', { building_info: building, harvest_state: taken.length > 0 });
     },
 

@@ -98,14 +98,15 @@ const halfOf = (price: readonly Thing[]): Thing[] =>
 
 /** Counts a successful try. Returns the recipe if the player is the first one who knows it. */
 function comeNearer(turn: Turn, known: UnlockRecipe, recipe: Tables['RecipeCfg'], level: number): number {
-  const { role, town, now, did, reward } = turn;
+  const { role, town, now, did, give, send } = turn;
   known.unlock_recipe_count++;
   if (known.unlock_recipe_count < recipe.successCount) return 0;
   known.time = now;
   if (recipe.productsType !== RECIPE || town.firstMakers.some((first) => first.recipe === recipe.id)) return 0;
   town.firstMakers.push({ recipe: recipe.id, role: role.info.role_id, level });
   did('firstMaker', recipe.id);
-  reward(fromDrop(recipe.dropId));
+  // Without a number it waits for the picture of the result.
+  send('S2C_PushReward', { reward_info: give(fromDrop(recipe.dropId)) });
   return recipe.id;
 }
 

@@ -15,7 +15,6 @@ import { isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { isToday, nextDay } from './days.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -168,11 +167,11 @@ export const ships: Feature = {
     },
 
     C2S_ShippingReceiveReward(turn, { cargo_ship_id }) {
-      const { role, now, send } = turn;
+      const { role, now, reward, send } = turn;
       const ship = shipAt(role, cargo_ship_id);
       if (ship.start_time !== BACK) refuse('not ready');
-      const earned = ship.orders_list.flatMap(({ orders_id }) => rewardOf(row('OrdersCfg', orders_id)));
-      rewardSurely(turn, [...earned, ...currency(CONTRIBUTION, ship.orders_list.length)]);
+      for (const { orders_id } of ship.orders_list) reward(rewardOf(row('OrdersCfg', orders_id)));
+      reward(currency(CONTRIBUTION, ship.orders_list.length));
       unload(role, ship, now);
       send('S2C_GetShippingOrdersList', harbourOf(turn));
     },

@@ -13,7 +13,6 @@ import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { needRoom } from './items.ts';
 import { lent } from './privileges.ts';
-import { rewardSurely } from './winnings.ts';
 
 type Goods = Tables['GoodsCfg'];
 
@@ -77,7 +76,7 @@ function hand(turn: Turn, goods: Goods): void {
   for (const thing of priceOf(goods))
     if (thing.kind === CURRENCY && thing.id === rules.SHOP_TOKEN) takeTokens(turn, thing.count);
     else turn.pay([thing]);
-  rewardSurely(turn, given);
+  turn.reward(given);
 }
 
 // ---- shop tokens ----

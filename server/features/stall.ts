@@ -10,7 +10,6 @@ import { HOUR } from '../seconds.ts';
 import { find, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -129,7 +128,7 @@ export const stall: Feature = {
     },
 
     C2S_ReceiveSaleReward(turn) {
-      const { role, now } = turn;
+      const { role, now, reward } = turn;
       settle(turn);
       const { stall, info } = role;
       const coins =
@@ -138,7 +137,7 @@ export const stall: Feature = {
       if (!coins && !gems) refuse('not ready');
       Object.assign(stall, { coins: 0, gems: 0, tipsSince: now });
       tell(turn);
-      rewardSurely(turn, [...(coins ? currency(COINS, coins) : []), ...(gems ? currency(GEMS, gems) : [])]);
+      reward([...(coins ? currency(COINS, coins) : []), ...(gems ? currency(GEMS, gems) : [])]);
     },
   },
 };

@@ -4,7 +4,6 @@ import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
-import { rewardSurely } from './winnings.ts';
 
 /** The main task that brings the first story. Then every fifth one brings another, and the last one all the rest. */
 const FIRST = 1_000_012;
@@ -25,13 +24,12 @@ export const stories: Feature = {
   updates: { S2C_PlotTaskList: (role) => ({ task_id_list: openStories(role) }) },
 
   answers: {
-    C2S_FinishPlotTask(turn, { taskId }) {
-      const { role, pay, send } = turn;
+    C2S_FinishPlotTask({ role, pay, reward, send }, { taskId }) {
       if (!openStories(role).includes(taskId)) refuse('not there', `no story ${taskId} waits`);
       const story = row('PlotTaskCfg', taskId);
       pay(priceOf(story));
       role.mainTask.finishPlot.push(taskId);
-      rewardSurely(turn, things(story.rewardType, story.rewardId, story.rewardCount));
+      reward(things(story.rewardType, story.rewardId, story.rewardCount));
       send('S2C_FinishPlotTask', { task_id_list: openStories(role) });
     },
   },

@@ -8,7 +8,6 @@ import { total } from '../../src/rules/total.ts';
 import type { Feature } from '../feature.ts';
 import { refuse } from '../refusal.ts';
 import { find, row } from '../tables.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -38,8 +37,7 @@ export const synthesis: Feature = {
   tells: { S2C_PushCombinationRecord: ({ role }) => ({ combination_record_list: role.makings }) },
 
   answers: {
-    C2S_CombinationRequest(turn, request) {
-      const { role, now, pay, send } = turn;
+    C2S_CombinationRequest({ role, now, pay, reward, send }, request) {
       const tab = row('CombinationTabCfg', request.combination_tab_cfg_id);
       const recipe = row('CombinationCfg', request.combination_cfg_id);
       if (!tab.combination.includes(recipe.id) || !isOpenTab(tab, now * 1000)) refuse('not there');
@@ -48,11 +46,11 @@ export const synthesis: Feature = {
       if (!isWithinLimit(recipe, making.count)) refuse('no more today');
       if (recipe.combinationType === DIRECT) {
         pay(things(recipe.costType, recipe.costId, recipe.costCount));
-        rewardSurely(turn, things(recipe.rewardType, recipe.rewardId, recipe.rewardCount));
+        reward(things(recipe.rewardType, recipe.rewardId, recipe.rewardCount));
       } else {
         const materials = checked(recipe, request.materials_info);
         pay(materials);
-        rewardSurely(turn, [draw(recipe, materials)]);
+        reward([draw(recipe, materials)]);
       }
       making.count++;
       if (!made) role.makings.push(making);

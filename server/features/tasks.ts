@@ -12,7 +12,6 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -58,12 +57,11 @@ export const tasks: Feature = {
   hears: Object.fromEntries(deedsThatCount.map((deed) => [deed, note(deed)])),
 
   answers: {
-    C2S_FinishMainTask(turn) {
-      const { role, pay, did, send } = turn;
+    C2S_FinishMainTask({ role, pay, reward, did, send }) {
       const task = current(role);
       if (!task || role.mainTask.currval < task.param1) return refuse('not ready');
       pay(priceOf(task));
-      rewardSurely(turn, things(task.rewardType, task.rewardId, task.rewardCount));
+      reward(things(task.rewardType, task.rewardId, task.rewardCount));
       Object.assign(role.mainTask, nextTask(task.id));
       did('mainTask', task.id);
       send('S2C_FinishMainTask', look(role));

@@ -13,7 +13,6 @@ import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row, rows } from '../tables.ts';
 import type { Turn } from '../turn.ts';
-import { rewardSurely } from './winnings.ts';
 
 declare module '../role.ts' {
   interface Role {
@@ -104,8 +103,7 @@ export const visits: Feature = {
       visitAt(role, pos).plot = true;
     },
 
-    C2S_VisitTask_Finish(turn, { pos, id: seen }) {
-      const { role, pay, did } = turn;
+    C2S_VisitTask_Finish({ role, pay, reward, did }, { pos, id: seen }) {
       const { id, value } = visitAt(role, pos);
       mustBe(id, seen);
       const wish = row('VisitTaskCfg', id);
@@ -113,8 +111,7 @@ export const visits: Feature = {
       if (!price.length && value < wish.param1) refuse('not ready');
       pay(price);
       leave(role, pos);
-      const thanks = things(wish.rewardType, wish.rewardId, wish.rewardCount);
-      rewardSurely(turn, [...thanks, ...currency(CONTRIBUTION, WORTH)]);
+      reward([...things(wish.rewardType, wish.rewardId, wish.rewardCount), ...currency(CONTRIBUTION, WORTH)]);
       did('visit', id);
     },
 

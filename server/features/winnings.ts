@@ -1,9 +1,9 @@
-import { asReward, thingsOf } from '../../src/rules/rewards.ts';
+import { asReward } from '../../src/rules/rewards.ts';
 import { HEAD, summed, type Thing } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
 import type { Turn } from '../turn.ts';
 
-/** A prize or a delivered payment. */
+/** What a request, a payment or a draw has brought. */
 interface Winning {
   /** Its number. */
   readonly note: number;
@@ -27,10 +27,7 @@ declare module '../role.ts' {
   }
 }
 
-/**
- * For expensive things, and those that may come at any moment: they are sent on every return until the client has shown
- * them. Returns their number.
- */
+/** Tells what the player got, again on every return until the client has shown it. Returns its number. */
 export function tellSurely(
   { role: { winnings } }: Turn,
   things: readonly Thing[],
@@ -39,13 +36,6 @@ export function tellSurely(
   winnings.count += 1;
   winnings.untold.push({ note: winnings.count, things: summed(things), card, isPaid, isAnswer });
   return winnings.count;
-}
-
-/** Gives what a request brings. If its answer is lost, the player learns on the return what came. */
-export function rewardSurely(turn: Turn, things: readonly Thing[]): void {
-  // Of a skill's points only those within its limit are given.
-  const given = [...thingsOf(turn.give(things)), ...things.filter(({ kind }) => kind === HEAD)];
-  if (given.length) tellSurely(turn, given, { isAnswer: true });
 }
 
 function tell({ send }: Turn, { note, things, card, isAnswer }: Winning): void {
@@ -73,6 +63,7 @@ export const winnings: Feature = {
   hears: { back: tellAgain, come: tellAgain },
 
   settles(turn) {
+    if (turn.earned.length) tellSurely(turn, turn.earned, { isAnswer: true });
     const last = told.get(turn) ?? turn.before.winnings.count;
     for (const winning of turn.role.winnings.untold) if (winning.note > last) tell(turn, winning);
   },

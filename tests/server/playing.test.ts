@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { rewardSurely } from '../../server/features/winnings.ts';
 import { place } from '../../server/place.ts';
 import { settings } from '../../server/settings.ts';
 import type { Turn } from '../../server/turn.ts';
@@ -57,7 +56,7 @@ describe('what a request changes', () => {
 });
 
 test('only the points that a skill has room for are told', async () => {
-  await machine.act((turn) => rewardSurely(turn, [{ kind: SKILL, id: 3, count: 9999 }]));
+  await machine.act((turn) => turn.reward([{ kind: SKILL, id: 3, count: 9999 }]));
   const [skill] = ann.got('S2C_ChangePackageInfo')?.profession_info?.[0]?.sub_attributes ?? [];
   expect(skill?.sub_attribute_value).toBeLessThan(9999);
   expect(ann.got('S2C_PushReward')?.reward_info?.reward_sub_attributes).toEqual([

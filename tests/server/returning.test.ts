@@ -145,7 +145,7 @@ const AGAIN = 'Connected again.';
 
 describe('a step that is lost with the connection', () => {
   test.each([
-    ['by ear', Player.blind, [BACK, 'Read your mail']],
+    ['by ear', Player.blind, [BACK, expect.stringMatching(/^You received,20 Gems,/)]],
     ['by sight', Player.sighted, ['', '']],
   ] as const)('%s the player learns of it, and sees what has come of it', async (_, comes, [told, then]) => {
     const player = await comes();
@@ -161,7 +161,7 @@ describe('a step that is lost with the connection', () => {
     expect([player.heard(), player.toasts()]).toEqual([told, [BACK]]);
     expect(player.texts()).toContain('Unread: 0 of 1');
     await player.wait(4000);
-    expect(player.heard()).toBe(then);
+    expect(player.heard()).toEqual(then);
   });
 
   test('is told also when the next line breaks at once', async () => {

@@ -1,5 +1,4 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { rewardSurely } from '../../../server/features/winnings.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Image, type List, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -245,7 +244,7 @@ test('what an order has brought is not taken for the prize', async () => {
   const player = await begin('sighted', 0, POURING, 0);
   const report = game.SenderService.C2S_MetronomeGame_Update;
   vi.spyOn(game.SenderService, 'C2S_MetronomeGame_Update').mockImplementation((record) => {
-    void player.change((turn) => rewardSurely(turn, [{ kind: 1, id: 102, count: 777 }]));
+    void player.change((turn) => turn.reward([{ kind: 1, id: 102, count: 777 }]));
     report(record);
   });
   expect(await playArrow(player, 'sighted')).toBe(true);

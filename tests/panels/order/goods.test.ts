@@ -1,5 +1,4 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { rewardSurely } from '../../../server/features/winnings.ts';
 import { bringHelp } from '../../../server/helpCalls.ts';
 import type { Turn } from '../../../server/turn.ts';
 import { game } from '../../../src/core/game.ts';
@@ -122,7 +121,7 @@ test('by ear what an order brought is told once, also while another answer is on
   player.servers.game.hold('S2C_Role_BuyEnergy');
   game.SenderService.C2S_Role_BuyEnergy();
   await player.wait(500);
-  await player.change((turn) => rewardSurely(turn, [{ kind: 1, id: COINS, count: 51 }]));
+  await player.change((turn) => turn.reward([{ kind: 1, id: COINS, count: 51 }]));
   await player.wait(1000);
   expect(player.heard()).toMatch(/You received,51 Coins,[^\n]*$/);
 });

@@ -66,6 +66,8 @@ test.each(['blind', 'sighted'] as const)(
     await (sense === 'blind' ? player.doubleTap() : player.tap('MailInfo.HandleMail'));
     player.servers.game.close();
     await player.wait(9000);
+    // The presents were told.
+    game.PanelManager.closePanelAndOpenParent('RewardDialog');
     expect(player.texts('MailInfo')).toContain('Delete');
     if (sense === 'blind') expect(player.heard()).toMatch(/Delete this mail$/);
   },
