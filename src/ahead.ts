@@ -28,8 +28,7 @@ function rehearse(ctrl: PanelControl): void {
   Object.assign(panel, { alpha: CLEAR, mouseEnabled: false, visible: true });
   panel.scale.set(TINY);
   frames.once(MOMENT, panel, () => {
-    const isOpen = game.PanelManager.curCtrl === ctrl;
-    Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: isOpen });
+    Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: ctrl.isInFront });
     panel.scale.set(1);
   });
 }

@@ -151,9 +151,14 @@ export class PanelControl extends FocusList {
     return timer;
   }
 
+  /** No other panel lies over this one. */
+  get isInFront(): boolean {
+    return game.PanelManager.curCtrl === this;
+  }
+
   /** Closes the panel, unless another one has opened over it. */
   protected back(): void {
-    if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this);
+    if (this.isInFront) game.PanelManager.closePanelAndOpenParent(this);
   }
 
   /** The player is in the middle of something that news may not interrupt. */

@@ -225,7 +225,7 @@ export class Panel extends PanelControl {
     const { tellings } = this;
     game.TTSManager.whenQuiet(this, () => {
       const isTold = tellings !== this.tellings || game.TTSManager.isLast(this.getTTS());
-      if (game.PanelManager.curCtrl === this && !isTold) this.speakCurTTS();
+      if (this.isInFront && !isTold) this.speakCurTTS();
     });
   }
 
@@ -240,7 +240,7 @@ export class Panel extends PanelControl {
     this.setButtonList();
     this.silently(() => this.onOpen());
     this.showNews();
-    if (game.PanelManager.curCtrl !== this) return;
+    if (!this.isInFront) return;
     for (const { list, x, y } of lists) Object.assign(list, { scrollX: x, scrollY: y });
     const isBack = focused && this.returnTo(focused, curLevel, curIndex);
     this.curButton = curButton;
@@ -266,7 +266,7 @@ export class Panel extends PanelControl {
 
   /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
   protected whenSaid(id: number, then: () => void): void {
-    game.TTSManager.publicTTS(id, () => queueMicrotask(() => game.PanelManager.curCtrl === this && then()));
+    game.TTSManager.publicTTS(id, () => queueMicrotask(() => this.isInFront && then()));
   }
 
   /**

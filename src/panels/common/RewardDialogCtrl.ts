@@ -48,7 +48,7 @@ export class RewardDialogCtrl extends Panel {
     const isLocked = game.AccessHandler.getTouchType() === TouchType.Lock;
     if (isLocked || (game.WebSocketManager.isAwaiting && !hasWaited))
       game.TimerManager.addTimeout(timer, TOGETHER, () => {
-        if (game.PanelManager.curCtrl === this && !game.TTSManager.isLast(this.getTTS())) this.#tell(true);
+        if (this.isInFront && !game.TTSManager.isLast(this.getTTS())) this.#tell(true);
       });
     else this.firstTTS();
   }

@@ -93,7 +93,7 @@ export class PlotDialogCtrl extends Panel {
     this.curButtonList = [entry('IdleButton')];
     game.TimerManager.removeTask(PAUSE_TASK);
     game.TimerManager.addTimeout(PAUSE_TASK, PAUSE, () => {
-      if (game.PanelManager.curCtrl !== this) return;
+      if (!this.isInFront) return;
       if (game.TTSManager.isBusy) this.#pause(next);
       else next();
     });

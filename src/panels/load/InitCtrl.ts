@@ -54,7 +54,7 @@ export class InitCtrl extends PanelControl {
 
   #tellLoading(ms: number): void {
     game.TimerManager.addTimeout(this.own(LOADING_SPEECH), ms, () => {
-      const isSilent = this.#isWelcome && !this.#hasFailed && game.PanelManager.curCtrl === this;
+      const isSilent = this.#isWelcome && !this.#hasFailed && this.isInFront;
       if (isSilent) game.TTSManager.TTSSpeak(early(10552));
       this.#tellLoading(SILENCE.next);
     });

@@ -264,7 +264,7 @@ export class LoadCtrl extends Panel {
   /** On a slow phone or line the player would hear nothing between the server's name and the next screen. */
   #tellWait(ms: number): void {
     const say = () => {
-      if (!this.#isEntering || game.PanelManager.curCtrl !== this) return;
+      if (!this.#isEntering || !this.isInFront) return;
       // A swipe may just have brought the same words.
       const isTold = ms === SILENCE && game.TTSManager.isLast(spoken(ONE_MOMENT));
       if (!isTold) askToWait();

@@ -91,7 +91,7 @@ export class LimitLotteryCtrl extends Panel {
   /** A lottery disappears at the end of its time, but its last prizes are shown first. */
   #tick(): void {
     LimitLotteryMethod.drawTimes(this.panel);
-    if (this.#draws || game.PanelManager.curCtrl !== this) return;
+    if (this.#draws || !this.isInFront) return;
     const { length } = openLotteries();
     if (!length) this.#leave();
     else if (length < LimitLotteryMethod.tabsOf(this.panel).length) this.#refresh(false);
@@ -123,7 +123,7 @@ export class LimitLotteryCtrl extends Panel {
       return game.TipsManager.showTip(text(10710));
     }
     game.TTSManager.lockTTS(10959, () => {
-      if (game.PanelManager.curCtrl === this) game.PanelManager.closeAllPanel();
+      if (this.isInFront) game.PanelManager.closeAllPanel();
     });
   }
 

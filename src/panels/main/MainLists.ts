@@ -75,7 +75,7 @@ export abstract class MainLists extends Panel {
     const left = work ? timeLeft(work, game.ServerTimeManager.serverTime) : 0;
     game.TimerManager.removeTask(WORK_END);
     if (left <= 0) return;
-    const isHere = () => game.PanelManager.curCtrl === this && this.#focused?.gameObj.id === id;
+    const isHere = () => this.isInFront && this.#focused?.gameObj.id === id;
     const tell = () => isHere() && this.speakCurTTS();
     game.TimerManager.addTimeout(WORK_END, left + 500, () => game.TTSManager.whenQuiet(this, tell));
   }

@@ -91,7 +91,7 @@ export abstract class MainTown extends MainLists {
 
   #hearTouches(): void {
     this.#lastTouch = clock.now;
-    if (game.PanelManager.curCtrl === this) stage.on('press', this.#onPress, this);
+    if (this.isInFront) stage.on('press', this.#onPress, this);
   }
 
   #onPress({ target, x, y }: Touch): void {
@@ -125,7 +125,7 @@ export abstract class MainTown extends MainLists {
     this.uiShowOrHide = show;
     this.#left = show ? [] : MainUIMethod.barsOver(this.panel);
     PanelMethod.showOrHideUI(this.panel, show);
-    clock.after(SLIDE_TIME, () => game.PanelManager.curCtrl === this && this.#coverTown());
+    clock.after(SLIDE_TIME, () => this.isInFront && this.#coverTown());
     this.showBox(false);
   }
 

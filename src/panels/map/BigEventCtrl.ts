@@ -303,9 +303,9 @@ export class BigEventCtrl extends EventPanel {
 
   /** The dice have come to rest. The player may have left them meanwhile. */
   #tellThrow(isOver: boolean): void {
-    if (game.PanelManager.curCtrl !== this || this.layer !== Layer.Staff) return;
+    if (!this.isInFront || this.layer !== Layer.Staff) return;
     game.TTSManager.lockTTS(this.getTTS(), () => {
-      if (isOver && game.PanelManager.curCtrl === this) this.#send();
+      if (isOver && this.isInFront) this.#send();
     });
   }
 

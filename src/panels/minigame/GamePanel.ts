@@ -226,7 +226,7 @@ export abstract class GamePanel<Args> extends Panel {
   }
 
   #goOn(): void {
-    if (this.#state !== 'interrupted' || game.PanelManager.curCtrl !== this) return;
+    if (this.#state !== 'interrupted' || !this.isInFront) return;
     this.#wasAway = true;
     this.start();
   }
@@ -340,7 +340,7 @@ export abstract class GamePanel<Args> extends Panel {
   /** The player may still be hearing the reason. */
   #leave(): void {
     game.TTSManager.whenQuiet(this, () => {
-      if (game.PanelManager.curCtrl === this) game.PanelManager.closePanelAndOpenParent(this, justTheList);
+      if (this.isInFront) game.PanelManager.closePanelAndOpenParent(this, justTheList);
     });
   }
 
@@ -352,7 +352,7 @@ export abstract class GamePanel<Args> extends Panel {
 
   /** The result waits while another panel lies over the game. */
   #showResult(): void {
-    if (!this.#reward || game.PanelManager.curCtrl !== this) return;
+    if (!this.#reward || !this.isInFront) return;
     frames.clear(this, this.#awaitResult);
     this.freeGestures();
     this.isUnasked = true;

@@ -246,7 +246,7 @@ export class BountyOrderCtrl extends Panel {
     if (state === this.#state || game.TTSManager.isBusy) return;
     this.#state = state;
     this.enter(1, STATE);
-    if (game.PanelManager.curCtrl === this) this.speakCurTTS();
+    if (this.isInFront) this.speakCurTTS();
   }
 
   protected override readonly isTimed = true;

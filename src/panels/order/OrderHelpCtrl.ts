@@ -70,7 +70,7 @@ export class OrderHelpCtrl extends Panel {
       const tell = this.#drawRequests();
       if (!this.#isLate) return tell();
       this.#isLate = false;
-      game.TTSManager.whenQuiet(this, () => game.PanelManager.curCtrl === this && tell());
+      game.TTSManager.whenQuiet(this, () => this.isInFront && tell());
     },
     // Without an order's id it announces a new day.
     S2C_OrdersHelp: ({ data }) => {
@@ -132,8 +132,7 @@ export class OrderHelpCtrl extends Panel {
     const add = (...ids: readonly number[]) => {
       const words = ids.map((id) => spoken(id)).join();
       const say = () => {
-        if (speeches === game.TTSManager.speeches && game.PanelManager.curCtrl === this)
-          game.TTSManager.TTSSpeak(words);
+        if (speeches === game.TTSManager.speeches && this.isInFront) game.TTSManager.TTSSpeak(words);
       };
       if (!this.curIndex && game.TTSManager.isLast(this.getTTS())) game.TTSManager.whenQuiet(this, say);
     };

@@ -23,7 +23,7 @@ export function tellHelp(ctrl: PanelControl, order: OrderSlot, hasMoved = false)
   const [goods] = goodsOf(order);
   const news = spoken(72070, helperOf(order), soMany(goods?.count, goods?.table));
   game.TTSManager.whenQuiet(ctrl, () => {
-    if (game.PanelManager.curCtrl !== ctrl) return;
+    if (!ctrl.isInFront) return;
     if (hasMoved || ctrl.isReplaced) ctrl.firstTTS([news, ctrl.getTTS()].join(','));
     else game.TTSManager.TTSSpeak(news);
   });

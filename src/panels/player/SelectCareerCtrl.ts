@@ -55,8 +55,7 @@ export class SelectCareerCtrl extends Panel {
   };
 
   protected override readonly answers: Hearing = {
-    S2C_InitRoleProfession: () =>
-      void this.#heard.then(() => game.PanelManager.curCtrl === this && game.LoginManager.createRole()),
+    S2C_InitRoleProfession: () => void this.#heard.then(() => this.isInFront && game.LoginManager.createRole()),
     S2C_EnterGameResponse: () => game.PanelManager.closeAllPanel(),
     /** After a double press these numbers come twice. Then nothing has been chosen. */
     S2C_GetProfessionStats: () => {

@@ -27,7 +27,7 @@ export function tellAsked(sound: number): void {
 /** By ear the lists change unnoticed: tells that the other player has accepted or ended a friendship. */
 export function tellFriendship(ctrl: PanelControl, player: { readonly roleId: number }): void {
   const words = isFriend(player) ? spoken(10413) : errorText(215);
-  const tell = () => game.PanelManager.curCtrl === ctrl && game.TTSManager.TTSSpeak(words);
+  const tell = () => ctrl.isInFront && game.TTSManager.TTSSpeak(words);
   game.TTSManager.whenQuiet(tellFriendship, tell);
 }
 

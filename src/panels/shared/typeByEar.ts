@@ -30,7 +30,7 @@ function take(ctrl: Typist, text: string): void {
   const { field } = ctrl;
   const { maxChars } = field;
   field.type(text);
-  if (game.PanelManager.curCtrl !== ctrl) return;
+  if (!ctrl.isInFront) return;
   // Nothing was typed: the player hears the entry again, and how to type.
   if (!text) return ctrl.firstTTS(undefined, 10113);
   if (maxChars > 0 && text.length > maxChars)

@@ -99,7 +99,7 @@ export class ShopCtrl extends Panel {
   #endSeason(): void {
     const name = text(this.#shop?.name ?? 0);
     // A player in a panel over the shop is told on the return.
-    if (game.PanelManager.curCtrl !== this) return;
+    if (!this.isInFront) return;
     game.TipsManager.showTip(text(72131, name));
     game.TTSManager.lockTTS(spoken(72072, name), () => this.#toFirst());
   }

@@ -280,7 +280,7 @@ export class ChatCtrl extends Panel {
   #tell(entry: FocusItem): void {
     const { curType, selectedFriendId } = this;
     game.TTSManager.whenQuiet(entry, () => {
-      const isHere = game.PanelManager.curCtrl === this && this.curType === curType && this.curLevel > 1;
+      const isHere = this.isInFront && this.curType === curType && this.curLevel > 1;
       if (isHere && this.selectedFriendId === selectedFriendId) game.TTSManager.TTSSpeak(entry.TTS);
     });
   }
