@@ -7,6 +7,7 @@ import { since } from './since.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
 import { whenHeld } from './whenHeld.ts';
+import { ONE_MOMENT } from './words.ts';
 
 // Times in milliseconds, distances in units of the stage.
 const DOUBT_TIME = 300;
@@ -280,7 +281,7 @@ export class AccessHandler {
   /** The eye sees a veil while the client waits for the server. */
   #askToWait(): void {
     if (!game.Main.loading?.visible || this.#askedToWait) return;
-    game.TTSManager.publicTTS(11852);
+    game.TTSManager.publicTTS(ONE_MOMENT);
     this.#askedToWait = game.TTSManager.speeches;
   }
 

@@ -23,6 +23,9 @@ export const earlySpoken = <K extends number>(
   ...values: Values<'TextTTSLoad', K>
 ): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
+/** "One moment", in "TextTTS". */
+export const ONE_MOMENT = 11852;
+
 /** Colours for numbers that are enough or better, and for those that are too small. */
 export const GREEN = '#56c356';
 export const RED = '#de4f2e';

@@ -2,11 +2,12 @@ import { Direction } from '../core/Direction.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
-import { type FocusItem, spoken } from '../core/words.ts';
-import { Button, clock, isWithin, List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
+import { type FocusItem, ONE_MOMENT } from '../core/words.ts';
+import { Button, isWithin, List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
+import { asksServer, sayMeanwhile, Waiting } from './shared/waiting.ts';
 
 export type { News } from '../core/News.ts';
 
@@ -57,40 +58,8 @@ const steady = new Set<PanelKey>([
   'SelectSkin',
 ]);
 
-const WAIT = 'Panel_Wait';
-/** Its words wait by themselves, so that the entry can follow them. */
+/** The words that come of a request wait by themselves, so that the entry can follow them. */
 const OUTCOME = 'Panel_Outcome';
-/** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
-const SILENCE = 1000;
-/** Milliseconds in which a server answers on most lines. */
-const HUSH = 600;
-/** Milliseconds in which "One moment" is said. */
-const WORDS = 900;
-/** "One moment", in "TextTTS". */
-export const ONE_MOMENT = 11852;
-
-/** Runs what a touch does. Returns whether the server has to answer. */
-function asksServer(run: () => void): boolean {
-  const { asked } = game.WebSocketManager;
-  run();
-  return asked !== game.WebSocketManager.asked;
-}
-
-/** The time to say something while the server is silent. On a line whose answer would cut it off, that is later. */
-function whenToSay(usual: number): number {
-  const { pace } = game.WebSocketManager;
-  return pace > usual && pace < usual + WORDS ? usual + WORDS : usual;
-}
-
-/** What comes of an answer would cut these words off, so they wait for it a little, and are said if nothing else is. */
-export function sayMeanwhile(say: () => void): void {
-  const { PanelManager, TTSManager } = game;
-  const { curCtrl } = PanelManager;
-  const { speeches } = TTSManager;
-  clock.after(whenToSay(HUSH), () => {
-    if (speeches === TTSManager.speeches && curCtrl === PanelManager.curCtrl) say();
-  });
-}
 
 /** What tells an entry from others of the same name. */
 const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id ?? gameObj.index;
@@ -112,8 +81,7 @@ export class Panel extends PanelControl {
   protected isAsked = false;
   /** The level and the entry at which a player by ear last asked the server. */
   #askedAt?: string;
-  /** The number of the last speech when the player began to wait for the server. */
-  #heard?: number;
+  readonly #waiting = new Waiting();
 
   /** Nodes whose spoken entry has another name; '' for a button that needs none. */
   protected readonly found: Readonly<Record<string, string>> = {};
@@ -334,38 +302,14 @@ export class Panel extends PanelControl {
     this.showNews();
     if (!asks) return;
     this.#askedAt = this.#place;
-    this.#tellWait();
+    this.#waiting.tell();
   }
 
   /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */
   override tapEvent(target: Node, touch: Touch): void {
     if (game.Perception.isNew && isGround(target)) this.clickAudio = 0;
-    else if (asksServer(() => super.tapEvent(target, touch))) this.#showWait();
+    else if (asksServer(() => super.tapEvent(target, touch))) this.#waiting.show();
     this.showNews();
-  }
-
-  #showWait(): void {
-    const { TimerManager, TipsManager, WebSocketManager } = game;
-    TimerManager.removeTask(WAIT);
-    TimerManager.addTimeout(
-      WAIT,
-      SILENCE,
-      () => WebSocketManager.isWaiting && TipsManager.showWait(spoken(ONE_MOMENT)),
-    );
-  }
-
-  /** On a thin line nothing else would be heard until the server answers. Further taps don't put it off. */
-  #tellWait(): void {
-    const { TimerManager, TTSManager, WebSocketManager } = game;
-    const said = TTSManager.speeches;
-    if (TimerManager.hasTask(WAIT) && said === this.#heard) return;
-    this.#heard = said;
-    const tell = () => {
-      const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(ONE_MOMENT));
-      if (WebSocketManager.isWaiting && !isTold) TTSManager.publicTTS(ONE_MOMENT);
-    };
-    TimerManager.removeTask(WAIT);
-    TimerManager.addTimeout(WAIT, whenToSay(SILENCE), () => TTSManager.whenQuiet(WAIT, tell));
   }
 
   override doubleSwipeEvent(direction: Direction): void {

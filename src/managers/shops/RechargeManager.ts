@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { spoken, text } from '../../core/words.ts';
+import { ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import { clock, stage } from '../../engine/index.ts';
 import type { Heard } from '../../net/heard.ts';
 import {
@@ -138,7 +138,7 @@ export class RechargeManager {
       if (clock.now < this.#orderedUntil) return;
       this.#orderedUntil = clock.now + PATIENCE;
       // Sighted players see a sign that the order is on its way.
-      game.TTSManager.publicTTS(11852);
+      game.TTSManager.publicTTS(ONE_MOMENT);
       const pay_channel = payChannel();
       return game.SenderService.C2S_BuildRechargeOrders({ recharge_id, pay_type_sub: 1, pay_channel, params: '' });
     }

@@ -1,9 +1,9 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { early, errorText, type FocusItem, spoken, text } from '../../core/words.ts';
+import { early, errorText, type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import { frames, type Node, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
-import { type Actions, type Hearing, ONE_MOMENT, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { GameLoading } from './GameLoading.ts';
 import { LoadMethod } from './LoadMethod.ts';

@@ -1,10 +1,10 @@
 import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { type FocusItem, spoken, text } from '../../core/words.ts';
+import { type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
-import { hear, ONE_MOMENT, Panel } from '../Panel.ts';
+import { hear, Panel } from '../Panel.ts';
 import { GameMethod } from './GameMethod.ts';
 import { Reports } from './Reports.ts';
 import type { SelectGameArgs } from './SelectGameCtrl.ts';

@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { nameOf, spoken, text } from '../../core/words.ts';
+import { nameOf, ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
-import { type Actions, type Hearing, ONE_MOMENT } from '../Panel.ts';
+import type { Actions, Hearing } from '../Panel.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { type GameLevel, games, gamesOfCareer, levelsOf, type Skill } from './gameLevels.ts';
 import { SelectGameMethod } from './SelectGameMethod.ts';

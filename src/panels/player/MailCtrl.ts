@@ -2,7 +2,8 @@ import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MailInfo } from '../../managers/social/MailManager.ts';
-import { type Actions, type Hearing, type News, Panel, sayMeanwhile } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { sayMeanwhile } from '../shared/waiting.ts';
 import { MailMethod } from './MailMethod.ts';
 
 /** Tells that a letter brings something, in "TextTTS". */

@@ -4,9 +4,9 @@ import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
-import { sayMeanwhile } from '../Panel.ts';
 import type { ShownThing } from '../shared/dialogArgs.ts';
 import { artIn } from '../shared/thing.ts';
+import { sayMeanwhile } from '../shared/waiting.ts';
 import { levelOf, MADE, productOf, type Recipe, recipeName } from './recipes.ts';
 
 const NOBODY = '#6f412f';

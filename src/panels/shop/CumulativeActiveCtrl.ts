@@ -5,8 +5,9 @@ import type { Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
-import { type Actions, type Hearing, type News, Panel, sayMeanwhile } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { money } from '../shared/money.ts';
+import { sayMeanwhile } from '../shared/waiting.ts';
 import { CumulativeActiveMethod, missing } from './CumulativeActiveMethod.ts';
 
 /** Rewards for the sum that a player spends while the activity runs. */

@@ -1,0 +1,65 @@
+import { game } from '../../core/game.ts';
+import { ONE_MOMENT, spoken } from '../../core/words.ts';
+import { clock } from '../../engine/index.ts';
+
+const WAIT = 'Panel_Wait';
+/** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
+const SILENCE = 1000;
+/** Milliseconds in which a server answers on most lines. */
+const HUSH = 600;
+/** Milliseconds in which "One moment" is said. */
+const WORDS = 900;
+
+/** Runs what a touch does. Returns whether the server has to answer. */
+export function asksServer(run: () => void): boolean {
+  const { asked } = game.WebSocketManager;
+  run();
+  return asked !== game.WebSocketManager.asked;
+}
+
+/** The time to say something while the server is silent. On a line whose answer would cut it off, that is later. */
+function whenToSay(usual: number): number {
+  const { pace } = game.WebSocketManager;
+  return pace > usual && pace < usual + WORDS ? usual + WORDS : usual;
+}
+
+/** What comes of an answer would cut these words off, so they wait for it a little, and are said if nothing else is. */
+export function sayMeanwhile(say: () => void): void {
+  const { PanelManager, TTSManager } = game;
+  const { curCtrl } = PanelManager;
+  const { speeches } = TTSManager;
+  clock.after(whenToSay(HUSH), () => {
+    if (speeches === TTSManager.speeches && curCtrl === PanelManager.curCtrl) say();
+  });
+}
+
+/** Asks players to wait whose touch has asked the server, if it takes a while to answer. */
+export class Waiting {
+  /** The number of the last speech when the player began to wait. */
+  #heard?: number;
+
+  /** For the eye. */
+  show(): void {
+    const { TimerManager, TipsManager, WebSocketManager } = game;
+    TimerManager.removeTask(WAIT);
+    TimerManager.addTimeout(
+      WAIT,
+      SILENCE,
+      () => WebSocketManager.isWaiting && TipsManager.showWait(spoken(ONE_MOMENT)),
+    );
+  }
+
+  /** For the ear, unless something else is said. Further taps don't put it off. */
+  tell(): void {
+    const { TimerManager, TTSManager, WebSocketManager } = game;
+    const said = TTSManager.speeches;
+    if (TimerManager.hasTask(WAIT) && said === this.#heard) return;
+    this.#heard = said;
+    const tell = () => {
+      const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(ONE_MOMENT));
+      if (WebSocketManager.isWaiting && !isTold) TTSManager.publicTTS(ONE_MOMENT);
+    };
+    TimerManager.removeTask(WAIT);
+    TimerManager.addTimeout(WAIT, whenToSay(SILENCE), () => TTSManager.whenQuiet(WAIT, tell));
+  }
+}
