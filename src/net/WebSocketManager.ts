@@ -131,7 +131,7 @@ export class WebSocketManager {
   }
 
   /** Whether a step of the player is still under way. */
-  get isAwaiting(): boolean {
+  get isStepUnderWay(): boolean {
     return this.#unanswered.names.some((name) => !renewed.has(name) && !asking.has(name));
   }
 
@@ -256,7 +256,7 @@ export class WebSocketManager {
       'is_answer' in data &&
       !data.note &&
       isForPanels &&
-      this.isAwaiting &&
+      this.isStepUnderWay &&
       clock.steady - this.#unanswered.answered > BURST;
     if (isEarly) clock.after(BURST, tell);
     else if (isForPanels) tell();

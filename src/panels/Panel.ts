@@ -245,7 +245,7 @@ export class Panel extends PanelControl {
     this.back();
     const { speeches } = game.TTSManager;
     step?.();
-    if (game.WebSocketManager.isAwaiting && speeches === game.TTSManager.speeches) this.#hush();
+    if (game.WebSocketManager.isStepUnderWay && speeches === game.TTSManager.speeches) this.#hush();
   }
 
   /** The panel below leaves the word to the answer. */
@@ -254,7 +254,7 @@ export class Panel extends PanelControl {
     if (curCtrl !== this.parent) return;
     game.TTSManager.stopTTS();
     sayMeanwhile(() => {
-      if (game.WebSocketManager.isAwaiting) game.TTSManager.publicTTS(ONE_MOMENT);
+      if (game.WebSocketManager.isStepUnderWay) game.TTSManager.publicTTS(ONE_MOMENT);
       else curCtrl?.speakCurTTS();
     });
   }

@@ -34,7 +34,7 @@ async function press(player: Player, path: string): Promise<boolean> {
   if (!node?.visible) return false;
   await player.learnPrice();
   await player.fingers.longPress(50, node.toStage(node.width / 2, node.height / 2));
-  return game.WebSocketManager.isAwaiting;
+  return game.WebSocketManager.isStepUnderWay;
 }
 
 async function newPlayer(): Promise<Player> {

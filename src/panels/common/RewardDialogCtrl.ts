@@ -46,7 +46,7 @@ export class RewardDialogCtrl extends Panel {
   #tell(hasWaited = false): void {
     const timer = this.own(TOLD);
     const isLocked = game.AccessHandler.getTouchType() === TouchType.Lock;
-    if (isLocked || (game.WebSocketManager.isAwaiting && !hasWaited))
+    if (isLocked || (game.WebSocketManager.isStepUnderWay && !hasWaited))
       game.TimerManager.addTimeout(timer, TOGETHER, () => {
         if (this.isInFront && !game.TTSManager.isLast(this.getTTS())) this.#tell(true);
       });

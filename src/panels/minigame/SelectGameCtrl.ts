@@ -200,7 +200,7 @@ export class SelectGameCtrl extends GuidedPanel {
       return this.refuse(text(10996, nameOf(missing)), said.join(','));
     }
     // Another step that is under way may begin a level itself, or take the energy for this one.
-    if (game.WebSocketManager.isAwaiting) return this.refuse(spoken(ONE_MOMENT));
+    if (game.WebSocketManager.isStepUnderWay) return this.refuse(spoken(ONE_MOMENT));
     const ask = games[table][how];
     Object.assign(this, { levelId: row.levelNumber, subAttType: skill.id, isPlaying: true });
     if (ask) ask(this.levelId, this.subAttType);
