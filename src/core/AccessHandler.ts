@@ -2,7 +2,7 @@ import { clock, device, frames, type Node, type Stop, stage, type Touch } from '
 import { Direction } from './Direction.ts';
 import { REFUSAL } from './earcons.ts';
 import { game } from './game.ts';
-import type { PanelControl } from './PanelControl.ts';
+import type { Gesture, PanelControl } from './PanelControl.ts';
 import { since } from './since.ts';
 import { readStored, writeStored } from './storedRecord.ts';
 import { TouchType } from './TouchType.ts';
@@ -21,8 +21,6 @@ const SWIPE_THRESHOLD = 120;
 
 const STORAGE_KEY = 'AccessHandler_Settings';
 const readSettings = () => readStored(STORAGE_KEY, { a11yMask: true });
-
-type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 
 interface Landing {
   readonly x: number;
@@ -192,13 +190,7 @@ export class AccessHandler {
     this.#lastTouchObject = target;
     const receiver = target && this.#hearing('oneClickEvent');
     if (!receiver) return;
-    const { curButton, tellings } = receiver;
-    const { speeches } = game.TTSManager;
-    receiver.curButton = undefined;
-    receiver.oneTouchEvent(target);
-    // A double tap does what was heard last. A finger that slips off onto something silent has heard nothing new.
-    if (speeches === game.TTSManager.speeches) receiver.curButton = curButton;
-    else if (tellings === receiver.tellings) receiver.curButton ??= { name: '', TTS: '…' };
+    receiver.explore(target);
     this.#found = receiver.choice;
   }
 
@@ -265,17 +257,7 @@ export class AccessHandler {
     }
     if (gesture === 'oneLongPressEvent') this.#isLongPress = true;
     else if (gesture !== 'oneClickEvent') this.#lastTouchObject = undefined;
-    const receiver = this.#hearing(gesture);
-    if (!receiver) return;
-    const { curButton } = receiver;
-    const { speeches } = game.TTSManager;
-    // The player had heard something else, or another entry has taken the place of the chosen one.
-    const isHasty = gesture === 'doubleClickEvent' && (curButton?.name === '' || receiver.choice !== this.#meant);
-    if (isHasty) receiver.refuseHaste();
-    else receiver[gesture](direction as Direction);
-    if (speeches !== game.TTSManager.speeches || receiver !== game.PanelManager.curCtrl) return;
-    // A refusal has given up what the finger found. The player hears what a double tap chooses instead.
-    if (curButton && !receiver.curButton) receiver.tellCurrent();
+    this.#hearing(gesture)?.take(gesture, direction, this.#meant);
   }
 
   /** The eye sees a veil while the client waits for the server. */

@@ -4,6 +4,9 @@ import { TouchType } from './TouchType.ts';
 import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
 
+/** The finger found something that is only read, such as a title. A double tap would choose nothing. */
+export const ONLY_READ = { name: '', TTS: '…' };
+
 /** The entries that the player hears. The first level is the panel's main list; entries open deeper ones. */
 export class FocusList {
   #list: FocusItem[] = [];
@@ -17,10 +20,10 @@ export class FocusList {
   isLoop = true;
 
   /**
-   * The on-screen button that the finger found. The next double tap presses it, unless an entry was said since. Without
-   * a name it was something that is only read, such as a title.
+   * The on-screen button that the finger found, or `ONLY_READ`. The next double tap presses it, unless an entry was said
+   * since.
    */
-  curButton?: { name: string; TTS: string };
+  curButton?: { readonly name: string; readonly TTS: string };
 
   get curButtonList(): FocusItem[] {
     return this.#list;

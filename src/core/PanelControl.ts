@@ -1,7 +1,7 @@
 import { Button, frames, Label, listRow, type Node, type Shape, stage, type Touch } from '../engine/index.ts';
 import { Direction } from './Direction.ts';
 import { ACTIVATION, REFUSAL, STEP_BACK, STEP_LEFT, STEP_RIGHT } from './earcons.ts';
-import { FocusList } from './FocusList.ts';
+import { FocusList, ONLY_READ } from './FocusList.ts';
 import { game } from './game.ts';
 import type { News } from './News.ts';
 import type { ArgsOf, PanelKey } from './PanelConfig.ts';
@@ -37,6 +37,8 @@ const REPEAT_TIME = 30_000;
 /** The first text that shows on a node. */
 const wordsOn = (node: Node): string =>
   node instanceof Label ? node.text : (node.nodes.map(wordsOn).find(Boolean) ?? '');
+
+export type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 
 /** The common part of all panels' controllers: opening, closing, and the gestures. */
 export class PanelControl extends FocusList {
@@ -207,7 +209,29 @@ export class PanelControl extends FocusList {
     game.SoundManager.playEffectById(REFUSAL);
   }
 
-  // ---- gestures of play by ear ----
+  // ---- gestures of play by ear: a double tap does what was heard last ----
+
+  /** Takes a gesture. `meant` is what a double tap would have chosen when it began. */
+  take(gesture: Gesture, direction?: Direction, meant?: string): void {
+    const { curButton } = this;
+    const { speeches } = game.TTSManager;
+    const isHasty = gesture === 'doubleClickEvent' && (curButton === ONLY_READ || this.choice !== meant);
+    if (isHasty) this.refuseHaste();
+    else this[gesture](direction as Direction);
+    if (speeches !== game.TTSManager.speeches || !this.isInFront) return;
+    // A refusal has given up what the finger found. The player hears what a double tap chooses instead.
+    if (curButton && !this.curButton) this.tellCurrent();
+  }
+
+  /** The finger has come to a node. If that is silent, the player has heard nothing new. */
+  explore(node: Node): void {
+    const { curButton, tellings } = this;
+    const { speeches } = game.TTSManager;
+    this.curButton = undefined;
+    this.oneTouchEvent(node);
+    if (speeches === game.TTSManager.speeches) this.curButton = curButton;
+    else if (tellings === this.tellings) this.curButton ??= ONLY_READ;
+  }
 
   /** Activates a node, with its touch; in play by ear the `gameObj` of the focused entry, with the entry. */
   onClick(_target: { name: string }, _extra?: Touch | FocusItem): void {}
@@ -225,9 +249,7 @@ export class PanelControl extends FocusList {
 
   /** Refuses a gesture that was meant for what the player heard before. The present words go on. */
   refuseHaste(): void {
-    this.curButton = undefined;
-    this.clickAudio = 0;
-    game.SoundManager.playEffectById(REFUSAL);
+    this.refuseSwipe();
     this.tellCurrent();
   }
 
@@ -334,7 +356,7 @@ export class PanelControl extends FocusList {
     game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
       const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isBusy;
       if (game.RookieManager.isRookie() || isBusy || this.isStopRepeat) return;
-      if (this.curButton?.name) game.TTSManager.TTSSpeak(this.curButton.TTS);
+      if (this.curButton && this.curButton !== ONLY_READ) game.TTSManager.TTSSpeak(this.curButton.TTS);
       else this.speakCurTTS();
     });
   }
