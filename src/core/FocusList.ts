@@ -170,4 +170,9 @@ export class FocusList {
     const more = ids.map((id) => game.StringUtil.getString('TextTTS', id));
     this.sayEntry([text || this.getTTS(), ...more].filter(Boolean).join(','));
   }
+
+  /** Says some news, then the focused entry, and further texts by their ids. */
+  sayFirst(news: string, ...ids: number[]): void {
+    this.firstTTS([news, this.getTTS()].filter(Boolean).join(','), ...ids);
+  }
 }

@@ -52,7 +52,7 @@ export class SevenDaySginInCtrl extends Panel {
     }
     this.enter(1);
     const day = Math.min(this.#info.count + 1, DAYS);
-    this.firstTTS(isFinished(this.#info) ? '' : [spoken(11107, day), this.getTTS()].join(','));
+    this.sayFirst(isFinished(this.#info) ? '' : spoken(11107, day));
   }
 
   /** The next present comes at midnight. */

@@ -77,7 +77,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     // The house in view may stand by now.
     this.#look(this.#kind ? this.#chosen : 0);
     this.enter(Math.min(this.curLevel, this.#chosen ? 3 : 2));
-    this.firstTTS([spoken(10577, townScore()), this.getTTS()].join(','));
+    this.sayFirst(spoken(10577, townScore()));
     game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
   }

@@ -40,7 +40,7 @@ export class DialogCtrl extends Panel {
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
     const how = this.opened[0] === 3 ? [ADJUST] : [];
-    this.firstTTS([...DialogMethod.purposeOf(this.opened), this.getTTS()].join(','), ...how);
+    this.sayFirst(DialogMethod.purposeOf(this.opened).join(','), ...how);
   }
 
   override get openSound(): number {

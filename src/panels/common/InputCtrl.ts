@@ -45,7 +45,7 @@ export class InputCtrl extends Panel {
     }
     // A player who has typed a name to log in only confirms it.
     this.selectButton(this.curButtonList.length - 1);
-    this.firstTTS([title, this.getTTS()].join(','), 11556);
+    this.sayFirst(title, 11556);
   }
 
   protected override closed(): void {

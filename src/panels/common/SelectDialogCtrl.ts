@@ -26,7 +26,7 @@ export class SelectDialogCtrl extends Panel {
     SelectDialogMethod.initUI(this.panel, this.#choice);
     this.curButtonList = SelectDialogMethod.initSelectItemByA11y(this.#choice);
     this.selectButton(0);
-    this.firstTTS([spoken(11643), this.getTTS()].join(','));
+    this.sayFirst(spoken(11643));
   }
 
   #begin(gift: ItemRecord, count: number): void {

@@ -85,7 +85,7 @@ export class ActivityLotteryCtrl extends Panel {
     if (isOver) this.enter(1, 0);
     else if (this.#box) this.enter(3, 0);
     else this.enter(Math.min(this.curLevel, 2));
-    this.firstTTS(isOver ? [spoken(11730), this.getTTS()].join(',') : undefined);
+    this.sayFirst(isOver ? spoken(11730) : '');
     game.Utilities.checkGameIntro(this, this.help);
   }
 

@@ -167,7 +167,7 @@ export class MainUICtrl extends MainTown {
   #listen(isNew: boolean): void {
     this.goTo(isNew ? ways.buildings : this.way);
     const lead = isNew && leadToTask();
-    if (lead) this.firstTTS([lead, this.getTTS()].join(','));
+    if (lead) this.sayFirst(lead);
     else this.speakCurTTS();
   }
 

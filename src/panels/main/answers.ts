@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
-import { spoken } from '../../core/words.ts';
+import { MOVING, spoken } from '../../core/words.ts';
 import type { Hearing } from '../Panel.ts';
 import { changeLook } from './figure.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -93,7 +93,7 @@ export function answersFor(main: MainUICtrl): Hearing {
 
     // Buildings.
     S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),
-    S2C_ConstructionStop: () => game.TTSManager.publicTTS(10540, () => main.firstTTS(undefined, 10103, 10094)),
+    S2C_ConstructionStop: () => game.TTSManager.publicTTS(10540, () => main.firstTTS(undefined, ...MOVING)),
 
     // Rewards come last, because they may open a panel.
     S2C_PushRecharge() {

@@ -162,7 +162,7 @@ export class BountyOrderCtrl extends Panel {
     if (!isBack) (this.panel.find('Card.List_Card') as List).scrollTo(0);
     const hasPeople = hasCandidates();
     this.enter(1, isBack ? undefined : hasPeople ? BEFORE_CARDS : 0);
-    if (hasPeople) this.firstTTS([spoken(11391), this.getTTS()].join(','));
+    if (hasPeople) this.sayFirst(spoken(11391));
     else game.TTSManager.publicTTS(11637);
   }
 
@@ -204,7 +204,7 @@ export class BountyOrderCtrl extends Panel {
         return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
       }
       this.#leaveDetail(place);
-      this.firstTTS([spoken(11667), this.getTTS()].join(','));
+      this.sayFirst(spoken(11667));
     },
     S2C_RefreshBountyTask: () => {
       if (this.#open && !this.#task) this.#tellReplaced();

@@ -164,7 +164,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
         return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
       }
       this.enter(2, index);
-      this.firstTTS([spoken(11667), this.getTTS()].join(','));
+      this.sayFirst(spoken(11667));
     },
     S2C_OrdersEveryDayReward: () => this.#redraw(),
     S2C_ChangePackageInfo: () => this.#redraw(),

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, type Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -9,9 +9,6 @@ import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { canHelp, needOf, OrderHelpMethod, orderOf, Page } from './OrderHelpMethod.ts';
-
-/** Advice for moving in a list, in "TextTTS". */
-const moving = [10103, 10094];
 
 function ask(page: Page): void {
   if (page === Page.Requests) game.SenderService.C2S_GetSeekHelpOrders({});
@@ -100,7 +97,7 @@ export class OrderHelpCtrl extends Panel {
       OrderHelpMethod.initRecords(this.panel);
       this.#show(Page.Records);
       this.enter(2, 0);
-      this.firstTTS(undefined, 10276, ...moving);
+      this.firstTTS(undefined, 10276, ...MOVING);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
@@ -145,7 +142,7 @@ export class OrderHelpCtrl extends Panel {
     this.#show(Page.Requests);
     if (isChosen) this.enter(2, 0);
     else this.enter(1);
-    return () => (isChosen ? this.firstTTS(undefined, 10321, ...moving) : add(10321, ...moving));
+    return () => (isChosen ? this.firstTTS(undefined, 10321, ...MOVING) : add(10321, ...MOVING));
   }
 
   #leave(): void {

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { type Actions, Panel } from '../Panel.ts';
 import { allowsOrder } from '../shared/allows.ts';
@@ -36,7 +36,7 @@ export class SelectCardCtrl extends Panel {
     this.enter(1, openArgs && 0);
     const [first] = this.#all;
     if (!first) return this.firstTTS(spoken(11637), 10094);
-    const hints = obstacle(first) ? [10103, 10094] : [10001];
+    const hints = obstacle(first) ? MOVING : [10001];
     this.firstTTS([text(72124), this.getTTS()].join(' '), ...hints);
   }
 

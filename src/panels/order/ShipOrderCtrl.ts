@@ -1,7 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import { type List, listRow, Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -67,7 +67,7 @@ export class ShipOrderCtrl extends Panel {
     // Whoever was about to pack may have bought the goods.
     if (this.#open) ShipOrderMethod.initPacking(this.panel, this.#open);
     this.#stay();
-    if (this.curLevel === 1) this.firstTTS(undefined, 10103, 10094);
+    if (this.curLevel === 1) this.firstTTS(undefined, ...MOVING);
     else this.speakCurTTS();
     game.Utilities.checkGameIntro(this, this.help);
   }
@@ -178,7 +178,7 @@ export class ShipOrderCtrl extends Panel {
       this.speakCurTTS();
     } else {
       this.enter(2, this.#nextLoad);
-      this.firstTTS([spoken(10673), spoken(10342, openLoads(ship).length), this.getTTS()].join(','));
+      this.sayFirst([spoken(10673), spoken(10342, openLoads(ship).length)].join(','));
     }
   }
 

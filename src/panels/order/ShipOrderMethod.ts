@@ -2,7 +2,18 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
+import {
+  colored,
+  entry,
+  type FocusItem,
+  helpEntry,
+  MOVING,
+  nameOf,
+  rowEntry,
+  soMany,
+  spoken,
+  text,
+} from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
@@ -190,7 +201,7 @@ export class ShipOrderMethod extends PanelMethod {
   }
 
   static initLoadsByA11y({ ship }: ShipEntry): FocusItem[] {
-    const moving = [10103, 10094].map((id) => spoken(id));
+    const moving = MOVING.map((id) => spoken(id));
     return (ship?.ordersList ?? []).map((load, i) => {
       const [goods] = goodsOf(load);
       const has = game.RedPointManager.checkRedPoint('shipLoad', [ship?.cargoShipId, load.index])

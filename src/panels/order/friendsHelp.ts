@@ -24,7 +24,7 @@ export function tellHelp(ctrl: PanelControl, order: OrderSlot, hasMoved = false)
   const news = spoken(72070, helperOf(order), soMany(goods?.count, goods?.table));
   game.TTSManager.whenQuiet(ctrl, () => {
     if (!ctrl.isInFront) return;
-    if (hasMoved || ctrl.isReplaced) ctrl.firstTTS([news, ctrl.getTTS()].join(','));
+    if (hasMoved || ctrl.isReplaced) ctrl.sayFirst(news);
     else game.TTSManager.TTSSpeak(news);
   });
 }

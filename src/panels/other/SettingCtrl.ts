@@ -241,7 +241,7 @@ export class SettingCtrl extends Panel {
     this.#closeChoice();
     this.#draw();
     this.#enter(Section.Position);
-    this.firstTTS([spoken(10840), this.getTTS()].join(','));
+    this.sayFirst(spoken(10840));
   }
 }
 

@@ -40,7 +40,7 @@ export class MailCtrl extends Panel {
     this.enter(letter ? 3 : Math.min(this.curLevel, 2));
     if (this.curLevel > 1) return this.speakCurTTS();
     const waiting = mails.filter((mail) => game.MailManager.isWaiting(mail)).length;
-    this.firstTTS([spoken(11047, mails.length, waiting), this.getTTS()].join(','));
+    this.sayFirst(spoken(11047, mails.length, waiting));
   }
 
   #showList(): void {

@@ -1,6 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { type FocusItem, spoken, text } from '../../core/words.ts';
+import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
@@ -267,7 +267,7 @@ export class RoleCtrl extends Panel {
     this.#show('LevelReward');
     StageMethod.initGifts(this.panel, giftsOf());
     this.enter(3, focus);
-    this.firstTTS(undefined, 10103, 10094);
+    this.firstTTS(undefined, ...MOVING);
   }
 
   #takeGift(level: number): void {

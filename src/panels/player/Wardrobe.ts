@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { changeLook } from '../main/figure.ts';
@@ -55,7 +55,7 @@ export class Wardrobe {
       this.#show(kind);
       this.ctrl.enter(3, kind);
       this.ctrl.enter(4, 0);
-      this.ctrl.firstTTS(undefined, 10103, 10094);
+      this.ctrl.firstTTS(undefined, ...MOVING);
     },
     ...Object.fromEntries(kinds.map((kind) => [pressOf(kind), (row: LookRow) => this.#choose(row)])),
     ...Object.fromEntries(kinds.map(({ view }) => [`WearBtn_${view}`, () => this.#take()])),

@@ -1,7 +1,7 @@
 import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import { spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import type { List, Node, Skeleton } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
@@ -37,14 +37,14 @@ export class ProductCtrl extends ProductPanel {
       // A full line takes no more products.
       if (this.page === 'ProductList' && this.line.isFull) this.goOn();
       else this.toQueue(0);
-      this.say(spoken(10145), 11551);
+      this.sayFirst(spoken(10145), 11551);
     },
     S2C_ProductHarvest: () => this.#hearWork(),
     S2C_UnlockProductionQueue: () => {
       if (this.#tellLate(10142)) return;
       this.show(this.page);
       this.toQueue(0);
-      this.say(spoken(10142), 11551);
+      this.sayFirst(spoken(10142), 11551);
     },
     S2C_UnlockProduceLine: () => this.#tellLate(11487) || this.#buildLine(),
     S2C_SpeedUpProduction: ({ data }) => {
@@ -66,13 +66,13 @@ export class ProductCtrl extends ProductPanel {
       // By ear the products of the line come next.
       game.TipsManager.showTip(10261);
       this.leaveTo('OrderListBtn');
-      this.say(news);
+      this.sayFirst(news);
     },
     S2C_CardStationedCancel: () => this.#hearStaff(10534, staffNews(10681, this.line)),
     S2C_CardHire: () => {
       game.TipsManager.showTip(10690);
       this.refresh();
-      this.say(spoken(10905));
+      this.sayFirst(spoken(10905));
     },
     S2C_GetAllCardHire: () => this.refresh(),
   };
@@ -100,7 +100,7 @@ export class ProductCtrl extends ProductPanel {
     const done = this.line.queue.find(({ id, state }) => id === this.inWork && state === FINISHED);
     const isOver = this.box === 'SpeedUp' && (!!done || !this.speedUp.left);
     this.silently(() => (isOver ? this.closeBox() : this.refresh()));
-    if (done && this.#isAtQueue && this.line.queue[this.curIndex] !== done) this.say(doneWords(done));
+    if (done && this.#isAtQueue && this.line.queue[this.curIndex] !== done) this.sayFirst(doneWords(done));
     else if (isOver || this.#waitsAtLine) this.speakCurTTS();
     else if (this.#isAtQueue) this.tellCurrent();
   }
@@ -123,7 +123,7 @@ export class ProductCtrl extends ProductPanel {
     const done = () => {
       this.leavePage();
       game.TipsManager.showTip(12011);
-      this.say(spoken(11487));
+      this.sayFirst(spoken(11487));
     };
     this.expansion.play(2500, () => show(false), done);
     game.SoundManager.playEffectById(10177);
@@ -188,7 +188,7 @@ export class ProductCtrl extends ProductPanel {
     const isFree = (member: Member) => member.where === 'free' && !isForHire(member);
     const first = staff.find(({ where }) => where === 'here') ?? staff.find(isFree);
     this.enter(2, first ? staff.indexOf(first) : 0);
-    this.firstTTS(undefined, 10103, 10094);
+    this.firstTTS(undefined, ...MOVING);
   }
 
   #openProducts({ line }: QueuePlace): void {

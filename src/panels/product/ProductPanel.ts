@@ -188,11 +188,6 @@ export abstract class ProductPanel extends Panel {
     if (level === 1 && wasCollecting && this.#collecting < 0) this.curIndex = this.#waiting;
   }
 
-  /** Says some news, then the focused entry. */
-  protected say(news: string, ...ids: number[]): void {
-    this.firstTTS([news, this.getTTS()].join(','), ...ids);
-  }
-
   /** Draws the present state. The focus stays at its entry, though a line that has opened takes more of them. */
   protected refresh(): void {
     const { curButtonList, curIndex, curLevel } = this;

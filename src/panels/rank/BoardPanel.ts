@@ -1,6 +1,6 @@
 import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { type FocusItem, spoken } from '../../core/words.ts';
+import { type FocusItem, MOVING, spoken } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import type { C2S_GetRankList } from '../../net/proto.gen.ts';
@@ -91,7 +91,7 @@ export abstract class BoardPanel extends Panel {
     this.openReward = true;
     this.showRewards();
     this.enter(this.lineLevel, FIRST_REWARD);
-    this.firstTTS(undefined, 10103, 10094);
+    this.firstTTS(undefined, ...MOVING);
     game.Utilities.checkGameIntro(this, REWARD_HELP);
   }
 

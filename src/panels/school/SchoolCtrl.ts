@@ -2,7 +2,7 @@ import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Sweep } from '../../core/SwipeDetector.ts';
-import { buildingName, spoken, text } from '../../core/words.ts';
+import { buildingName, MOVING, spoken, text } from '../../core/words.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { listed } from '../../managers/items/prices.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
@@ -259,6 +259,6 @@ export class SchoolCtrl extends SchoolPanel {
 
   #showFirstMakers(): void {
     this.open('First');
-    this.firstTTS(undefined, 10103, 10094);
+    this.firstTTS(undefined, ...MOVING);
   }
 }

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
-import type { FocusItem } from '../../core/words.ts';
+import { type FocusItem, MOVING } from '../../core/words.ts';
 import type { Node, Skeleton } from '../../engine/index.ts';
 import type { AttributeInfo, CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -117,7 +117,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     if (this.curLevel === 1) this.enter(1, this.#place);
     // If a recipe was already chosen, the panel opens there.
     this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
-    if (this.box === 'First') this.firstTTS(undefined, 10103, 10094);
+    if (this.box === 'First') this.firstTTS(undefined, ...MOVING);
     else if (this.box !== 'Study' || !game.RookieManager.isRookie()) this.speakCurTTS();
     game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);

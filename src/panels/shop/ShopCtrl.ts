@@ -169,7 +169,7 @@ export class ShopCtrl extends Panel {
     if (this.curLevel === 1 && this.curIndex !== this.#tab) return;
     // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
-    this.firstTTS([...news, this.getTTS()].join(','));
+    this.sayFirst(news.join(','));
   }
 
   protected override readonly answers: Hearing = {

@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { spoken, text } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -10,7 +10,7 @@ export class BlacklistCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();
-    if (game.FriendManager.getBlacklist().length) this.firstTTS(undefined, 10103, 10094);
+    if (game.FriendManager.getBlacklist().length) this.firstTTS(undefined, ...MOVING);
     else this.speakCurTTS();
   }
 

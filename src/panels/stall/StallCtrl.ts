@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { type FocusItem, spoken, text } from '../../core/words.ts';
+import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
 import { isWithin, type Node, type Skeleton } from '../../engine/index.ts';
 import { COMMON, FULL_STACK, SPECIAL } from '../../rules/stall.ts';
 import type { Actions, Hearing } from '../Panel.ts';
@@ -179,7 +179,7 @@ export class StallCtrl extends GuidedPanel {
     OpenCommonButton: () => {
       this.#leaveBoxes();
       this.enter(2, 0);
-      this.firstTTS(undefined, 10103, 10094);
+      this.firstTTS(undefined, ...MOVING);
     },
     GetBtn: () => {
       const { coin, diamond } = game.StallManager.getAllGoodsProfit().current;
@@ -220,7 +220,7 @@ export class StallCtrl extends GuidedPanel {
     this.#category = category;
     this.#drawGoods();
     this.enter(this.#goodsLevel, 0);
-    this.firstTTS(undefined, 10103, 10094);
+    this.firstTTS(undefined, ...MOVING);
   }
 
   #chooseGoods(goods: StallGoods): void {

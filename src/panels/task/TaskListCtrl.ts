@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { MOVING } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
@@ -35,7 +36,7 @@ export class TaskListCtrl extends Panel {
   }
 
   #speak(): void {
-    this.firstTTS(undefined, 10103, 10094);
+    this.firstTTS(undefined, ...MOVING);
   }
 
   /** The answer about a finished story may be lost. */
