@@ -68,6 +68,9 @@ export class PanelControl extends FocusList {
   /** The panel comes by itself, so a hasty touch was meant for the one before. The player first hears or sees what came. */
   protected readonly isUnasked: boolean = false;
 
+  /** True from its opening until it closes, also while another panel lies over it. Before `onOpen` it tells a return. */
+  isOpen = false;
+
   /** Directions that lead nowhere here. Swipes there are refused. */
   protected readonly deadEnds: readonly Direction[] = [];
 
@@ -100,7 +103,7 @@ export class PanelControl extends FocusList {
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
   onOpen(openArgs?: any): void {
     this.openArgs = openArgs;
-    this.panel.visible = true;
+    this.isOpen = this.panel.visible = true;
     if (this.a11yBoxObj) this.a11yBoxObj.visible = this.name !== 'MainUI' && game.AccessHandler.isAccessibility;
     this.addListener();
     this.repeatTTS();
@@ -114,10 +117,10 @@ export class PanelControl extends FocusList {
 
   /** May be called for a panel that is closed already. */
   onClose(): void {
-    const wasOpen = this.panel.visible;
+    const wasOpen = this.isOpen;
     this.destoryCurLongPressObj();
     this.removeAccessibilityBorder();
-    this.panel.visible = false;
+    this.isOpen = this.panel.visible = false;
     this.removeListener();
     for (const timer of this.#timers) game.TimerManager.removeTask(timer);
     this.#stopSliding();

@@ -120,7 +120,7 @@ export class Panel extends PanelControl {
 
   /** Draws the dots of its news. Lists draw their own. */
   override showNews(): void {
-    if (this.panel?.visible) game.RedPointManager.handleRedPoint(this);
+    if (this.isOpen) game.RedPointManager.handleRedPoint(this);
   }
 
   override onClose(): void {

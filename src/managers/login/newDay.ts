@@ -58,12 +58,12 @@ function ask(lists: Lists): boolean {
 function showNewDay(under?: PanelControl): void {
   const { curCtrl } = game.PanelManager;
   game.TimerManager.removeTask(LATER);
-  if (game.RookieManager.isRookie() || (under && !under.panel?.visible)) return;
+  if (game.RookieManager.isRookie() || (under && !under.isOpen)) return;
   const later = (next?: PanelControl) => game.TimerManager.addTimeout(LATER, 1000, showNewDay, next);
   if (curCtrl?.isSteady || (under && under !== curCtrl)) return later(under);
   for (const lists of [orders, counts]) ask(lists);
   game.WebSocketManager.whenAnswered(() => game.PanelManager.curCtrl?.renew());
-  if (curCtrl?.parent?.panel?.visible) later(curCtrl.parent);
+  if (curCtrl?.parent?.isOpen) later(curCtrl.parent);
 }
 
 /**

@@ -125,7 +125,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
     if (game.AccessHandler.isAccessibility) {
       (this.parent as MainUICtrl).comeTo(ways.building(building.building_seq_id));
       game.TTSManager.lockTTS(CreateBuildingMethod.begunWords(building.building_id), () => this.back());
-    } else if (this.panel.visible) this.#look(0);
+    } else if (this.isOpen) this.#look(0);
   }
 
   // ---- the catalogue ----

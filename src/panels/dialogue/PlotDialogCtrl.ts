@@ -39,7 +39,7 @@ export class PlotDialogCtrl extends Panel {
   #play = (): void => {};
 
   override onOpen(openArgs: PlotArgs = this.openArgs): void {
-    const isBack = this.panel.visible && openArgs === this.openArgs;
+    const isBack = this.isOpen && openArgs === this.openArgs;
     super.onOpen(openArgs);
     if (!isBack) this.#begin(openArgs);
     this.#play();

@@ -202,7 +202,7 @@ export abstract class PannockPan extends Panel {
   }
 
   onMouseDownByEgg(touch: Touch): void {
-    if (this.curProcess !== Phase.Eggs || !this.panel.visible) return;
+    if (this.curProcess !== Phase.Eggs || !this.isOpen) return;
     if (game.AccessHandler.isAccessibility) this.#landings.set(touch.id, touch);
     else this.#handlePlaceEggs();
   }

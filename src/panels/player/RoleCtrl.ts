@@ -173,7 +173,7 @@ export class RoleCtrl extends Panel {
   #refreshing(answers: Hearing): Hearing {
     const wrap = (answer: (event: never) => void) => (event: never) => {
       answer(event);
-      if (!this.panel?.visible) return;
+      if (!this.isOpen) return;
       for (const path of ['List_1', 'Decoration.List_5']) (this.panel.find(path) as List).refresh();
     };
     return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, wrap(answer as never)]));

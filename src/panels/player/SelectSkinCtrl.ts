@@ -75,7 +75,7 @@ export class SelectSkinCtrl extends Panel {
     SelectSkinMethod.stopVoices();
     this.#named = focused.data;
     this.sayEntry(this.getTTS(), () => {
-      if (this.panel?.visible && this.curButtonList[this.curIndex] === focused)
+      if (this.isOpen && this.curButtonList[this.curIndex] === focused)
         game.SoundManager.playEffectById(focused.data.voice);
     });
   }

@@ -26,7 +26,7 @@ export const isFieldCovered = (): boolean => game.Utilities.isIOS() && !game.Acc
 
 /** Another panel may have opened meanwhile. A phone's own field may accept too long a text. */
 function take(ctrl: Typist, text: string): void {
-  if (!ctrl.panel?.visible) return;
+  if (!ctrl.isOpen) return;
   const { field } = ctrl;
   const { maxChars } = field;
   field.type(text);

@@ -15,8 +15,6 @@ export class RechargeCtrl extends Panel {
   protected override readonly foundIn = { List_2: 'Button_List_2', List_2_1: 'RechargeGoodBtn' };
   protected override readonly follows = { RechargeGoodBtn: 'Bg_2.List_2_1', Button_List_2: 'Bg_2.List_2' };
   #page = Page.Packs;
-  /** While another panel lies over it, the panel stays open and only becomes silent. */
-  #isOpen = false;
   /** The player has bought something since the game began. */
   #hasBought = false;
   /** The purchases that the server has counted; undefined until it answers the panel's own request. */
@@ -28,9 +26,8 @@ export class RechargeCtrl extends Panel {
 
   /** Page 1 has the gems. */
   override onOpen(openArgs?: readonly [page?: 1 | 2]): void {
-    const isBack = this.#isOpen;
+    const isBack = this.isOpen;
     super.onOpen(openArgs);
-    this.#isOpen = true;
     if (!isBack) this.#page = openArgs?.[0] === 1 ? Page.Gems : Page.Packs;
     this.#purchases = undefined;
     game.SenderService.C2S_DirectPurchase_Open();
@@ -43,7 +40,6 @@ export class RechargeCtrl extends Panel {
   }
 
   protected override closed(): void {
-    this.#isOpen = false;
     fill(this.panel, { Gift: { visible: false } });
   }
 

@@ -57,10 +57,11 @@ export class ChatCtrl extends Panel {
   }
 
   override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
+    const isBack = this.isOpen;
     super.onOpen([channel, partner]);
     ChatMethod.initUI(this.panel);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10010);
-    if (channel) this.#comeTo(channel, partner);
+    if (channel) this.#comeTo(channel, partner, isBack);
     else this.#begin();
   }
 
@@ -87,8 +88,7 @@ export class ChatCtrl extends Panel {
   }
 
   /** Opens a channel from another player's card, or after the return from another panel. */
-  #comeTo(channel: number, partner: number): void {
-    const isBack = this.curButtonList.length > 0;
+  #comeTo(channel: number, partner: number, isBack: boolean): void {
     const isBlocked = game.FriendManager.getBlacklist().some(({ roleId }) => roleId === partner);
     const isToSomebody = channel === CHANNEL.letters && partner > 0 && !isBlocked;
     if (isToSomebody) game.ChatManager.getFriendChatInfo(partner);

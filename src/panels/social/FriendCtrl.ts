@@ -59,8 +59,6 @@ export class FriendCtrl extends HeartShop {
   #menu = FRIENDS;
   /** The player of the fourth level. */
   #player?: FriendData;
-  /** True until the panel closes. A panel over it leads back to the same place. */
-  #isHere = false;
   /** The tab whose list the player waits for. Lists also come by themselves, as at midnight. */
   #wanted?: Tab;
   /** The lists were requested only to update them. */
@@ -69,17 +67,16 @@ export class FriendCtrl extends HeartShop {
   readonly #places = new Map<string, number>();
 
   override onOpen(openArgs?: unknown): void {
+    const isBack = this.isOpen;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10321);
-    if (this.#isHere) this.#comeBack();
+    if (isBack) this.#comeBack();
     else this.#begin();
     this.#drawTabs();
-    this.#isHere = true;
   }
 
   protected override closed(): void {
     this.seatchInfo = null;
-    this.#isHere = false;
     this.#wanted = undefined;
     this.#places.clear();
   }
@@ -166,7 +163,7 @@ export class FriendCtrl extends HeartShop {
     this.#keepPlace();
     if (this.#tab === Tab.Shop && this.curLevel === 3) FriendShopMethod.hideBoxes(this.panel);
     super.backLastPage(level, speak, clear);
-    if (this.#isHere) this.#settle();
+    if (this.isOpen) this.#settle();
   }
 
   protected override readonly answers: Hearing = {
