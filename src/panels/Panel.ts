@@ -79,6 +79,8 @@ export class Panel extends PanelControl {
   protected readonly answers: Hearing = {};
   /** A request is on its way that must not go out twice. A refusal or a new opening ends that, else the panel itself. */
   protected isAsked = false;
+  /** The answer that the player has asked for. The server also sends it by itself, and then nothing opens. */
+  wanted?: keyof Answers;
   /** The level and the entry at which a player by ear last asked the server. */
   #askedAt?: string;
   readonly #waiting = new Waiting();
@@ -125,7 +127,7 @@ export class Panel extends PanelControl {
 
   override onClose(): void {
     super.onClose();
-    this.#errand = this.#askedAt = undefined;
+    this.#errand = this.#askedAt = this.wanted = undefined;
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
@@ -288,6 +290,13 @@ export class Panel extends PanelControl {
   /** On a thin line the player may be elsewhere before the answer comes. It doesn't lead on then. */
   get hasGoneOn(): boolean {
     return this.#askedAt !== undefined && this.#askedAt !== this.#place;
+  }
+
+  /** Whether the player has asked for this answer, and hasn't gone on since. It is taken only once. */
+  isWanted(answer: keyof Answers): boolean {
+    if (this.wanted !== answer) return false;
+    this.wanted = undefined;
+    return !this.hasGoneOn;
   }
 
   /** Says what came of a request. Whoever has gone on first hears where they are. */

@@ -44,8 +44,6 @@ export class RoleCtrl extends Panel {
   #tab = 0;
   /** The dialog over the page. */
   #dialog?: RoleDialog;
-  /** The next list of orders opens this panel's way to them. */
-  #awaitsOrders = false;
   readonly #wardrobe = new Wardrobe(this);
 
   override rehearse(): void {
@@ -75,7 +73,6 @@ export class RoleCtrl extends Panel {
     game.TimerManager.removeTask('BreakCloseTimer');
     this.#tab = 0;
     this.#dialog = undefined;
-    this.#awaitsOrders = false;
     this.#wardrobe.end();
   }
 
@@ -155,7 +152,7 @@ export class RoleCtrl extends Panel {
       S2C_GetProfessionStats: () => {
         if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
       },
-      S2C_GetOrdersList: ({ data }) => this.#awaitsOrders && !this.hasGoneOn && leaveFor('GoodsOrder', data),
+      S2C_GetOrdersList: ({ data }) => this.isWanted('S2C_GetOrdersList') && leaveFor('GoodsOrder', data),
       // A new name brings the same answer.
       S2C_RoleExtraInfo: () => {
         if (this.#dialog !== 'LevelReward') return;
@@ -223,7 +220,7 @@ export class RoleCtrl extends Panel {
     UpgradeConditionBtn: () => this.enterAloud(4, 0),
     Button_List_3: ({ type }: BigLevelConditionEntry) => {
       if (type !== CONDITION.orders) return this.refuse('');
-      this.#awaitsOrders = true;
+      this.wanted = 'S2C_GetOrdersList';
       game.SenderService.C2S_GetOrdersList();
     },
 

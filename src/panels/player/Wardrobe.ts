@@ -29,8 +29,6 @@ export class Wardrobe {
   #kind = 0;
   /** The chosen look; 0 for none. */
   #chosen = 0;
-  /** The list of looks was requested. The server also sends it by itself, for example after a reconnection. */
-  #isAwaited = false;
 
   constructor(private readonly ctrl: RoleCtrl) {}
 
@@ -40,7 +38,6 @@ export class Wardrobe {
 
   end(): void {
     this.#kind = this.#chosen = 0;
-    this.#isAwaited = false;
   }
 
   readonly news: News = {
@@ -80,7 +77,7 @@ export class Wardrobe {
 
   /** Requests the list. The dialog opens with the answer. */
   ask(): void {
-    this.#isAwaited = true;
+    this.ctrl.wanted = 'S2C_RoleDecorationInfo';
     game.SenderService.C2S_RoleDecorationInfo();
   }
 
@@ -95,10 +92,9 @@ export class Wardrobe {
   }
 
   #hearLooks(): void {
-    const isAwaited = this.#isAwaited && !this.ctrl.hasGoneOn;
-    this.#isAwaited = false;
+    const isWanted = this.ctrl.isWanted('S2C_RoleDecorationInfo');
     if (this.#isOpen) return this.#draw();
-    if (!isAwaited) return;
+    if (!isWanted) return;
     this.ctrl.openLooks();
     this.#show(0);
     this.ctrl.enterAloud(3, 0);

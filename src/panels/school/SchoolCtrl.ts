@@ -21,19 +21,9 @@ import { type SchoolArgs, SchoolPanel } from './SchoolPanel.ts';
 
 /** The school: studies, levels of the craft, and the research of recipes. */
 export class SchoolCtrl extends SchoolPanel {
-  /** The first makers were requested, and the answer hasn't come yet. */
-  #asksFirstMakers = false;
-  /** The skill games were requested. Without a request their list only comes after a loss of the connection. */
-  #asksGames = false;
-
   override onOpen(openArgs?: SchoolArgs): void {
     super.onOpen(openArgs);
     if (openArgs?.[2] === 'First') this.#askFirstMakers();
-  }
-
-  protected override closed(): void {
-    super.closed();
-    this.#asksFirstMakers = this.#asksGames = false;
   }
 
   protected override readonly answers: Hearing = {
@@ -51,10 +41,7 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_PushMainTaskInfo: () => this.#guideOn(),
     S2C_FinishMainTask: () => this.#guideOn(),
     S2C_UnlockRecipe: ({ data }) => this.research.answer(data),
-    S2C_GetFirstProductsInfo: () => {
-      if (this.#asksFirstMakers && !this.hasGoneOn) this.#showFirstMakers();
-      this.#asksFirstMakers = false;
-    },
+    S2C_GetFirstProductsInfo: () => this.isWanted('S2C_GetFirstProductsInfo') && this.#showFirstMakers(),
     S2C_Congratulate: () => this.refresh(),
     S2C_MetronomeGameInfo: () => this.#openGames(),
     S2C_CarveTapGame_Info: () => this.#openGames(),
@@ -62,7 +49,6 @@ export class SchoolCtrl extends SchoolPanel {
     // After a loss of the connection, all data have come again, and the town's music plays.
     S2C_EnterGameResponse: () => {
       playCraftMusic();
-      this.#asksGames = false;
       this.research.giveUp();
       this.refresh();
     },
@@ -85,7 +71,7 @@ export class SchoolCtrl extends SchoolPanel {
     OpenInventBtn: () => this.#toStudio(),
     PlayBtn: () => {
       if (!allowsFeature(this, FEATURE.skillGames) || !this.career.attrList.length) return;
-      this.#asksGames = true;
+      this.wanted = 'S2C_MetronomeGameInfo';
       // The list knows an unfinished game when it opens, and doesn't begin to speak before it.
       game.SenderService.C2S_FlopGame_Info();
       game.SenderService.C2S_DistractingGame_Info();
@@ -167,9 +153,7 @@ export class SchoolCtrl extends SchoolPanel {
   }
 
   #openGames(): void {
-    if (!this.#asksGames) return;
-    this.#asksGames = false;
-    if (this.hasGoneOn) return;
+    if (!this.isWanted('S2C_MetronomeGameInfo')) return;
     const { id } = this.career;
     this.openOver('SelectGame', [id], [id, this.indexList]);
   }
@@ -253,7 +237,7 @@ export class SchoolCtrl extends SchoolPanel {
   // ---- first makers ----
 
   #askFirstMakers(): void {
-    this.#asksFirstMakers = true;
+    this.wanted = 'S2C_GetFirstProductsInfo';
     game.SenderService.C2S_GetFirstProductsInfo({});
   }
 

@@ -56,8 +56,6 @@ export class ShopCtrl extends Panel {
   #shop?: Shop;
   /** The goods in the open box. */
   #offer?: Offer;
-  /** The next answer of the token shop opens the shop for gems. */
-  #wantsGems = false;
   /** The next answer of the shop finds the player where they are. */
   #isRenewing = false;
   /** The words to tell together with the pedlar's new goods. */
@@ -126,7 +124,7 @@ export class ShopCtrl extends Panel {
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
-    this.#wantsGems = this.#isHelped = false;
+    this.#isHelped = false;
   }
 
   get #isPedlar(): boolean {
@@ -181,11 +179,9 @@ export class ShopCtrl extends Panel {
     S2C_ActiveShopBuy: () => this.#redraw(SEASONAL, BOUGHT),
     S2C_MysteriousShopBuy: () => this.#redraw(PEDLAR, BOUGHT),
     S2C_TongBaoShop_Buy: () => this.#redraw(TOKENS, BOUGHT),
-    S2C_TongBaoShop_Open: () => {
-      if (!this.#wantsGems) return this.#redraw(TOKENS);
-      this.#wantsGems = false;
-      this.openOver('Recharge');
-    },
+    // The same answer opens the shop for gems, and the tab of the token shop.
+    S2C_TongBaoShop_Open: () =>
+      this.isWanted('S2C_TongBaoShop_Open') ? this.openOver('Recharge') : this.#redraw(TOKENS),
     S2C_PushReward: (event) => {
       ShopMethod.closeViews(this.panel);
       game.Utilities.showRewardInfo(event, this);
@@ -219,7 +215,7 @@ export class ShopCtrl extends Panel {
     FreshBtn: () => refreshFree(this, this.#refresh),
     TicketBtn: () => refreshPaid(this, this.#refresh),
     RechargeBtn: () => {
-      this.#wantsGems = true;
+      this.wanted = 'S2C_TongBaoShop_Open';
       game.SenderService.C2S_TongBaoShop_Open();
     },
     QueryBtn: () => {
@@ -231,7 +227,8 @@ export class ShopCtrl extends Panel {
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {
     this.#shop = shop;
-    this.#wantsGems = this.#isRenewing = false;
+    this.wanted = undefined;
+    this.#isRenewing = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);
     ShopMethod.selectTab(this.panel.find('List_1') as List, this.#tab);

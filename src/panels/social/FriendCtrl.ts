@@ -59,8 +59,6 @@ export class FriendCtrl extends HeartShop {
   #menu = FRIENDS;
   /** The player of the fourth level. */
   #player?: FriendData;
-  /** The tab whose list the player waits for. Lists also come by themselves, as at midnight. */
-  #wanted?: Tab;
   /** The lists were requested only to update them. */
   #isRenewing = false;
   /** The focus in each list. */
@@ -77,7 +75,6 @@ export class FriendCtrl extends HeartShop {
 
   protected override closed(): void {
     this.seatchInfo = null;
-    this.#wanted = undefined;
     this.#places.clear();
   }
 
@@ -186,7 +183,7 @@ export class FriendCtrl extends HeartShop {
       this.#drawNewcomers();
       if (!this.hasGoneOn) this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
     },
-    S2C_Friend_OpenShop: () => (this.#isAwaited(Tab.Shop) ? this.#showShop() : this.#renewShop()),
+    S2C_Friend_OpenShop: () => (this.isWanted('S2C_Friend_OpenShop') ? this.#showShop() : this.#renewShop()),
     S2C_FriendShopBuy: () => {
       game.SoundManager.playEffectById(10083);
       if (this.hasGoneOn) this.#renewShop();
@@ -200,20 +197,13 @@ export class FriendCtrl extends HeartShop {
     S2C_ErrorResponse: ({ data }) => this.#refused(data.error_code),
   };
 
-  /** Whoever has gone on by ear doesn't wait any more. */
-  #isAwaited(tab: Tab): boolean {
-    if (this.#wanted !== tab) return false;
-    this.#wanted = undefined;
-    return !this.hasGoneOn;
-  }
-
   #drawFriends(): void {
     if (this.#tab === Tab.Friends) FriendMethod.initMyFriendList(this.panel);
   }
 
   #showFriends(): void {
     this.#drawFriends();
-    if (!this.#isAwaited(Tab.Friends)) return this.#renewLists();
+    if (!this.isWanted('S2C_Friend_List')) return this.#renewLists();
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
     else this.refuse('', spoken(10402));
@@ -321,7 +311,7 @@ export class FriendCtrl extends HeartShop {
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
-    this.#wanted = tab === Tab.Shop ? tab : undefined;
+    this.wanted = tab === Tab.Shop ? 'S2C_Friend_OpenShop' : undefined;
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();
@@ -384,7 +374,7 @@ export class FriendCtrl extends HeartShop {
     Button_List_A11y_1: (tab: Tab) => this.#enterTab(tab),
 
     MyFriendButton: () => {
-      this.#wanted = Tab.Friends;
+      this.wanted = 'S2C_Friend_List';
       this.#open(FRIENDS, game.SenderService.C2S_Friend_List);
     },
     SendAndReceiveButton: () => this.#open(GIFTS),
