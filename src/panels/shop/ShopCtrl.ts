@@ -15,6 +15,8 @@ import { buyEntries, contentEntries, entryNameOf, offerEntries, ShopMethod, shop
 import { type Offer, offersIn, type Shop, shopsWithTabs } from './shopGoods.ts';
 
 const HELP = 2036;
+/** The argument with which the help leads back to the pedlar, whose goods are then requested anew. */
+const FROM_HELP = 'help';
 
 /** For each type of shop its notice, and the requests for its goods and for a purchase. */
 const counters: Readonly<
@@ -60,13 +62,12 @@ export class ShopCtrl extends Panel {
   #isRenewing = false;
   /** The words to tell together with the pedlar's new goods. */
   #news: readonly string[] = [];
-  /** The help lies over the pedlar's goods. */
-  #isHelped = false;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#isRenewing = false;
     this.everySecond(() => this.#isPedlar && drawRefreshes(this.panel));
+    if (openArgs === FROM_HELP) return game.SenderService.C2S_OpenMysteriousShop();
     if (this.#shop) return this.#tab < 0 ? this.#endSeason() : this.#return(this.#shop);
     const shops = shopsWithTabs();
     this.#shop = shops.find(({ type }) => type === PEDLAR) ?? shops[0];
@@ -111,9 +112,6 @@ export class ShopCtrl extends Panel {
 
   /** In play by sight the box of the purchase is open again. */
   #return(shop: Shop): void {
-    const wasHelped = this.#isHelped;
-    this.#isHelped = false;
-    if (wasHelped) return game.SenderService.C2S_OpenMysteriousShop();
     const isBuying = !game.AccessHandler.isAccessibility && !this.#isPedlar && ShopMethod.isViewOpen(this.panel);
     if (isBuying) ShopMethod.initCurrency(this.panel, shop);
     else this.#draw();
@@ -124,7 +122,6 @@ export class ShopCtrl extends Panel {
     ShopMethod.closeViews(this.panel);
     this.#shop = undefined;
     this.#offer = undefined;
-    this.#isHelped = false;
   }
 
   get #isPedlar(): boolean {
@@ -218,10 +215,7 @@ export class ShopCtrl extends Panel {
       this.wanted = 'S2C_TongBaoShop_Open';
       game.SenderService.C2S_TongBaoShop_Open();
     },
-    QueryBtn: () => {
-      this.#isHelped = true;
-      this.openOver('GamePlay', [HELP]);
-    },
+    QueryBtn: () => this.openOver('GamePlay', [HELP], FROM_HELP),
   };
 
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
