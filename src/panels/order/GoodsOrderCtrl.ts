@@ -67,10 +67,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   /** The server's answer opens the panel: the day's task, or the list alone. */
   override onOpen(openArgs?: S2C_PushOrdersTask | S2C_GetOrdersList): void {
     const focus = this.clickReward ? ALL_ORDERS : (this.indexList[1] ?? 0);
-    const isAmongOrders = this.curLevel === 2 && !this.openNpcList;
-    const place = this.curLevel === 3 ? this.#place : isAmongOrders ? placesAtBoard()[this.curIndex] : undefined;
-    const { index, seq_id } = this.#delivered ?? {};
-    const leadsOn = !!place && place.index + 1 === index && !(place.order && place.slot?.seqId === seq_id);
+    const isAmongOrders = this.#isAmongOrders;
+    const leadsOn = this.#isDone;
     this.#delivered = undefined;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
@@ -81,8 +79,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
     // An offer of what is missing, or a question, leads back to the order, unless another one has come.
-    if (this.curLevel === 3 && !leadsOn && this.#isSame) this.enter(3);
-    else if (isAmongOrders && !leadsOn) this.enter(2);
+    if (!leadsOn && this.curLevel === 3 && this.#isSame) this.enter(3);
+    else if (!leadsOn && isAmongOrders) this.enter(2);
     else {
       this.forgetAll();
       this.enter(1, focus);
@@ -125,6 +123,18 @@ export class GoodsOrderCtrl extends GuidedPanel {
   get #place(): BoardPlace {
     const places = placesAtBoard();
     return places[this.#chosen ?? places.findIndex(({ order }) => order)] ?? (places[0] as BoardPlace);
+  }
+
+  /** By ear the focus is on one of the orders. */
+  get #isAmongOrders(): boolean {
+    return this.curLevel === 2 && !this.openNpcList;
+  }
+
+  /** By ear the player is still at the order that was handed over, and it is gone. */
+  get #isDone(): boolean {
+    const place = this.curLevel === 3 ? this.#place : this.#isAmongOrders && placesAtBoard()[this.curIndex];
+    if (!place || place.index + 1 !== this.#delivered?.index) return false;
+    return !place.order || place.slot?.seqId !== this.#delivered.seq_id;
   }
 
   /** The order of which the player looks at the options is still there. */
@@ -264,21 +274,26 @@ export class GoodsOrderCtrl extends GuidedPanel {
     BackBtn: () => this.#leaveNeighbours(),
   };
 
-  /** A tap on the details of an order means the shown order, unless that has only just replaced another one. */
+  /** A tap on the details of an order means the shown order. */
   protected override clicked(target: { name: string }, extra?: Touch | FocusItem): void {
     if (target instanceof Node && isWithin(target, 'Bg_2')) {
-      const orders = this.panel.find('Order.List_Order') as List;
-      const { touched } = game.Perception;
-      const isNew = clock.steady - (clock.now - touched) - this.#ledOn < REACTION;
-      if (isNew || orders.isOther(this.#shown, touched - REACTION)) return;
+      if (this.#isJustShown) return;
       this.#chosen = this.#shown;
     }
     super.clicked(target, extra);
   }
 
+  /** The shown order has taken the place of another one so late that the touch was meant for that. */
+  get #isJustShown(): boolean {
+    const { touched } = game.Perception;
+    const touchedAgo = clock.now - touched;
+    const isLedOn = clock.steady - touchedAgo - this.#ledOn < REACTION;
+    return isLedOn || (this.panel.find('Order.List_Order') as List).isOther(this.#shown, touched - REACTION);
+  }
+
   /** The finger chooses the order that it finds. Its details belong to the last spoken entry. */
   override oneTouchEvent(node: Node): void {
-    if (this.curLevel === 2 && !this.openNpcList && isWithin(node, 'Bg_2')) this.#choose(this.curIndex);
+    if (this.#isAmongOrders && isWithin(node, 'Bg_2')) this.#choose(this.curIndex);
     super.oneTouchEvent(node);
     const row = isWithin(node, 'List_Order') ? listRow(node) : undefined;
     if (row) this.#choose(row.index);
@@ -288,7 +303,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     super.oneSwipeEvent(direction, speak);
     const moves = direction === Direction.Left || direction === Direction.Right;
-    if (moves && this.curLevel === 2 && !this.openNpcList) this.#show(this.curIndex);
+    if (moves && this.#isAmongOrders) this.#show(this.curIndex);
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
