@@ -4,7 +4,7 @@ import { decode, encode } from './codec.ts';
 import { Heartbeat } from './Heartbeat.ts';
 import './needs.ts';
 import { patiently } from './patiently.ts';
-import { asking, C2SMsgDefine, C2SMsgName, S2CMsgName } from './proto.gen.ts';
+import { asking, C2SMsgDefine, C2SMsgName, type S2C_PushReward, S2CMsgName } from './proto.gen.ts';
 import { type Address, Sockets } from './Sockets.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
@@ -247,22 +247,22 @@ export class WebSocketManager {
       this.#isPushEvent = true;
     }
     game.MessageManager.handleServerMessage(msgId, data);
-    // Some rewards come at any time. Panels must not take them for the answer to their own request.
-    const isForPanels = this.#isPushEvent && !('is_answer' in data && data.note && !data.is_answer);
     const tell = () => stage.raise(String(msgId), { msgId, data });
-    // Some servers answer after the reward, which may open a panel over the one that has to hear the answer. With a
-    // number it comes after the answer, and would be shown by itself at once if no panel took it.
-    const isEarly =
-      'is_answer' in data &&
-      !data.note &&
-      isForPanels &&
-      this.isStepUnderWay &&
-      clock.steady - this.#unanswered.answered > BURST;
-    if (isEarly) clock.after(BURST, tell);
-    else if (isForPanels) tell();
+    if (this.#isPushEvent && 'is_answer' in data) this.#tellReward(data, tell);
+    else if (this.#isPushEvent) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();
     // The panels have sent their requests by now.
     if (name === 'S2C_EnterGameResponse') this.#endReturn();
+  }
+
+  /** Panels take a reward for the answer to their own request, so what comes by itself is shown without them. */
+  #tellReward({ note, is_answer }: S2C_PushReward, tell: () => void): void {
+    if (note && !is_answer) return;
+    // Some servers answer after the reward, which may open a panel over the one that has to hear the answer. With a
+    // number it comes after the answer, and would be shown by itself at once if no panel took it.
+    const isEarly = !note && this.isStepUnderWay && clock.steady - this.#unanswered.answered > BURST;
+    if (isEarly) clock.after(BURST, tell);
+    else tell();
   }
 
   /**
