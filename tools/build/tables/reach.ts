@@ -12,6 +12,9 @@ type Values = Row['values'];
 
 const numbers = (value: Value = []): number[] => [value].flat().map(Number);
 
+/** The rows of a table; none if it is missing. */
+const rowsOf = (tables: Tables, table: string): Row[] => [...(tables.get(table)?.rows.values() ?? [])];
+
 /** A list without entries. One that couldn't be read was already reported. */
 export const isEmpty = (value?: Value): boolean => Array.isArray(value) && !value.length;
 
@@ -28,21 +31,25 @@ export function checkReach(tables: Tables, report: Report): void {
   checkNamed(tables, report);
 }
 
-/** Tasks, conditions and recipes can't ask for more than there is. */
-function checkAsked(tables: Tables, report: Report): void {
-  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
-  const count = (table: string) => rows(table).length;
-  const top = (table: string, column = '', id?: Value) => {
-    const own = rows(table).filter(({ values }) => values[column] === id);
-    return Math.max(0, ...own.map(({ values }) => Number(values.level ?? 0)));
-  };
-  const ofBuilding = (id: Value = 0, column = '') => numbers(tables.get('Building')?.rows.get(`${id}`)?.values[column]);
+/** The highest level in a table, among the rows with this id in a column. */
+function topOf(tables: Tables, table: string, column = '', id?: Value): number {
+  const own = rowsOf(tables, table).filter(({ values }) => values[column] === id);
+  return Math.max(0, ...own.map(({ values }) => Number(values.level ?? 0)));
+}
+
+const ofBuilding = (tables: Tables, id: Value = 0, column = ''): number[] =>
+  numbers(tables.get('Building')?.rows.get(`${id}`)?.values[column]);
+
+/** The most that tasks and conditions can ask for. */
+function limitsOf(tables: Tables) {
+  const count = (table: string) => rowsOf(tables, table).length;
+  const top = (table: string, column?: string, id?: Value) => topOf(tables, table, column, id);
   const levelsOf = (building?: Value) => {
-    const ids = rows('BuildingLevel').map(({ values }) => Number(values.id));
+    const ids = rowsOf(tables, 'BuildingLevel').map(({ values }) => Number(values.id));
     return Math.max(1, ...ids.filter((id) => Math.floor(id / 1000) === building).map((id) => id % 1000));
   };
 
-  /** The most that a task can ask for, by its type. The other types count what players do again and again. */
+  /** By the type of a task. The other types count what players do again and again. */
   const goals: Readonly<Record<number, (task: Values) => number>> = {
     [GOAL.level]: () => top('RoleLevelCfg'),
     [GOAL.recipes]: () => count('RecipeCfg'),
@@ -52,39 +59,48 @@ function checkAsked(tables: Tables, report: Report): void {
     [GOAL.buildingLevel]: ({ param2 }) => levelsOf(param2),
     [GOAL.cardLevel]: ({ param2 }) => top('CardLevel', 'cardId', param2),
     [GOAL.cardStar]: ({ param2 }) => top('CardStarLevel', 'cardId', param2),
-    [GOAL.staffedLines]: ({ param3 }) => ofBuilding(param3, 'produceLineList').length,
+    [GOAL.staffedLines]: ({ param3 }) => ofBuilding(tables, param3, 'produceLineList').length,
   };
-  /** The most that a condition can ask for, by its kind, and which of its values asks. */
+  /** By the kind of a condition, with the number of the value that asks. */
   const conditions: Readonly<Record<number, readonly [asks: 0 | 1, most: (id?: number) => number]>> = {
     [CONDITION.level]: [0, () => top('RoleLevelCfg')],
     [CONDITION.cardStar]: [1, (card) => top('CardStarLevel', 'cardId', card)],
     [CONDITION.tradeLevel]: [0, () => count('Card')],
     [CONDITION.tradeStar]: [0, () => count('Card')],
-    [CONDITION.levelSum]: [0, () => total(rows('Card'), ({ values }) => top('CardLevel', 'cardId', values.id))],
+    [CONDITION.levelSum]: [
+      0,
+      () => total(rowsOf(tables, 'Card'), ({ values }) => top('CardLevel', 'cardId', values.id)),
+    ],
     [CONDITION.cardsAtLevel]: [0, () => count('Card')],
     [CONDITION.cards]: [0, () => count('Card')],
     [CONDITION.craftLevel]: [1, (career) => top('CareerLevel', 'careerId', career)],
     [CONDITION.buildingLevel]: [1, levelsOf],
   };
+  return { goals, conditions };
+}
 
-  for (const { place, values } of rows('RecipeCfg')) {
-    const most = top('CareerLevel', 'careerId', values.professionId);
-    if (most && Number(values.level) > most)
-      report(place, 'level', `asks for ${values.level}, but the most is ${most}`);
+const tooMuch = (asked: number, most: number): string => `asks for ${asked}, but the most is ${most}`;
+
+/** Tasks, conditions and recipes can't ask for more than there is. */
+function checkAsked(tables: Tables, report: Report): void {
+  const { goals, conditions } = limitsOf(tables);
+  for (const { place, values } of rowsOf(tables, 'RecipeCfg')) {
+    const most = topOf(tables, 'CareerLevel', 'careerId', values.professionId);
+    if (most && Number(values.level) > most) report(place, 'level', tooMuch(Number(values.level), most));
   }
   for (const { columns, rows } of tables.values()) {
     const nameOf = (is: string) => columns.find(({ type }) => type.is === is)?.name ?? '';
     const [goal, condition] = [nameOf('goal') || nameOf('deed'), nameOf('condition')];
     for (const { place, values } of goal || condition ? rows.values() : []) {
       const compare = (column: string, asked = 0, most = asked) => {
-        if (asked > most) report(place, column, `asks for ${asked}, but the most is ${most}`);
+        if (asked > most) report(place, column, tooMuch(asked, most));
       };
       const type = Number(values[goal] ?? 0);
       compare('param1', Number(values.param1), goals[type]?.(values));
       if (type && values.param1 === 0) report(place, 'param1', 'is empty, so the task is done before it begins');
       if (type === GOAL.handOver && isEmpty(values.costType))
         report(place, 'costType', 'is empty, but the task asks for things');
-      if (type === GOAL.product && !ofBuilding(values.param2, 'productList').includes(Number(values.param3)))
+      if (type === GOAL.product && !ofBuilding(tables, values.param2, 'productList').includes(Number(values.param3)))
         report(place, 'param3', `building ${values.param2} never makes ${values.param3}`, true);
       const params = [values.functionParam ? 'functionParam' : 'functionParam1', 'functionParam2'] as const;
       for (const [i, kind] of numbers(values[condition]).entries()) {
@@ -136,7 +152,7 @@ function checkFirst(tables: Tables, report: Report): void {
 function checkGames(tables: Tables, report: Report): void {
   const gameOf = (type: Value = 0) => tables.get(`${picks.game?.[Number(type)]}`)?.rows ?? new Map<string, Row>();
   const known = new Set<Row | undefined>();
-  for (const { values } of tables.get('SubAttributeCfg')?.rows.values() ?? []) {
+  for (const { values } of rowsOf(tables, 'SubAttributeCfg')) {
     const game = gameOf(values.gameType);
     const levels = numbers(values.gameId);
     const rows = levels.map((id) => game.get(`${id}`));
@@ -160,10 +176,8 @@ const tickets = [START_TICKET, DELIVERY_NOTE];
 
 /** An item lies in the backpack, and gives something when it is sold or used. */
 function checkItems(tables: Tables, report: Report): void {
-  const shown = new Set(
-    [...(tables.get('TabType')?.rows.values() ?? [])].flatMap(({ values }) => numbers(values.itemType)),
-  );
-  for (const { place, values } of shown.size ? (tables.get('ItemCfg')?.rows.values() ?? []) : []) {
+  const shown = new Set(rowsOf(tables, 'TabType').flatMap(({ values }) => numbers(values.itemType)));
+  for (const { place, values } of shown.size ? rowsOf(tables, 'ItemCfg') : []) {
     if (!shown.has(Number(values.itemType)))
       report(place, 'itemType', `no tab of the backpack shows ${values.itemType}; TabType has them all`);
     for (const price of values.canSell ? ['sellPriceId', 'sellPriceCount'] : [])
@@ -171,23 +185,22 @@ function checkItems(tables: Tables, report: Report): void {
     if (values.canUse && values.dropId === 0 && !tickets.includes(Number(values.id)))
       report(place, 'dropId', 'is empty, so who uses it gets nothing');
   }
-  for (const { place, values } of tables.get('DropRewardCfg')?.rows.values() ?? [])
+  for (const { place, values } of rowsOf(tables, 'DropRewardCfg'))
     if (['randomRewardType', 'weightRewardType', 'selectRewardType'].every((list) => isEmpty(values[list])))
       report(place, 'id', 'gives nothing');
 }
 
 /** Whatever is made for the warehouse is taken by the stall, and ordered. */
 function checkGoods(tables: Tables, report: Report): void {
-  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
   const stored = numbers(tables.get('TabType')?.rows.get(`${WAREHOUSE_TAB}`)?.values.itemType);
-  const goods = rows('ProductsCostCfg').filter(({ values: { itemId } }) =>
+  const goods = rowsOf(tables, 'ProductsCostCfg').filter(({ values: { itemId } }) =>
     stored.includes(Number(tables.get('ItemCfg')?.rows.get(`${itemId}`)?.values.itemType)),
   );
   for (const [table, column, lack] of [
     ['SaleShopCfg', 'itemId', "the stall doesn't take it"],
     ['OrdersCfg', 'costId', 'nobody orders it'],
   ] as const) {
-    const wanted = new Set(rows(table).flatMap(({ values }) => numbers(values[column])));
+    const wanted = new Set(rowsOf(tables, table).flatMap(({ values }) => numbers(values[column])));
     for (const { place, values } of goods)
       if (!wanted.has(Number(values.itemId)))
         report(place, 'itemId', `no ${column} in ${table} has ${values.itemId}, so ${lack}`, true);
@@ -196,16 +209,15 @@ function checkGoods(tables: Tables, report: Report): void {
 
 /** Each further place on a line has a price, and each house that makes something has its pages of help. */
 function checkHouses(tables: Tables, report: Report): void {
-  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
   const sold = new Set(
-    rows('BuildingProduceQueue').map(({ values }) => `${values.produceLineId} ${values.queueCount}`),
+    rowsOf(tables, 'BuildingProduceQueue').map(({ values }) => `${values.produceLineId} ${values.queueCount}`),
   );
-  for (const { place, values } of rows('BuildingProduceLine'))
+  for (const { place, values } of rowsOf(tables, 'BuildingProduceLine'))
     for (let count = Number(values.initQueue) + 1; count <= Number(values.maxQueue); count++)
       if (!sold.has(`${values.id} ${count}`))
         report(place, 'maxQueue', `no row of BuildingProduceQueue sells place ${count} on line ${values.id}`);
-  const explained = new Set(rows('GameIntro').map(({ values }) => values.uiId));
-  for (const { place, values } of rows('Building'))
+  const explained = new Set(rowsOf(tables, 'GameIntro').map(({ values }) => values.uiId));
+  for (const { place, values } of rowsOf(tables, 'Building'))
     if (explained.size && !isEmpty(values.productList) && !explained.has(values.id))
       report(place, 'id', `no uiId in GameIntro has ${values.id}, so its help is empty`);
 }
@@ -221,7 +233,7 @@ function checkOutcomes(tables: Tables, report: Report): void {
 
 /** Players of every level can start bounties. */
 function checkBounties(tables: Tables, report: Report): void {
-  const bands = [...(tables.get('BountyTask')?.rows.values() ?? [])];
+  const bands = rowsOf(tables, 'BountyTask');
   const has = (level: number) =>
     bands.some(({ values: { levelRange } }) => {
       const [from = 0, to = 0] = numbers(levelRange);
@@ -233,11 +245,10 @@ function checkBounties(tables: Tables, report: Report): void {
 
 /** Sounds without a rank are drowned by all others, and only buildings on a rank board earn something by themselves. */
 function checkNamed(tables: Tables, report: Report): void {
-  const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])];
-  for (const { place, values } of rows('ResourceMusic'))
+  for (const { place, values } of rowsOf(tables, 'ResourceMusic'))
     if (values.url && !values.order) report(place, 'order', 'is empty, so nobody hears it beside another sound');
-  const ranked = new Set(rows('RankConf').flatMap(({ values }) => numbers(values.buildingIdList)));
-  for (const { place, values } of rows('BuildingLevel')) {
+  const ranked = new Set(rowsOf(tables, 'RankConf').flatMap(({ values }) => numbers(values.buildingIdList)));
+  for (const { place, values } of rowsOf(tables, 'BuildingLevel')) {
     const building = Math.floor(Number(values.id) / 1000);
     if (!isEmpty(values.afkRewardType) && !ranked.has(building))
       report(place, 'afkRewardType', `is never paid, for no buildingIdList in RankConf has ${building}`, true);
