@@ -19,8 +19,8 @@ function ask(page: Page): void {
 export class OrderHelpCtrl extends Panel {
   protected override readonly help = 2039;
   #page = Page.None;
-  /** The server has sent its first answer, so the tabs were told. */
-  #isFirst = false;
+  /** The server has answered since the panel opened. Later lists are for a tab that the player has chosen. */
+  #isAnswered = false;
   /** The server hasn't answered yet, so another tap must not help somebody else. */
   #isHelping = false;
   /** Somebody else was quicker. The player hears that before the new list. */
@@ -36,7 +36,7 @@ export class OrderHelpCtrl extends Panel {
       return ask(this.#page);
     }
     const isBack = this.#page !== Page.None;
-    this.#isFirst = false;
+    this.#isAnswered = false;
     OrderHelpMethod.initTabs(this.panel);
     this.enter(1);
     this.#show(isBack && this.curIndex === 0 ? Page.Requests : Page.None);
@@ -64,17 +64,18 @@ export class OrderHelpCtrl extends Panel {
   protected override readonly answers: Hearing = {
     S2C_GetSeekHelpOrders: () => {
       if (this.#isAmongRequests && !this.#isLate && game.OrderManager.getHelpList().length) return this.#redraw();
-      const tell = this.#drawRequests();
-      if (!this.#isLate) return tell();
+      const isChosen = this.#isChosen;
+      this.#drawRequests(isChosen);
+      if (!this.#isLate) return this.#tellRequests(isChosen);
       this.#isLate = false;
-      game.TTSManager.whenQuiet(this, () => this.isInFront && tell());
+      game.TTSManager.whenQuiet(this, () => this.isInFront && this.#tellRequests(isChosen));
     },
     // Without an order's id it announces a new day.
     S2C_OrdersHelp: ({ data }) => {
       if (!data.seq_id) return OrderHelpMethod.initTimes(this.panel);
       this.#isHelping = false;
       // The reward, which comes next, has the words.
-      this.#drawRequests();
+      this.#drawRequests(this.#isChosen);
     },
     refused: () => {
       if (!this.#isHelping) return;
@@ -119,30 +120,32 @@ export class OrderHelpCtrl extends Panel {
     return this.curLevel === 1 && this.hasGoneOn;
   }
 
-  /** Draws the list. The focus stays on the tabs until the player has chosen one. Returns the announcement. */
-  #drawRequests(): () => void {
-    const isChosen = this.#isFirst && !this.#isElsewhere;
-    this.#isFirst = true;
+  get #isChosen(): boolean {
+    return this.#isAnswered && !this.#isElsewhere;
+  }
+
+  /** Draws the list. The focus stays on the tabs until the player has chosen one. */
+  #drawRequests(isChosen: boolean): void {
+    this.#isAnswered = true;
     OrderHelpMethod.initTimes(this.panel);
-    // The tab has just been said, so only what is new follows it, unless the player has gone on.
-    const { speeches } = game.TTSManager;
-    const add = (...ids: readonly number[]) => {
-      const words = ids.map((id) => spoken(id)).join();
-      const say = () => {
-        if (speeches === game.TTSManager.speeches && this.isInFront) game.TTSManager.TTSSpeak(words);
-      };
-      if (!this.curIndex && game.TTSManager.isLast(this.getTTS())) game.TTSManager.whenQuiet(this, say);
-    };
-    if (!game.OrderManager.getHelpList().length) {
-      this.#showNothing(text(10502));
-      // Without a chosen tab nothing is refused.
-      return isChosen ? () => this.refuse('', spoken(10617)) : () => add(10617);
-    }
+    if (!game.OrderManager.getHelpList().length) return this.#showNothing(text(10502));
     OrderHelpMethod.initRequests(this.panel);
     this.#show(Page.Requests);
     if (isChosen) this.enter(2, 0);
     else this.enter(1);
-    return () => (isChosen ? this.firstTTS(undefined, 10321, ...MOVING) : add(10321, ...MOVING));
+  }
+
+  #tellRequests(isChosen: boolean): void {
+    const isEmpty = !game.OrderManager.getHelpList().length;
+    const hints = [10321, ...MOVING];
+    if (isChosen) return isEmpty ? this.refuse('', spoken(10617)) : this.firstTTS(undefined, ...hints);
+    // The tab has just been said, so only what is new follows it, unless the player has gone on.
+    if (this.curIndex || !game.TTSManager.isLast(this.getTTS())) return;
+    const { speeches } = game.TTSManager;
+    const words = isEmpty ? spoken(10617) : hints.map((id) => spoken(id)).join();
+    game.TTSManager.whenQuiet(this, () => {
+      if (speeches === game.TTSManager.speeches && this.isInFront) game.TTSManager.TTSSpeak(words);
+    });
   }
 
   #leave(): void {
