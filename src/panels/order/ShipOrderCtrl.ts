@@ -151,35 +151,34 @@ export class ShipOrderCtrl extends Panel {
     if (this.curButtonList[this.curIndex]?.data?.cargoShipId === id) this.tellAfterwards();
   }
 
-  /** Other news leave the focus and the boxes alone. The next choice uses the new data. */
   #hearPacking({ cargo_ship_info }: S2C_Shipment): void {
     const ship = shipsAtDock().find(({ cargoShipId }) => cargoShipId === cargo_ship_info?.cargo_ship_id);
     // After a break of the connection the server also sends ships without a new load.
     const load = ship?.ship?.ordersList.find(({ seqId }) => seqId === this.#packed);
-    const isAnswer = !!ship && load?.state === OrderState.Packed;
     ShipOrderMethod.initShipList(this.panel);
-    if (isAnswer) {
-      this.#packed = undefined;
-      // Also whoever has closed the box meanwhile sees and hears the ship leave.
-      ShipOrderMethod.playPacked(this.panel, ship, load.index);
-      if (isSailing(ship)) game.SoundManager.playEffectById(10085);
-    }
-    if (!isAnswer || this.#layer !== Layer.Packing || this.#load !== load.seqId) {
-      const isHurried = this.#layer === Layer.SpeedUp;
-      const stays = this.#stay();
-      if (!stays && (isAnswer || isHurried)) this.speakCurTTS();
-      else if (isAnswer) this.sayOutcome(spoken(10673));
-      else if (ship && isBack(ship)) this.#tellShip(ship.cargoShipId);
-      return;
-    }
+    if (!ship || load?.state !== OrderState.Packed) return this.#hearShip(ship);
+    this.#packed = undefined;
+    // Also whoever has closed the box meanwhile sees and hears the ship leave.
+    ShipOrderMethod.playPacked(this.panel, ship, load.index);
+    if (isSailing(ship)) game.SoundManager.playEffectById(10085);
+    if (this.#layer === Layer.Packing && this.#load === load.seqId) this.#goOn(ship);
+    else if (this.#stay()) this.sayOutcome(spoken(10673));
+    else this.speakCurTTS();
+  }
+
+  /** Other news leave the focus and the boxes alone. The next choice uses the new data. */
+  #hearShip(ship?: ShipEntry): void {
+    const isHurried = this.#layer === Layer.SpeedUp;
+    if (!this.#stay() && isHurried) this.speakCurTTS();
+    else if (ship && isBack(ship)) this.#tellShip(ship.cargoShipId);
+  }
+
+  /** Leads from a load that was packed to the next one, or to the ship that leaves. */
+  #goOn(ship: ShipEntry): void {
     this.#show(Layer.None);
-    if (isSailing(ship)) {
-      this.enter(1);
-      this.speakCurTTS();
-    } else {
-      this.enter(2, this.#nextLoad);
-      this.sayFirst([spoken(10673), spoken(10342, openLoads(ship).length)].join(','));
-    }
+    if (isSailing(ship)) return this.enterAloud(1);
+    this.enter(2, this.#nextLoad);
+    this.sayFirst([spoken(10673), spoken(10342, openLoads(ship).length)].join(','));
   }
 
   protected override readonly isTimed = true;
