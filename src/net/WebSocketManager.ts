@@ -75,7 +75,7 @@ export class WebSocketManager {
   #state: State = 'idle';
   /** The player was in the game since the first opening. */
   #hasEntered = false;
-  /** Panels hear the messages. */
+  /** Panels hear the messages: after a line has closed, only once the player is back. To `#drop` one changes nothing. */
   #isPushEvent = false;
   /** Reconnections go to the same server. */
   #server!: Address;
