@@ -16,7 +16,7 @@ import { allowsFeature, allowsOrder, refuseTaken } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { REWARD } from '../shared/news.ts';
-import { helpsLeft, tellHelp } from './friendsHelp.ts';
+import { allowsHelp, helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
 import { type BoardPlace, canHandOver, dayTask, emptyTitle, hasGoods, placesAtBoard } from './goodsSlots.ts';
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
@@ -366,10 +366,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   #seekHelp(): void {
-    if (!allowsFeature(this, FEATURE.orderHelp)) return;
     const { index, slot, order } = this.#place;
-    if (slot?.state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
-    if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
+    if (!allowsFeature(this, FEATURE.orderHelp) || !allowsHelp(this, slot)) return;
     if (!order || slot?.state !== OrderState.Open) return this.refuse('', spoken(10629));
     this.#chosen = index;
     game.SenderService.C2S_OrdersSeekHelp({ index: index + 1, orders_type: AT_BOARD, seq_id: slot.seqId });

@@ -16,7 +16,7 @@ import { Cost } from '../shared/costArgs.ts';
 import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
-import { helpsLeft, tellHelp } from './friendsHelp.ts';
+import { allowsHelp, tellHelp } from './friendsHelp.ts';
 import { goodsOf } from './orders.ts';
 import {
   firstCondition,
@@ -313,9 +313,8 @@ export class ShipOrderCtrl extends Panel {
   #seekHelp(): void {
     const load = this.#open;
     if (!load) return this.#refusePacked();
-    const { state, index, seqId: seq_id } = load;
-    if (state === OrderState.Asked) return this.refuse(text(10355), spoken(10627));
-    if (helpsLeft() <= 0) return this.refuse(text(10524), spoken(10630));
+    if (!allowsHelp(this, load)) return;
+    const { index, seqId: seq_id } = load;
     game.SenderService.C2S_OrdersSeekHelp({ index, orders_type: ON_SHIP, cargo_ship_id: this.#ship, seq_id });
   }
 

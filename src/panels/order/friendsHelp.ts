@@ -12,6 +12,14 @@ export const getMaxHelpCount = (): number =>
 /** Today's requests that are left. Orders and loads count together. */
 export const helpsLeft = (): number => getMaxHelpCount() - game.OrderManager.applyHelpCount;
 
+/** Whether friends may be asked for help with an order. If not, the player is told. */
+export function allowsHelp(ctrl: PanelControl, order?: OrderSlot): boolean {
+  if (order?.state === OrderState.Asked) ctrl.refuse(text(10355), spoken(10627));
+  else if (helpsLeft() <= 0) ctrl.refuse(text(10524), spoken(10630));
+  else return true;
+  return false;
+}
+
 /** Whether a friend has brought the goods, so that the order can only be collected. */
 export const isHelped = (order?: OrderSlot): boolean => order?.state === OrderState.Helped;
 
