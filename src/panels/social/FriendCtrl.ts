@@ -33,6 +33,13 @@ const RECOMMENDED = 2;
 /** The field and the button to search come before the players who were found. */
 const BEFORE_MATCHES = 2;
 
+/** What the server is asked for the list of each tab. */
+const lists = {
+  [Tab.Friends]: 'Friend_List',
+  [Tab.Newcomers]: 'Friend_OpenSearch',
+  [Tab.Shop]: 'Friend_OpenShop',
+} as const;
+
 /** Errors for things that no longer exist, aren't possible, or are already done. */
 const outdated: ReadonlySet<number> = new Set([203, 212, 214, 215]);
 
@@ -59,8 +66,6 @@ export class FriendCtrl extends HeartShop {
   #menu = FRIENDS;
   /** The player of the fourth level. */
   #player?: FriendData;
-  /** The lists were requested only to update them. */
-  #isRenewing = false;
   /** The focus in each list. */
   readonly #places = new Map<string, number>();
 
@@ -169,11 +174,7 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_BatchSendCoin: () => this.#sent(),
     S2C_Friend_ReciveCoin: () => this.#drawFriends(),
     S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
-    S2C_Friend_OpenSearch: () => {
-      if (this.#isRenewing || this.hasGoneOn) this.#renewLists();
-      else this.#showNewcomers();
-      this.#isRenewing = false;
-    },
+    S2C_Friend_OpenSearch: () => (this.isWanted('S2C_Friend_OpenSearch') ? this.#showNewcomers() : this.#renewLists()),
     S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
     S2C_Friend_Apply: () => tellAsked(10055),
     S2C_Friend_Search: ({ data }) => {
@@ -231,9 +232,8 @@ export class FriendCtrl extends HeartShop {
   #refused(code: number): void {
     showRefusal(this, code);
     if (!outdated.has(code)) return;
-    this.#isRenewing = this.#tab === Tab.Newcomers;
     game.SenderService.C2S_Friend_List();
-    if (this.#isRenewing) game.SenderService.C2S_Friend_OpenSearch();
+    if (this.#tab === Tab.Newcomers) game.SenderService.C2S_Friend_OpenSearch();
   }
 
   #sent(): void {
@@ -311,7 +311,7 @@ export class FriendCtrl extends HeartShop {
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
-    this.wanted = tab === Tab.Shop ? 'S2C_Friend_OpenShop' : undefined;
+    this.wanted = undefined;
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();
@@ -326,27 +326,37 @@ export class FriendCtrl extends HeartShop {
     this.enter(this.curLevel);
   }
 
+  /** Requests the list of the tab, which opens with the answer. */
+  #ask(): void {
+    const list = lists[this.#tab];
+    this.wanted = `S2C_${list}`;
+    game.SenderService[`C2S_${list}`]();
+  }
+
   /** In play by sight a tab shows its list at once. */
   #press(tab: Tab): void {
     this.#openTab(tab);
     if (tab === Tab.Friends) game.SenderService.C2S_Friend_List();
-    if (tab === Tab.Newcomers) game.SenderService.C2S_Friend_OpenSearch();
-    if (tab === Tab.Shop) game.SenderService.C2S_Friend_OpenShop();
+    else this.#ask();
   }
 
   /** In play by ear a tab has a menu first. */
   #enterTab(tab: Tab): void {
     this.#openTab(tab);
-    if (tab === Tab.Shop) return game.SenderService.C2S_Friend_OpenShop();
+    if (tab === Tab.Shop) return this.#ask();
     if (tab === Tab.Friends) FriendMethod.initMyFriendList(this.panel);
     else FriendMethod.initNewFriendList(this.panel, []);
     this.#go(2, 0);
   }
 
-  #open(menu: number, ask?: () => void): void {
+  #open(menu: number): void {
     this.#menu = menu;
-    if (ask) ask();
-    else this.#go(3, 0);
+    this.#go(3, 0);
+  }
+
+  #askFor(menu: number): void {
+    this.#menu = menu;
+    this.#ask();
   }
 
   #about(player: FriendData): void {
@@ -373,10 +383,7 @@ export class FriendCtrl extends HeartShop {
     Button_List_1: (tab: Tab) => this.#press(tab),
     Button_List_A11y_1: (tab: Tab) => this.#enterTab(tab),
 
-    MyFriendButton: () => {
-      this.wanted = 'S2C_Friend_List';
-      this.#open(FRIENDS, game.SenderService.C2S_Friend_List);
-    },
+    MyFriendButton: () => this.#askFor(FRIENDS),
     SendAndReceiveButton: () => this.#open(GIFTS),
     Button_List_A11y_MyFriend: (friend: FriendData) => this.#about(friend),
     Button_List_2_Send: (friend: FriendData) => sendGift(this, friend),
@@ -385,8 +392,8 @@ export class FriendCtrl extends HeartShop {
     SendAllBtn: () => sendAll(this),
     ReceiveAllBtn: () => takeAll(this),
 
-    ApplyFriendButton: () => this.#open(APPLICATIONS, game.SenderService.C2S_Friend_OpenSearch),
-    RecommendFriendButton: () => this.#open(RECOMMENDED, game.SenderService.C2S_Friend_OpenSearch),
+    ApplyFriendButton: () => this.#askFor(APPLICATIONS),
+    RecommendFriendButton: () => this.#askFor(RECOMMENDED),
     FindFriendButton: () => {
       this.seatchInfo = null;
       this.#open(SEARCH);
