@@ -28,7 +28,7 @@ function rehearse(ctrl: PanelControl): void {
   Object.assign(panel, { alpha: CLEAR, mouseEnabled: false, visible: true });
   panel.scale.set(TINY);
   frames.once(MOMENT, panel, () => {
-    Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: ctrl.isInFront });
+    Object.assign(panel, { alpha: 1, mouseEnabled: true, visible: ctrl.isOpen });
     panel.scale.set(1);
   });
 }
