@@ -44,9 +44,6 @@ const counters: Readonly<
   },
 };
 
-/** The sound of a purchase. */
-const BOUGHT = 10083;
-
 /** The task that closes a seasonal shop. */
 const END = 'Season_End';
 
@@ -153,29 +150,36 @@ export class ShopCtrl extends Panel {
     ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
   }
 
-  /** Draws the answer of a shop, unless the player has left it meanwhile. */
-  #redraw(type: number, sound = 0, ...news: readonly string[]): void {
+  #hearPurchase(type: number): void {
+    game.SoundManager.playEffectById(10083);
+    this.#redraw(type, '', this.#isRenewing || this.hasGoneOn);
+  }
+
+  /** Draws the answer of a shop, unless the player has left it meanwhile. `stays`: they stay where they are. */
+  #redraw(type: number, news = '', stays = this.#isRenewing): void {
     this.isAsked = false;
-    if (sound) game.SoundManager.playEffectById(sound);
     if (this.#shop?.type !== type) return;
-    if (this.#isRenewing || (sound === BOUGHT && this.hasGoneOn)) return this.#showRenewed();
+    if (stays) return this.#showRenewed();
     this.#draw();
     // By ear the player has gone on to another tab.
     if (this.curLevel === 1 && this.curIndex !== this.#tab) return;
     // The pedlar's first entry tells the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
-    this.sayFirst(news.join(','));
+    this.sayFirst(news);
   }
 
   protected override readonly answers: Hearing = {
     S2C_OpenCommonShop: () => this.#redraw(EXCHANGE),
     S2C_OpenActiveShop: () => this.#redraw(SEASONAL),
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
-    S2C_MysteriousShopRefresh: () => this.#redraw(PEDLAR, 10082, spoken(10307), ...this.#news),
-    S2C_CommonShopBuy: () => this.#redraw(EXCHANGE, BOUGHT),
-    S2C_ActiveShopBuy: () => this.#redraw(SEASONAL, BOUGHT),
-    S2C_MysteriousShopBuy: () => this.#redraw(PEDLAR, BOUGHT),
-    S2C_TongBaoShop_Buy: () => this.#redraw(TOKENS, BOUGHT),
+    S2C_MysteriousShopRefresh: () => {
+      game.SoundManager.playEffectById(10082);
+      this.#redraw(PEDLAR, [spoken(10307), ...this.#news].join(','));
+    },
+    S2C_CommonShopBuy: () => this.#hearPurchase(EXCHANGE),
+    S2C_ActiveShopBuy: () => this.#hearPurchase(SEASONAL),
+    S2C_MysteriousShopBuy: () => this.#hearPurchase(PEDLAR),
+    S2C_TongBaoShop_Buy: () => this.#hearPurchase(TOKENS),
     // The same answer opens the shop for gems, and the tab of the token shop.
     S2C_TongBaoShop_Open: () =>
       this.isWanted('S2C_TongBaoShop_Open') ? this.openOver('Recharge') : this.#redraw(TOKENS),
