@@ -41,6 +41,7 @@ export class StallCtrl extends GuidedPanel {
   #goods?: StallGoods;
 
   override onOpen(openArgs?: unknown): void {
+    const isBack = this.isOpen;
     super.onOpen(openArgs);
     // Coins that came while the panel was closed aren't animated.
     game.StallManager.getAllGoodsProfit();
@@ -48,8 +49,8 @@ export class StallCtrl extends GuidedPanel {
     else {
       this.#draw();
       this.#leaveBoxes();
-      const isNew = this.indexList[1] === undefined && !game.RookieManager.isRookie();
-      this.enter(1, isNew && game.StallManager.hasTakings ? TAKINGS : undefined);
+      const goesToTakings = !isBack && !game.RookieManager.isRookie() && game.StallManager.hasTakings;
+      this.enter(1, goesToTakings ? TAKINGS : undefined);
     }
     this.speakCurTTS();
     game.RookieManager.onInit(this);

@@ -11,11 +11,10 @@ export class TaskListCtrl extends Panel {
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */
   override onOpen(isNew?: boolean): void {
-    // A panel over the list leads back to the same place.
-    const isHere = this.curButtonList.length > 0;
+    const isBack = this.isOpen;
     super.onOpen(isNew);
     if (isNew) this.lastSelectIndex = 0;
-    if (isHere) this.#showAgain();
+    if (isBack) this.#showAgain();
     else this.#show(0, isNew ? 0 : undefined);
   }
 
