@@ -100,7 +100,7 @@ test('a banner that is held tells its name', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
   const shown = player.texts().length;
-  const touch = player.fingers.longPress(900, { x: 360, y: 300 });
+  const touch = player.fingers.longPress(3000, { x: 360, y: 300 });
   await player.wait(800);
   expect(player.texts().slice(shown)).toEqual(['First Purchase Gift']);
   await touch;
