@@ -149,7 +149,9 @@ export class MainUIMethod {
   static initChat(root: Node): void {
     const isOpen = checkFunctionOpen(FEATURE.chat);
     const said = game.ChatManager.getSortedChatList().map(chatLine);
-    const lines = said.length ? said : [text(isOpen ? 10472 : 72055)];
+    // The town's channel opens later than the chat.
+    const canGreet = isOpen && !game.RoleManager.checkCondition(game.JsonTool.getExcelData('Talk', CHANNEL.town));
+    const lines = said.length ? said : [text(canGreet ? 10472 : 72055)];
     fill(root, {
       'TopUI.Chat.List_Chat': lines.map((Label) => ({ Label })),
       'TopUI.Chat.Plate': { height: AROUND_CHAT + LINE * lines.length },

@@ -26,6 +26,11 @@ test('the newest three lines of the chat show, as they were typed', async () => 
   expect(player.node('TopUI.Chat.RedPoint').visible).toBe(true);
 });
 
+test('nobody is invited to greet the town before its channel opens', async () => {
+  const player = await Player.sighted({ level: 4 });
+  expect(player.texts('TopUI.Chat.List_Chat')).toEqual(['All quiet in town.']);
+});
+
 test('by ear a new letter is heard with the chat', async () => {
   const player = await Player.blind();
   player.servers.game.say('S2C_PrivateChat', { messageInfo: said('Su', 'Hello', 3) });
