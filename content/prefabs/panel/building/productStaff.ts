@@ -9,6 +9,7 @@ import {
   type Part,
   plateOf,
   row,
+  size,
   space,
   ui,
 } from '../../kit/index.ts';
@@ -57,8 +58,11 @@ const card = layers({ height: CARD }, [
       picture('Icon', 96),
       work(HEAD),
       row(
-        { name: 'Time', ground: 'board', width: HEAD, height: 36, x: 0, y: 92, pad: [4, 0], gap: 2, visible: false },
-        [picture('Image', 26), label('Label', { look: 'light', fontSize: 27, align: 'center', fits: ['23h'] })],
+        { name: 'Time', ground: 'board', width: HEAD, height: 36, x: 0, y: 92, pad: [6, 0], gap: 2, visible: false },
+        [
+          picture('Image', 22),
+          label('Label', { look: 'light', fontSize: size.tight, align: 'center', fits: ['6d 23h'] }),
+        ],
       ),
     ]),
     column({ gap: 6 }, [
