@@ -180,7 +180,7 @@ export const result = ({ name, won, lost, list: how, close }: ResultOptions): Pa
     how({ x: width / 2, y: 636 }),
     layers({ name: 'rewardItem', ground: 'toast', x: 90, y: 856, width: 540, height: 104 }, [
       label('Label', {
-        look: 'tinted',
+        look: 'light',
         fits: [
           'You get Speed-up ticket ×23h 59m\nDough craft points ×5  Colouring ×24',
           '获得加速券 ×23小时59分\n面艺点 ×5  调色 ×24',
