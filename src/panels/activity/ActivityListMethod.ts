@@ -6,6 +6,9 @@ import type { Node } from '../../engine/index.ts';
 import { FIRST_GIFT } from '../../rules/packs.ts';
 import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
 
+/** So many rows leave the town at the foot free. Between more of them scraps of its roofs would show. */
+const ABOVE_TOWN = 7;
+
 const inWords = (end: number): string =>
   game.Utilities.formatCountdownTwoUnits(end - game.ServerTimeManager.serverTime);
 
@@ -22,7 +25,10 @@ export class ActivityListMethod extends PanelMethod {
   }
 
   static initUI(root: Node, entries: readonly Activity[]): void {
-    fill(root, { 'Main.List_1': entries.map(ActivityListMethod.handleMainUIList) });
+    fill(root, {
+      Town: { visible: entries.length <= ABOVE_TOWN },
+      'Main.List_1': entries.map(ActivityListMethod.handleMainUIList),
+    });
   }
 
   static handleMainUIList(entry: Activity) {
