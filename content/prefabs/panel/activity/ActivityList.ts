@@ -28,7 +28,7 @@ const activity = layers({ height: HEIGHT }, [
     { type: 'Image', name: 'Icon', skin: 'resources/image/banner/daily.png' },
   ]),
   label('Name', { look: 'title', fits: names, height: 56, width: 420, x: 32, y: (HEIGHT - 56) / 2 }),
-  layers({ name: 'DescBg', ground: 'trough', x: 300, y: 51, width: 160, height: 48, visible: false }, [
+  layers({ name: 'DescBg', ground: 'trough', x: 288, y: 51, width: 160, height: 48, visible: false }, [
     label('Label', { look: 'small', fits: ['23h 59m', '23小时59分'], align: 'center' }),
   ]),
   pressArea('Button_List_1'),
