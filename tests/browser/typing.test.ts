@@ -34,3 +34,26 @@ test.each([
   expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toMatch(/^Wandering Cook,.*Double tap to confirm/);
   expect(errors).toEqual([]);
 });
+
+test('a double tap that leaves the field only tells the name', { timeout: 60_000 }, async () => {
+  const { page, errors } = opened;
+  await page.evaluate(`
+    game.PanelManager.closeAllPanel();
+    open('Input', 1, ['Your name']);
+    window.asked = [];
+    game.SenderService.C2S_CheckName = (request) => asked.push(request);
+    game.PanelManager.curCtrl.onClick({ name: 'InputBtn' });
+  `);
+  await page.getByRole('textbox').waitFor();
+  await page.keyboard.type('Wandering Co');
+  await page.waitForTimeout(1000);
+  for (const _ of [1, 2]) {
+    await opened.touch('touchStart', place);
+    await opened.touch('touchEnd');
+    await page.waitForTimeout(60);
+  }
+  await page.waitForTimeout(500);
+  expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toMatch(/^Wandering Co,.*Double tap to confirm/);
+  expect(await page.evaluate('asked')).toEqual([]);
+  expect(errors).toEqual([]);
+});

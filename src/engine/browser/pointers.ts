@@ -24,10 +24,10 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
         if (pointer.isPrimary) stage.lift();
         // A finger that leaves the canvas still reports its end.
         canvas.setPointerCapture(pointer.pointerId);
-        // Takes the focus from a text field.
-        canvas.focus();
       }
       stage.touch(type, pointer.pointerId, ...place(pointer), madeAt(pointer));
+      // Takes the focus from a text field. What the game says then wasn't there yet when the finger came.
+      if (type === 'down') canvas.focus();
     });
   // Browsers also make a mouse click of a touch. It would take the focus from a field that the touch has opened.
   canvas.addEventListener('touchend', (event) => event.cancelable && event.preventDefault());
