@@ -164,6 +164,18 @@ describe('a step that is lost with the connection', () => {
     expect(player.heard()).toEqual(then);
   });
 
+  test('opens nothing later, when the server tells everything once more', async () => {
+    const player = await Player.sighted({ level: 12 });
+    await visit(player, 'School');
+    player.servers.game.hold('S2C_MetronomeGameInfo');
+    await player.tap('Main.Function.PlayBtn');
+    player.servers.game.close();
+    await player.wait(5000);
+    player.servers.game.act('pat', (turn) => turn.tellAll(true));
+    await player.wait(500);
+    expect(player.panel).toBe('School');
+  });
+
   test('is told also when the next line breaks at once', async () => {
     const player = await Player.blind();
     player.servers.game.hold('S2C_Role_SetShieldStat');

@@ -46,9 +46,10 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_MetronomeGameInfo: () => this.#openGames(),
     S2C_CarveTapGame_Info: () => this.#openGames(),
     refused: () => this.research.giveUp(),
-    // After a loss of the connection, all data have come again, and the town's music plays.
+    // After a loss of the connection, all data have come again, also the games, and the town's music plays.
     S2C_EnterGameResponse: () => {
       playCraftMusic();
+      if (this.wanted === 'S2C_MetronomeGameInfo') this.wanted = undefined;
       this.research.giveUp();
       this.refresh();
     },
