@@ -19,7 +19,7 @@ interface Winning {
 declare module '../role.ts' {
   interface Role {
     winnings: {
-      /** The number of all so far. */
+      /** The number of the last one. */
       count: number;
       /** Winnings that the client hasn't shown yet. */
       untold: Winning[];
@@ -27,13 +27,16 @@ declare module '../role.ts' {
   }
 }
 
-/** Tells what the player got, again on every return until the client has shown it. Returns its number. */
+/**
+ * Tells what the player got, again on every return until the client has shown it. Returns its number. The time keeps
+ * numbers from coming twice when the town was restored from a copy: an open client knows those that it has shown.
+ */
 export function tellSurely(
-  { role: { winnings } }: Turn,
+  { role: { winnings }, until }: Turn,
   things: readonly Thing[],
   { card = 0, isPaid = false, isAnswer = false }: Partial<Winning> = {},
 ): number {
-  winnings.count += 1;
+  winnings.count = Math.max(winnings.count + 1, until);
   winnings.untold.push({ note: winnings.count, things: summed(things), card, isPaid, isAnswer });
   return winnings.count;
 }

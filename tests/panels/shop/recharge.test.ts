@@ -281,6 +281,22 @@ describe('a connection that breaks while the player pays', () => {
     },
   );
 
+  test('a payment is told also after the town was restored from a copy', async () => {
+    const player = await Player.sighted({ level: 12 });
+    const { rows } = player.servers;
+    const copy = [...rows];
+    for (let i = 0; i < 2; i++) {
+      game.RechargeManager.createRechargeOrder(SMALL);
+      await player.wait(5000);
+      expect(player.panel).toBe('RewardDialog');
+      await tapBeside(player);
+      rows.clear();
+      for (const [key, row] of copy) rows.set(key, row);
+      player.servers.restart();
+      await player.wait(3000);
+    }
+  });
+
   test('whoever is in the middle of something is told afterwards, also when the word that it was shown gets lost', async () => {
     const player = await Player.sighted({ level: 12 });
     game.RechargeManager.createRechargeOrder(SMALL);
