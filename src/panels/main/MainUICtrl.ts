@@ -179,11 +179,9 @@ export class MainUICtrl extends MainTown {
   }
 
   /** Draws the present state. The focus stays where it is. */
-  refresh(speak = false): void {
+  refresh(): void {
     MainUIMethod.initUI(this.panel);
-    if (!game.AccessHandler.isAccessibility) return;
-    this.goTo(this.way);
-    if (speak) this.speakCurTTS();
+    if (game.AccessHandler.isAccessibility) this.goTo(this.way);
   }
 
   override homeOf(id: number): Node | undefined {
