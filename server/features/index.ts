@@ -105,6 +105,5 @@ export const features: readonly Feature[] = [
   synthesis,
   limitLottery,
   townIndex,
-  // Its rewards may open a panel, so they are told after all else.
   winnings,
 ];

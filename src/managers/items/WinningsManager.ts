@@ -16,7 +16,7 @@ const PAUSE = 500;
 /** Privilege cards bring nothing at once. These panels tell about the purchase themselves. */
 const tellCards: readonly PanelKey[] = ['Privilege', 'PrivilegeDaily'];
 
-/** Shows the rewards of payments and draws, each once, over whatever panel is in front by then. */
+/** Shows the rewards that no panel has taken, each once, over whatever panel is in front by then. */
 export class WinningsManager {
   /** Rewards that no panel has shown yet, by number. */
   readonly #waiting = new Map<number, S2C_PushReward>();
