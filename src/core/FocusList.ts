@@ -131,11 +131,12 @@ export class FocusList {
 
   /** Runs something that builds the lists anew, without saying an entry. */
   protected silently(run: () => void): void {
+    const wasSilent = this.#isSilent;
     this.#isSilent = true;
     try {
       run();
     } finally {
-      this.#isSilent = false;
+      this.#isSilent = wasSilent;
     }
   }
 

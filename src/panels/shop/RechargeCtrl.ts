@@ -59,7 +59,8 @@ export class RechargeCtrl extends Panel {
       ShopMethod.initCurrency(this.panel);
       game.Utilities.showRewardInfo(event, this, 2);
     },
-    S2C_RechargeRecord: () => this.#page === Page.Gems && this.openAnew(),
+    // The reward, which comes next, has the words.
+    S2C_RechargeRecord: () => this.#page === Page.Gems && this.silently(() => this.openAnew()),
     S2C_DirectPurchase_Record: ({ data }) => {
       const before = this.#purchases;
       this.#purchases = total(data.goods_list, ({ num }) => num);

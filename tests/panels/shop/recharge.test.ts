@@ -404,6 +404,10 @@ describe('packs', () => {
     await player.learnPrice();
     await player.doubleTap();
     expect(player.asked('C2S_BuildRechargeOrders')?.recharge_id).toBe(102);
+    player.heard();
+    await player.wait(2500);
+    // The new price waits until the reward was heard.
+    expect(player.heard()).toMatch(/^You received,600 Gems,/);
   });
 
   test.each([
