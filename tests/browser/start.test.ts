@@ -83,6 +83,19 @@ test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be h
   await page.close();
 });
 
+test('two fingers on the first page enlarge nothing: in the game no finger could undo it', async () => {
+  const opened = await browser.open('/?vemo_language=en', { width: 360, height: 780 });
+  const { page } = opened;
+  await page.getByRole('button').waitFor();
+  const fingers = (apart: number) => [-apart, apart].map((way) => ({ x: 180, y: 390 + way }));
+  await opened.touch('touchStart', ...fingers(30));
+  for (let apart = 40; apart < 200; apart += 20) await opened.touch('touchMove', ...fingers(apart));
+  await opened.touch('touchEnd');
+  await page.waitForTimeout(500);
+  expect(await page.evaluate(() => visualViewport?.scale)).toBe(1);
+  await page.close();
+});
+
 test('a phone on its side asks players by sight to turn it, each time until they play on', async () => {
   const lying = { width: 780, height: 360 };
   const { page } = await browser.open('/?vemo_language=en', lying);
