@@ -12,9 +12,17 @@ afterAll(() => browser?.close());
 
 const place = { x: 360, y: 1200 };
 
+/** A key that is held down reports itself again and again. */
+async function hold(): Promise<void> {
+  const { keyboard } = opened.page;
+  for (const _ of [1, 2, 3]) await keyboard.down('Enter');
+  await keyboard.up('Enter');
+}
+
 test.each([
   ['mouse', () => opened.page.mouse.dblclick(place.x, place.y)],
   ['finger', () => Promise.all([1, 2].flatMap(() => [opened.touch('touchStart', place), opened.touch('touchEnd')]))],
+  ['key that is held', hold],
 ])('a double tap by %s opens a field that a screen reader knows', { timeout: 60_000 }, async (_, doubleTap) => {
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");

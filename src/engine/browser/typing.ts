@@ -51,7 +51,8 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       input.addEventListener('keydown', (event) => {
         // While a word is being composed, these keys belong to the language's own input. Safari tells it only by 229.
         if (event.isComposing || event.keyCode === 229) return;
-        if (event.key === 'Enter') end(input.value, true);
+        // The Enter that has opened the field may still be held down.
+        if (event.key === 'Enter' && !event.repeat) end(input.value, true);
         if (event.key === 'Escape') end();
         if (event.key !== 'Tab') return;
         // The next place is the game, not what comes after it.
