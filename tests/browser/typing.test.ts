@@ -43,7 +43,19 @@ test.each([
   expect(errors).toEqual([]);
 });
 
-test('a double tap that leaves the field only tells the name', { timeout: 60_000 }, async () => {
+test.each([
+  [
+    'double tap that leaves the field',
+    async () => {
+      for (const _ of [1, 2]) {
+        await opened.touch('touchStart', place);
+        await opened.touch('touchEnd');
+        await opened.page.waitForTimeout(60);
+      }
+    },
+  ],
+  ['second Enter', () => opened.page.keyboard.press('Enter').then(() => opened.page.keyboard.press('Enter'))],
+])('a %s only tells the name', { timeout: 60_000 }, async (_, leave) => {
   const { page, errors } = opened;
   await page.evaluate(`
     game.PanelManager.closeAllPanel();
@@ -55,11 +67,7 @@ test('a double tap that leaves the field only tells the name', { timeout: 60_000
   await page.getByRole('textbox').waitFor();
   await page.keyboard.type('Wandering Co');
   await page.waitForTimeout(1000);
-  for (const _ of [1, 2]) {
-    await opened.touch('touchStart', place);
-    await opened.touch('touchEnd');
-    await page.waitForTimeout(60);
-  }
+  await leave();
   await page.waitForTimeout(500);
   expect(await page.evaluate(() => window.heard.splice(0).at(-1))).toMatch(/^Wandering Co,.*Double tap to confirm/);
   expect(await page.evaluate('asked')).toEqual([]);

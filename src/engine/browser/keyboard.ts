@@ -14,6 +14,8 @@ const arrows: Readonly<Record<string, readonly [x: number, y: number]>> = {
 const SWIPE = 300;
 /** Milliseconds that are surely too long for a tap. */
 const HOLD = 700;
+/** Milliseconds in which a quick player still presses Enter for the text field before, whose text is just being told. */
+const NOTICE = 700;
 
 /** Ids that no touch screen reports. */
 const fingers = [-2, -3];
@@ -24,6 +26,10 @@ const fingers = [-2, -3];
  */
 export function hearKeys(canvas: HTMLCanvasElement): void {
   let holds = false;
+  let focused = 0;
+  canvas.addEventListener('focus', ({ timeStamp }) => {
+    focused = timeStamp;
+  });
   canvas.addEventListener('keydown', (event) => {
     if (!stage.isByEar || event.ctrlKey || event.altKey || event.metaKey) return;
     const way = arrows[event.key];
@@ -31,6 +37,7 @@ export function hearKeys(canvas: HTMLCanvasElement): void {
     event.preventDefault();
     // Only one gesture runs at a time. A key that is held down repeats only swipes.
     if (holds || (event.repeat && !way)) return;
+    if (event.key === 'Enter' && event.timeStamp - focused < NOTICE) return;
     const time = madeAt(event);
     if (way) return swipe(time, way, event.shiftKey ? 2 : 1);
     if (event.key === 'Enter') {

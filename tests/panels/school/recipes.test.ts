@@ -116,9 +116,9 @@ test('with keys dough is kneaded, too; what is passed over is not told', async (
 
 /** The keys of a player without a touch screen. */
 function keyboard(): (key: string) => void {
-  const heard: ((event: object) => void)[] = [];
-  hearKeys({ addEventListener: (_: string, hear: (event: object) => void) => heard.push(hear) } as never);
-  return (key) => heard[0]?.({ key, timeStamp: performance.now(), preventDefault: () => {} });
+  const hears: Record<string, (event: object) => void> = {};
+  hearKeys({ addEventListener: (type: string, hear: (event: object) => void) => (hears[type] = hear) } as never);
+  return (key) => hears.keydown?.({ key, timeStamp: performance.now(), preventDefault: () => {} });
 }
 
 test('the mascot works along, and the hand shows again what to do when the player rests', async () => {
