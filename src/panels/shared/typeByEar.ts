@@ -24,13 +24,12 @@ export function typeByEar(ctrl: Typist, prompt: number): void {
 /** On an iPhone sighted players use that field, too: a button covers the panel's own. */
 export const isFieldCovered = (): boolean => game.Utilities.isIOS() && !game.AccessHandler.isAccessibility;
 
-/** Another panel may have opened meanwhile. A phone's own field may accept too long a text. */
+/** Another panel may have come meanwhile, which is told then. A phone's own field may accept too long a text. */
 function take(ctrl: Typist, text: string): void {
-  if (!ctrl.isOpen) return;
+  if (ctrl.isOpen) ctrl.field.type(text);
+  if (!ctrl.isInFront) return game.PanelManager.curCtrl?.tellCurrent();
   const { field } = ctrl;
   const { maxChars } = field;
-  field.type(text);
-  if (!ctrl.isInFront) return;
   // Nothing was typed: the player hears the entry again, and how to type.
   if (!text) return ctrl.firstTTS(undefined, 10113);
   if (maxChars > 0 && text.length > maxChars)

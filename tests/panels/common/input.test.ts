@@ -70,13 +70,20 @@ test('by ear the name that was typed to log in is heard, and confirmed with the 
   expect(player.asked('C2S_InitRoleName')?.role_name).toBe('Bo');
 });
 
-test('who gives up typing hears where they are', async () => {
+test('who gives up typing hears where they are, also when another panel has come meanwhile', async () => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);
   await player.doubleTap();
   player.heard();
   player.devices.field?.closed(undefined);
   expect(player.heard()).toBe('Your name');
+  await player.doubleTap();
+  game.PanelManager.closeAllPanel();
+  game.PanelManager.openPanel('ErrorDialog', 0);
+  await player.wait(20_000);
+  player.heard();
+  player.devices.type('Bo');
+  expect(player.heard()).toMatch(/^The connection to the town is lost/);
 });
 
 test('a random name is two words, and is heard before it is confirmed', async () => {
