@@ -1,7 +1,11 @@
+import { clock } from '../clock.ts';
 import type { Playing, PlayOptions, Speaker } from '../device.ts';
 
 /** Sounds up to this length in seconds stay decoded, so that they start at once. */
 const short = 5;
+
+/** Milliseconds in which a sound begins, unless the system has stopped the mixer, as it does while the phone rings. */
+const LATE = 1000;
 
 /**
  * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
@@ -63,6 +67,14 @@ class Sound implements Playing {
     source.start(0, from % buffer.duration);
     this.#source = source;
     this.#started = this.#mixer.currentTime;
+    // Otherwise all sounds of that time would be heard at once when the mixer goes on.
+    if (!loop) clock.after(LATE, () => this.#giveUp());
+  }
+
+  #giveUp(): void {
+    if (this.#stopped || this.#mixer.currentTime > this.#started) return;
+    this.stop();
+    this.#options.done();
   }
 
   get position(): number {
