@@ -96,6 +96,25 @@ test('two fingers on the first page enlarge nothing: in the game no finger could
   await page.close();
 });
 
+test('a touchpad that has enlarged the first page makes it smaller again in the game', async () => {
+  const { page } = await browser.open('/?vemo_language=en', { touch: false });
+  const devtools = await page.context().newCDPSession(page);
+  const pinch = async (scaleFactor: number) => {
+    const place = { x: 200, y: 200, relativeSpeed: 800, gestureSourceType: 'mouse' } as const;
+    await devtools.send('Input.synthesizePinchGesture', { ...place, scaleFactor });
+    return page.evaluate(() => visualViewport?.scale);
+  };
+  await page.getByRole('button').waitFor();
+  expect(await pinch(2)).toBeGreaterThan(1);
+  await page.keyboard.press('Enter');
+  // The game takes the wheel.
+  await page.waitForFunction(
+    () => !document.querySelector('canvas')?.dispatchEvent(new WheelEvent('wheel', { cancelable: true })),
+  );
+  expect(await pinch(0.3)).toBe(1);
+  await page.close();
+});
+
 test('a phone on its side asks players by sight to turn it, each time until they play on', async () => {
   const lying = { width: 780, height: 360 };
   const { page } = await browser.open('/?vemo_language=en', lying);

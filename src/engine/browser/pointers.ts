@@ -34,6 +34,8 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
   canvas.addEventListener(
     'wheel',
     (event) => {
+      // Two fingers on a touchpad, which had enlarged the page before the game began, can make it smaller again.
+      if (event.ctrlKey && visualViewport && visualViewport.scale > 1) return;
       event.preventDefault();
       stage.wheel(...place(event), (-event.deltaY * (event.deltaMode ? LINE : 1)) / pixelsOfUnit());
     },
