@@ -13,7 +13,6 @@ import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPrice } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import { ENOUGH } from '../shared/news.ts';
 import { SpeedUpBox } from '../shared/SpeedUpBox.ts';
 import { speedUp, spentText } from '../shared/speedUp.ts';
 import { allowsHelp, tellHelp } from './friendsHelp.ts';
@@ -34,6 +33,9 @@ import {
 } from './ShipOrderMethod.ts';
 
 const ON_SHIP = 2;
+
+/** Says of a ship that a load can be packed, perhaps not all of them. In "TextTTS". */
+const BOX_READY = 78032;
 
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
 export class ShipOrderCtrl extends Panel {
@@ -200,7 +202,7 @@ export class ShipOrderCtrl extends Panel {
       ]),
     ),
     'List_1.Owned.Button_List_1': ({ cargoShipId }: ShipEntry) => due('shipReward', cargoShipId),
-    Ship: { ear: ({ cargoShipId }: ShipEntry) => due('shipLoad', [cargoShipId]) && ENOUGH },
+    Ship: { ear: ({ cargoShipId }: ShipEntry) => due('shipLoad', [cargoShipId]) && BOX_READY },
   };
 
   protected override readonly actions: Actions = {

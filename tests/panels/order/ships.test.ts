@@ -33,7 +33,7 @@ async function swipes(player: Player, ways: string): Promise<void> {
 test('by ear: load after load, until the ship sets sail', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six, helped, aboard] });
-  const ship = 'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today，you have what it takes';
+  const ship = 'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today，a box can be packed';
   expect(player.heard()).toBe('How to play,Swipe left or right to select,Swipe up to go back');
   await swipes(player, '>>>>');
   expect(player.heard()).toBe(
