@@ -213,18 +213,16 @@ export class AccessHandler {
     // A busy machine may report a whole press only when it is over.
     if (!isHeld && !this.#isMove && since(start.time, touch.time) >= LONG_PRESS_TIME)
       return this.#report('oneLongPressEvent');
-    if (since(this.#lastClickTime, touch.time) < DOUBT_TIME) return this.#click('doubleClickEvent', touch.time);
+    const isDouble = since(this.#lastClickTime, touch.time) < DOUBT_TIME;
     this.#lastClickTime = touch.time;
+    if (isDouble) {
+      // No rest follows a single tap: by the time it is told, the next double tap may have begun.
+      this.#cooldownStart = touch.time;
+      return this.#report('doubleClickEvent');
+    }
     this.#meant = this.#pressed;
     game.Perception.touched = start.time;
-    this.#stopClick = clock.after(LONG_PRESS_TIME, () => this.#click('oneClickEvent'));
-  }
-
-  /** Taps rest after each one, also after one that was refused. */
-  #click(gesture: 'oneClickEvent' | 'doubleClickEvent', time = clock.now): void {
-    if (since(this.#cooldownStart, time) >= CLICK_COOLDOWN) this.#report(gesture);
-    this.#cooldownStart = time;
-    this.#lastClickTime = time;
+    this.#stopClick = clock.after(LONG_PRESS_TIME, () => this.#report('oneClickEvent'));
   }
 
   #onDragEnd({ id, lost, time }: Touch): void {

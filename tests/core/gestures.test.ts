@@ -80,6 +80,14 @@ describe('taps', () => {
     expect(told).toEqual(['double tap']);
   });
 
+  test('a double tap that came too early costs only itself, however even the rhythm', async () => {
+    for (const pause of [150, 200, 150, 700, 150, 700, 150, 700]) {
+      tap();
+      await wait(pause);
+    }
+    expect(told).toEqual(['double tap', 'tap', 'double tap', 'double tap']);
+  });
+
   test.each([
     [25, ['tap']],
     [26, []],
