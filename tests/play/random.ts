@@ -198,10 +198,11 @@ async function work(player: Player): Promise<void> {
   await player.doubleTap();
 }
 
-/** Presses what closes or leads back; where nothing does, beside all boxes. */
+/** Presses what closes or leads back; where nothing does, beside all boxes. Dice must be thrown until the game is over. */
 async function leave(player: Player): Promise<void> {
+  const find = (names: RegExp) => buttons().findLast((button) => names.test(button.name) && isOpen(button));
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
-    const way = buttons().findLast((button) => /Close|Back|Cancel/.test(button.name) && isOpen(button));
+    const way = find(/Close|Back|Cancel/) ?? find(/^AgainBtn$/);
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
