@@ -46,7 +46,10 @@ export abstract class CardGrowth extends GuidedPanel {
     // An answer may have been lost with the connection.
     S2C_EnterGameResponse: () => {
       this.answered();
+      const { count } = this.#choice;
       this.refresh();
+      // The player may have chosen fewer medals than all.
+      this.count(() => count);
     },
   };
 

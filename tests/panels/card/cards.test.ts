@@ -125,6 +125,9 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.swipe('left');
   await player.swipe('left');
   expect(lines(player)).toEqual(["That's the most", '1 chosen', "That's the least"]);
+  game.WebSocketManager.tempClose();
+  await player.wait(5000);
+  expect(player.texts('Experience.Quantity')).toContain('1/2');
   await player.swipe('right', 2);
   await player.doubleTap();
   expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });
