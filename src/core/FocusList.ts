@@ -100,8 +100,9 @@ export class FocusList {
     return game.TTSManager.isLast(FocusList.prototype.getTTS.call(this));
   }
 
-  /** What a double tap would choose now: its words without numbers and times, which may run. */
+  /** What a double tap would choose now: its words without numbers and times, which may run. Nothing that is still untold. */
   get choice(): string {
+    if (!this.curButton && this.isReplaced) return '';
     return (this.curButton?.TTS ?? this.getTTS()).replace(/\d+[^,，]*/g, '');
   }
 

@@ -391,6 +391,18 @@ describe('a list of three', () => {
     expect(choose).toHaveBeenCalledOnce();
   });
 
+  test('takes what must be told first only if that was before the double tap', async () => {
+    ctrl.curButtonList = [{ TTS: 'Ann', gameObj: { name: 'Ann' }, about: 'Ann' }];
+    const choose = vi.spyOn(ctrl, 'onClick');
+    tap();
+    ctrl.speakCurTTS();
+    tap();
+    expect(choose).not.toHaveBeenCalled();
+    await wait(1000);
+    await frame.fingers.doubleTap();
+    expect(choose).toHaveBeenCalledOnce();
+  });
+
   test('without a focused entry refuses a double tap', async () => {
     expectConsole('当前无选中按钮');
     ctrl.curButtonList = [];

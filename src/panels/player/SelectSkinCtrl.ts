@@ -1,5 +1,4 @@
 import { Direction } from '../../core/Direction.ts';
-import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { type Node, random } from '../../engine/index.ts';
@@ -8,8 +7,6 @@ import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 
 /** A new player chooses a figure. There is no way back. */
 export class SelectSkinCtrl extends Panel {
-  /** By ear, the figure whose name was said last. */
-  #named?: Choice;
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
 
   override onOpen(openArgs?: unknown): void {
@@ -46,11 +43,6 @@ export class SelectSkinCtrl extends Panel {
 
   /** In play by ear the focused figure counts, whichever is highlighted. */
   #confirm(focused?: Choice): void {
-    // The question was still being asked, so nobody has named the figure yet.
-    if (focused !== this.#named) {
-      this.clickAudio = REFUSAL;
-      return this.speakCurTTS();
-    }
     const { LoginManager, SenderService } = game;
     if (focused) LoginManager.setCreateRoleImage(focused.id);
     const who = { platform_id: LoginManager.getAccountInfo().platformId, server_id: LoginManager.serverId };
@@ -73,7 +65,6 @@ export class SelectSkinCtrl extends Panel {
     const focused: FocusItem | undefined = this.curButtonList[this.curIndex];
     if (!focused || !game.AccessHandler.isAccessibility) return;
     SelectSkinMethod.stopVoices();
-    this.#named = focused.data;
     this.sayEntry(this.getTTS(), () => {
       if (this.isOpen && this.curButtonList[this.curIndex] === focused)
         game.SoundManager.playEffectById(focused.data.voice);

@@ -41,7 +41,11 @@ export class SelectSkinMethod extends PanelMethod {
     for (const { voice } of choices) game.SoundManager.stopEffect(voice);
   }
 
+  /** While the player is still being asked, no figure has been named, so none can be taken. */
   static initListByA11y(): FocusItem[] {
-    return choices.map((choice, index) => rowEntry('ConfirmButton', index, choice, nameOf(rowOf(choice))));
+    return choices.map((choice, index) => ({
+      ...rowEntry('ConfirmButton', index, choice, nameOf(rowOf(choice))),
+      about: choice.id,
+    }));
   }
 }
