@@ -300,7 +300,7 @@ export class Panel extends PanelControl {
   }
 
   /** Says what came of a request. Whoever has gone on first hears where they are. */
-  protected sayOutcome(words: string): void {
+  sayOutcome(words: string): void {
     const say = () => game.TTSManager.TTSSpeak(words);
     if (this.hasGoneOn) game.TTSManager.whenQuiet(OUTCOME, say);
     else say();

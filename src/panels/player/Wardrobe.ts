@@ -21,6 +21,8 @@ import { RoleMethod } from './RoleMethod.ts';
 // The states of a look, in "TextTTS".
 const WORN = 10677;
 const BOUGHT = 10678;
+/** For whoever looks at another one by now. */
+const BOUGHT_BEFORE = 10575;
 
 const HELP = 2027;
 
@@ -135,8 +137,11 @@ export class Wardrobe {
     this.markSeen(id);
     this.#chosen = id;
     this.#draw();
-    const place = allLooks(this.kind).findIndex(({ row }) => row.id === id);
-    this.ctrl.enter(4, place);
+    this.ctrl.enter(4, this.#placeOf(id));
+  }
+
+  #placeOf(id: number): number {
+    return allLooks(this.kind).findIndex(({ row }) => row.id === id);
   }
 
   /** Buys the chosen look, or puts it on. */
@@ -152,10 +157,22 @@ export class Wardrobe {
     else kind.wear(row.id);
   }
 
-  /** A bought thing stays chosen, so that the next tap puts it on, unless the player looks at another one by now. */
+  /** A bought thing stays chosen, so that the next tap puts it on. */
   #tell(kind: number, id: number, news: number): void {
-    if (kind !== this.#kind || !this.#isOpen) return;
-    this.#pick(id);
-    game.TTSManager.publicTTS(news);
+    const isChosen = this.#isOpen && kind === this.#kind && id === this.#chosen;
+    if (isChosen && !this.ctrl.hasGoneOn) {
+      this.#pick(id);
+      return game.TTSManager.publicTTS(news);
+    }
+    if (news === BOUGHT) this.ctrl.sayOutcome(spoken(BOUGHT_BEFORE));
+    else if (isChosen) this.ctrl.sayOutcome(spoken(news));
+    if (this.#isOpen) this.#stay();
+  }
+
+  /** Whoever looks at another one by now stays there, also when a look that was lent has gone back. */
+  #stay(): void {
+    const { curLevel, curIndex, curButtonList } = this.ctrl;
+    this.#draw();
+    this.ctrl.enter(curLevel, curLevel === 4 ? this.#placeOf(curButtonList[curIndex]?.data.id) : undefined);
   }
 }

@@ -232,6 +232,23 @@ async function openLooks(player: Player, kind: number): Promise<void> {
   await player.tap(`Decoration.List_5.${kind}.Button_List_5`);
 }
 
+// By ear.
+
+async function toProfile(player: Player): Promise<void> {
+  await visit(player, 'Role');
+  await player.doubleTap();
+  await player.swipe('right');
+}
+
+async function toLooks(player: Player, kind: number): Promise<void> {
+  await visit(player, 'Role');
+  await player.explore('RoleInfo.DecorationBtn');
+  await player.doubleTap();
+  await leaveHelp(player);
+  await player.explore(`Decoration.List_5.${kind}.Button_List_5`);
+  await player.doubleTap();
+}
+
 describe('looks', () => {
   test('open only for a player who asked for them', async () => {
     const player = await Player.sighted();
@@ -328,12 +345,7 @@ describe('looks', () => {
 
   test('by ear a break of the line leaves the player at the look that was to be bought', async () => {
     const player = await Player.blind({ coins: 800_000 });
-    await visit(player, 'Role');
-    await player.explore('RoleInfo.DecorationBtn');
-    await player.doubleTap();
-    await leaveHelp(player);
-    await player.explore('Decoration.List_5.2.Button_List_5');
-    await player.doubleTap();
+    await toLooks(player, 2);
     await player.swipe('right');
     player.servers.game.hold('S2C_BuyRoleHeadFrame');
     await player.learnPrice();
@@ -439,16 +451,31 @@ describe('looks', () => {
     if (texts) expect(player.texts('Decoration.Head')).toEqual(expect.arrayContaining(texts));
   });
 
-  test('by ear: a frame that was lent goes back without a word', async () => {
-    const player = await Player.blind();
-    await visit(player, 'Role');
+  test('by ear whoever has gone on while a look is bought stays there, and is told', async () => {
+    const player = await Player.blind({ coins: 50_000 });
+    await toLooks(player, 0);
+    await player.swipe('right');
+    await player.learnPrice();
+    player.servers.line.delay = 1000;
     await player.doubleTap();
     await player.swipe('right');
+    await player.wait(9000);
+    expect(lines(player).slice(-2)).toEqual([expect.stringMatching(/^Outfit,Night Cook/), 'You bought it.']);
+    await player.swipe('right');
+    expect(lines(player).at(-1)).toMatch(/^Outfit,Lantern Girl/);
+  });
+
+  test.each([
+    ['the profile', 'Outfits', toProfile],
+    ['the frames', 'Golden Ladle', (player: Player) => toLooks(player, 2)],
+  ])('by ear: a frame that was lent goes back without a word, also at %s', async (_, next, go) => {
+    const player = await Player.blind();
+    await go(player);
     player.heard();
     player.servers.game.say('S2C_ChangeHeadFrame', { head_frame_id: 401 });
     await player.wait(1000);
     expect(player.heard()).toBe('');
     await player.swipe('right');
-    expect(player.heard()).toBe('Outfits');
+    expect(player.heard()).toContain(next);
   });
 });
