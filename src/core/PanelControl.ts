@@ -65,8 +65,8 @@ export class PanelControl extends FocusList {
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
-  /** The panel comes by itself, so a hasty touch was meant for the one before. The player first hears or sees what came. */
-  protected readonly isUnasked: boolean = false;
+  /** What shows has come by itself, so a hasty touch was meant for what was there before. The player first notices it. */
+  isUnasked = false;
 
   /** True from its opening until it closes, also while another panel lies over it. Before `onOpen` it tells a return. */
   isOpen = false;

@@ -148,8 +148,7 @@ export class Player {
 
   /** What comes by itself is left only when it was noticed. */
   async #notice(): Promise<void> {
-    const front = game.PanelManager.curCtrl as unknown as { isUnasked: boolean } | undefined;
-    if (front?.isUnasked) await this.wait(1000);
+    if (game.PanelManager.curCtrl?.isUnasked) await this.wait(1000);
   }
 
   /** Moves a finger over these nodes. */

@@ -16,7 +16,7 @@ interface ErrorArgs {
 export class ErrorDialogCtrl extends Panel {
   /** Only the button leads out. */
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
-  protected override readonly isUnasked = true;
+  override isUnasked = true;
   protected override readonly foundIn = { TextBox: 'ConfirmButton' };
 
   errorCode: ErrorCode = 0;

@@ -20,7 +20,7 @@ type Opening = readonly [type: typeof FEATURES | typeof LOTTERY, level: number, 
 
 /** Announces the features of a new level, of the player or of a building. */
 export class FunctionOpenCtrl extends Panel {
-  protected override readonly isUnasked = true;
+  override isUnasked = true;
   openType: Opening[0] = FEATURES;
   level = 0;
   /** The lottery that a building has brought. */

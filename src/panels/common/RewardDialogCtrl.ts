@@ -15,7 +15,7 @@ const TOGETHER = 400;
 /** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */
 export class RewardDialogCtrl extends Panel {
   protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
-  protected override readonly isUnasked = true;
+  override isUnasked = true;
   protected override readonly deadEnds = [Direction.Down, Direction.Left, Direction.Right];
 
   #reward: RewardInfo = { reward_currency: [], reward_item: [], reward_sub_attributes: [] };

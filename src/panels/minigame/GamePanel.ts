@@ -62,8 +62,6 @@ export abstract class GamePanel<Args> extends Panel {
   /** The reward in the server's answer. */
   #reward?: RewardInfo;
   #isHolding = false;
-  /** The result comes by itself, while hands may still be busy with the game. */
-  protected override isUnasked = false;
   readonly #reports = new Reports(
     (reward) => {
       this.#reward = reward;
@@ -355,6 +353,7 @@ export abstract class GamePanel<Args> extends Panel {
     if (!this.#reward || !this.isInFront) return;
     frames.clear(this, this.#awaitResult);
     this.freeGestures();
+    // Hands may still be busy with the game.
     this.isUnasked = true;
     game.Perception.come();
     this.playResult();

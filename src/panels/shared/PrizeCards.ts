@@ -84,8 +84,10 @@ export class PrizeCards {
     return game.AccessHandler.isAccessibility ? SHOWN + NEXT : SHOWN;
   }
 
+  /** By ear a hasty gesture was still meant for the cards that turned. */
   tell(): void {
     game.WinningsManager.shown(this.note);
+    this.ctrl.isUnasked = game.AccessHandler.isAccessibility;
     this.ctrl.speakCurTTS();
   }
 
@@ -99,7 +101,7 @@ export class PrizeCards {
 
   close(): void {
     this.#stop();
-    this.#isTurning = false;
+    this.#isTurning = this.ctrl.isUnasked = false;
     this.#prizes = [];
     this.#table.visible = false;
   }

@@ -95,6 +95,9 @@ describe('by ear', () => {
       if (isPatient) {
         await player.doubleTap();
         expect(player.heard()).toMatch(/^You received/);
+        // The next quick one doesn't leave them unheard.
+        await player.fingers.doubleTap();
+        expect(player.heard()).toBe('');
       }
       await player.swipe('up');
       await player.wait(12_000);
