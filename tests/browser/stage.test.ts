@@ -221,7 +221,11 @@ test('keys make gestures of real touches, and Tab leads from a field to the stag
   await keyboard.press('Tab');
   expect(await desktop.page.evaluate('document.hasFocus()')).toBe(true);
   await keyboard.press('Tab');
-  expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('BODY');
+  const focused = () => desktop.page.evaluate('document.activeElement.tagName');
+  expect(await focused()).toBe('BODY');
+  // Some ways back from the browser's bars lead to the page only.
+  await desktop.page.evaluate("dispatchEvent(new Event('focus'))");
+  expect(await focused()).toBe('CANVAS');
 });
 
 test('without a voice a speech ends at once, and a sound is heard to its end', async () => {
