@@ -23,6 +23,10 @@ test.each([
   ['mouse', () => opened.page.mouse.dblclick(place.x, place.y)],
   ['finger', () => Promise.all([1, 2].flatMap(() => [opened.touch('touchStart', place), opened.touch('touchEnd')]))],
   ['key that is held', hold],
+  [
+    'key that is pressed twice',
+    () => opened.page.keyboard.press('Enter').then(() => opened.page.keyboard.press('Enter')),
+  ],
 ])('a double tap by %s opens a field that a screen reader knows', { timeout: 60_000 }, async (_, doubleTap) => {
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");

@@ -14,8 +14,8 @@ const arrows: Readonly<Record<string, readonly [x: number, y: number]>> = {
 const SWIPE = 300;
 /** Milliseconds that are surely too long for a tap. */
 const HOLD = 700;
-/** Milliseconds in which a quick player still presses Enter for the text field before, whose text is just being told. */
-const NOTICE = 700;
+/** Milliseconds in which a quick player still presses Enter for what was there before a text field came or went. */
+export const NOTICE = 700;
 
 /** Ids that no touch screen reports. */
 const fingers = [-2, -3];

@@ -2,6 +2,7 @@ import { clock, type Stop } from '../clock.ts';
 import type { Typing, TypingField } from '../device.ts';
 import { stage } from '../stage.ts';
 import { FONT } from '../typeset.ts';
+import { NOTICE } from './keyboard.ts';
 
 /** The place of a field that has none of its own. */
 const MIDDLE = { y: 500, width: 600, height: 90 };
@@ -48,11 +49,13 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
         if (field.digits) input.value = input.value.replace(/\D/g, '');
         field.changed?.(input.value);
       });
+      const opened = performance.now();
       input.addEventListener('keydown', (event) => {
         // While a word is being composed, these keys belong to the language's own input. Safari tells it only by 229.
         if (event.isComposing || event.keyCode === 229) return;
-        // The Enter that has opened the field may still be held down.
-        if (event.key === 'Enter' && !event.repeat) end(input.value, true);
+        // The Enter that has opened the field may still be held down, or be pressed twice as a double tap.
+        const isSecond = input.value === field.text && event.timeStamp - opened < NOTICE;
+        if (event.key === 'Enter' && !event.repeat && !isSecond) end(input.value, true);
         if (event.key === 'Escape') end();
         if (event.key !== 'Tab') return;
         // The next place is the game, not what comes after it.
