@@ -265,6 +265,10 @@ test('a text is typed into a field of the page', async () => {
   // This Enter takes a word that was composed of several keys.
   await field.dispatchEvent('keydown', { key: 'Enter', keyCode: 229 });
   expect(await field.count()).toBe(1);
+  // A phone's letters compose each word. Their Enter ends the field all the same.
+  const devtools = await phone.page.context().newCDPSession(phone.page);
+  await phone.page.keyboard.press('Backspace');
+  await devtools.send('Input.imeSetComposition', { text: 'b', selectionStart: 1, selectionEnd: 1 });
   await phone.page.keyboard.press('Enter');
   expect(await phone.page.evaluate('typed')).toBe('Annab');
   expect(await field.count()).toBe(0);

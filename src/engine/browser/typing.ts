@@ -53,15 +53,23 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       input.addEventListener('keydown', (event) => {
         // While a word is being composed, these keys belong to the language's own input. Safari tells it only by 229.
         if (event.isComposing || event.keyCode === 229) return;
-        // The Enter that has opened the field may still be held down, or be pressed twice as a double tap.
-        const isSecond = input.value === field.text && event.timeStamp - opened < NOTICE;
-        if (event.key === 'Enter' && !event.repeat && !isSecond) end(input.value, true);
+        if (event.key === 'Enter') {
+          event.preventDefault();
+          // The Enter that has opened the field may still be held down, or be pressed twice as a double tap.
+          const isSecond = input.value === field.text && event.timeStamp - opened < NOTICE;
+          if (!event.repeat && !isSecond) end(input.value, true);
+        }
         if (event.key === 'Escape') end();
         if (event.key !== 'Tab') return;
         // The next place is the game, not what comes after it.
         event.preventDefault();
         end(input.value);
       });
+      // Android composes every word, also at its Enter. One that only takes the word breaks no line.
+      input.addEventListener(
+        'beforeinput',
+        ({ inputType }) => inputType === 'insertLineBreak' && end(input.value, true),
+      );
       // The field stays open while the player looks something up in another window.
       input.addEventListener('blur', () => document.activeElement !== input && end(input.value));
       canvas.after(input);
