@@ -115,6 +115,25 @@ test('a touchpad that has enlarged the first page makes it smaller again in the 
   await page.close();
 });
 
+test("the browser's way back, on a phone a swipe from the edge, doesn't end the game", async () => {
+  const { page } = await browser.open('/?vemo_language=en');
+  const url = page.url();
+  await page.getByRole('button').tap();
+  await page.getByRole('application').waitFor();
+  // The game takes its first touch a moment later.
+  await expect
+    .poll(async () => {
+      await page.touchscreen.tap(360, 700);
+      return page.evaluate(() => history.length);
+    })
+    .toBeGreaterThan(2);
+  await page.goBack();
+  await page.goBack();
+  expect(page.url()).toBe(url);
+  expect(await page.getByRole('application').count()).toBe(1);
+  await page.close();
+});
+
 test('a phone on its side asks players by sight to turn it, each time until they play on', async () => {
   const lying = { width: 780, height: 360 };
   const { page } = await browser.open('/?vemo_language=en', lying);

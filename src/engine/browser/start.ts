@@ -1,4 +1,5 @@
 import { device } from '../device.ts';
+import { stage, type Touch } from '../stage.ts';
 import { hearAttention } from './attention.ts';
 import { hearKeys } from './keyboard.ts';
 import { browserMachine } from './machine.ts';
@@ -7,6 +8,9 @@ import { openScreen } from './screen.ts';
 import { browserSpeaker } from './speaker.ts';
 import { browserSpeech, canSpeak } from './speech.ts';
 import { browserTyping } from './typing.ts';
+
+/** Steps back that the browser can take before it leaves the game. */
+const STEPS = 3;
 
 /**
  * Puts the stage on the page's canvas, once the player has pressed the button that covers it:
@@ -31,6 +35,18 @@ export async function startInBrowser(
   hearPointers(canvas, pixelsOfUnit);
   hearKeys(canvas);
   hearAttention();
+  if (!window.NativeShell) stay();
+}
+
+/**
+ * The browser's way back would end the game. On a phone it is a swipe from the edge, which players by ear often make
+ * without meaning it. It leads to the same page, unless it comes more often in a row than they would try.
+ */
+function stay(): void {
+  stage.on('release', ({ lost }: Touch) => {
+    // Browsers pass over steps that a page has added without the player.
+    if (!lost) for (let steps = history.state ?? 0; steps < STEPS; ) history.pushState(++steps, '');
+  });
 }
 
 /** The button shows only when a press would count. A screen reader reads it at once. */
