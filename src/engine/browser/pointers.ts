@@ -41,6 +41,6 @@ export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => numb
     },
     { passive: false },
   );
-  // A long press belongs to the game.
-  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+  // A long press belongs to the game, and so does a mouse that drags while the whole page is selected.
+  for (const name of ['contextmenu', 'dragstart']) canvas.addEventListener(name, (event) => event.preventDefault());
 }
