@@ -51,3 +51,23 @@ test('a voice that falls silent without reporting it has ended a second later, a
   await time.advance(1500);
   expect(done).toHaveBeenCalledTimes(1);
 });
+
+test('a text that the browser drops, because the one before was cut off unsaid, is spoken all the same', async () => {
+  const time = newStage();
+  const { service, said } = useService();
+  const speak = vi.spyOn(service, 'speak');
+  const speech = browserSpeech();
+  for (const words of ['Staff', 'Friends']) {
+    speech.speak(words, 'en', () => {}, { volume: 1, rate: 1 });
+    await time.advance(0);
+  }
+  const [, staff, friends] = speak.mock.calls.map(([utterance]) => utterance as Utterance & { onerror(): void });
+  staff?.onerror();
+  await time.advance(0);
+  expect(said).toEqual(['', 'Staff', 'Friends', 'Friends']);
+  // Usually the browser is at work on it by then.
+  service.speaking = true;
+  friends?.onerror();
+  await time.advance(0);
+  expect(said).toHaveLength(4);
+});

@@ -46,9 +46,12 @@ export function browserSpeech(): Speech {
   service?.speak(new SpeechSynthesisUtterance(''));
   /** Without a reference here, the browser may forget an utterance before it reports its end. */
   let current: SpeechSynthesisUtterance | undefined;
+  /** Speaks the present text anew. */
+  let again = () => {};
 
-  return {
+  const speech: Speech = {
     speak(text, language, done, manner) {
+      again = () => speech.speak(text, language, done, manner);
       // An iPhone in silent mode would mute the sounds, but not the voice. Players by ear need both.
       if (navigator.audioSession) navigator.audioSession.type = 'playback';
       if (!service) return void clock.after(0, done);
@@ -64,7 +67,11 @@ export function browserSpeech(): Speech {
       };
       utterance.lang = language;
       utterance.onend = end;
-      utterance.onerror = end;
+      utterance.onerror = () => {
+        // For a text that is cut off before its first word, Firefox also drops the next one.
+        if (current && current !== utterance && !service.speaking && !service.pending) again();
+        else end();
+      };
       current = utterance;
       // Of several speeches at once only the last one begins.
       clock.after(0, () => {
@@ -86,4 +93,5 @@ export function browserSpeech(): Speech {
       service?.cancel();
     },
   };
+  return speech;
 }
