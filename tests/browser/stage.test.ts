@@ -319,6 +319,19 @@ test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
   },
 );
 
+test('what a browser refuses to store is there for as long as the page is open', async () => {
+  const stored = await inPage(phone, ({ device: { storage } }) => {
+    Storage.prototype.setItem = () => {
+      throw new Error('full');
+    };
+    storage.set('speed', '5');
+    const before = storage.get('speed');
+    storage.remove('speed');
+    return [before, String(storage.get('speed'))];
+  });
+  expect(stored).toEqual(['5', 'undefined']);
+});
+
 test('in a phone shell the game starts by itself, also where nothing can be drawn', async () => {
   const first = `
     window.NativeShell = { call: () => null };

@@ -55,11 +55,22 @@ async function decode(picture: Uint8Array<ArrayBuffer>): Promise<Pixels> {
   return { width: bitmap.width, height: bitmap.height, bitmap };
 }
 
-/** A browser may refuse to store anything; the game then runs without. */
+/** A browser may refuse to store anything. The page then keeps it for as long as it is open, such as the voice's speed. */
+const kept = new Map<string, string>();
+
 const storage: Storage = {
-  get: (key) => allowed(() => localStorage.getItem(key) ?? undefined),
-  set: (key, text) => allowed(() => localStorage.setItem(key, text)),
-  remove: (key) => allowed(() => localStorage.removeItem(key)),
+  get: (key) => kept.get(key) ?? allowed(() => localStorage.getItem(key) ?? undefined),
+  set(key, text) {
+    kept.set(key, text);
+    allowed(() => {
+      localStorage.setItem(key, text);
+      kept.delete(key);
+    });
+  },
+  remove(key) {
+    kept.delete(key);
+    allowed(() => localStorage.removeItem(key));
+  },
 };
 
 function allowed<T>(use: () => T): T | undefined {
