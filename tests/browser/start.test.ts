@@ -157,3 +157,16 @@ test('a phone on its side asks players by sight to turn it, each time until they
   await expect.poll(top).toBe(-lying.height);
   await page.close();
 });
+
+test('a tablet on its side asks nothing of players whose letters take half the page', async () => {
+  const { page } = await browser.open('/?vemo_language=en', { width: 1280, height: 800 });
+  await page.getByRole('button').tap();
+  await page.waitForFunction(`import('/src/engine/index.ts').then(({ device }) => device.typing?.open(
+    { text: '', prompt: 'Your name', maxChars: 0, digits: false, closed() {} }
+  ))`);
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await page.waitForTimeout(500);
+  // Nothing lies over the field.
+  await page.getByRole('textbox').tap({ timeout: 5000 });
+  await page.close();
+});

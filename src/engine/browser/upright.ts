@@ -12,7 +12,8 @@ export function askUpright(box: HTMLElement): void {
     // No needle swings behind it.
     keepAway('upright', isShown);
   };
-  const look = () => show(!stage.isByEar && phone.matches);
+  // On some tablets the letters for a text field leave as little height.
+  const look = () => show(!stage.isByEar && phone.matches && !document.querySelector('input'));
   phone.addEventListener('change', look);
   stage.on('sense', look);
   box.querySelector('button')?.addEventListener('click', () => {
