@@ -14,7 +14,7 @@ export interface Device {
   system: {
     readonly name: 'android' | 'ios' | 'desktop';
     readonly userAgent: string;
-    /** A desktop that fingers can touch, such as a phone's browser. */
+    /** It is played with fingers, such as a phone's browser. */
     readonly hasTouch?: boolean;
   };
   /** Fails without an answer; any status counts as an answer. */

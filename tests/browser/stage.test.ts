@@ -52,7 +52,9 @@ const inPage = <T>(
 beforeAll(async () => {
   browser = await TestBrowser.start();
   phone = await browser.open(place, { width: 360, height: 780 });
-  desktop = await browser.open(place, { touch: false, width: 1000, height: 780 });
+  // A laptop with a touch screen.
+  const first = "Object.defineProperty(navigator, 'maxTouchPoints', { value: 10 })";
+  desktop = await browser.open(place, { touch: false, width: 1000, height: 780, first });
   await phone.page.getByRole('button', { name: 'Start game' }).tap();
   await desktop.page.keyboard.press('Enter');
   for (const { page } of [phone, desktop]) await page.locator('canvas:focus').waitFor();
@@ -242,6 +244,11 @@ test('without a voice a speech ends at once, and a sound is heard to its end', a
   const [spoken, played] = await inPage(desktop, run, beep);
   expect(spoken).toBeLessThan(1000);
   expect(played).toBeGreaterThan(290);
+});
+
+test('only on a phone players by ear turn their screen reader on to type', async () => {
+  const hasTouch = ({ device }: Engine) => device.system.hasTouch;
+  expect([await inPage(phone, hasTouch), await inPage(desktop, hasTouch)]).toEqual([true, false]);
 });
 
 test('a text is typed into a field of the page', async () => {

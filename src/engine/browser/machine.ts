@@ -13,7 +13,9 @@ declare global {
 /** The parts of the device that a page has by itself: all but speech, sound and typing. */
 export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   const shell = window.NativeShell;
-  const { userAgent, maxTouchPoints } = navigator;
+  const { userAgent } = navigator;
+  // A laptop may have a touch screen, too, but is played with keys.
+  const hasTouch = matchMedia('(pointer: coarse)').matches;
   const phone = /android/i.test(userAgent) ? 'android' : 'ios';
   return {
     read,
@@ -21,7 +23,7 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
     storage,
     clipboard: { copy },
     shell,
-    system: { name: shell ? phone : 'desktop', userAgent, hasTouch: maxTouchPoints > 0 },
+    system: { name: shell ? phone : 'desktop', userAgent, hasTouch },
     request,
     connect,
   };
