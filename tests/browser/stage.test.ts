@@ -288,7 +288,8 @@ test('a field stays over its place when the phone is turned, and above the lette
     stage.on('release', ({ y }: engine.Touch) => Object.assign(globalThis, { lifted: Math.round(y) }));
     const place = () => ({ x: stage.width / 2 - 200, y: 1400, width: 400, height: 80 });
     const closed = (text?: string) => stage.raise('typed', text);
-    device.typing.open({ text: 'Ann', prompt: 'Your name', maxChars: 0, digits: false, place, closed });
+    // A phone proposed the word, and wrote a blank after it.
+    device.typing.open({ text: 'Ann ', prompt: 'Your name', maxChars: 0, digits: false, place, closed });
   });
   const field = phone.page.getByRole('textbox', { name: 'Your name' });
   const box = async () => Object.values((await field.boundingBox()) ?? {}).map(Math.round);
@@ -313,7 +314,7 @@ test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
   async (before) => {
     await desktop.page.evaluate(before);
     await desktop.page.locator('canvas:visible').focus();
-    expect(await inPage(desktop, ({ device }, text) => device.clipboard.copy(text), `code ${before}`)).toBe(true);
+    expect(await inPage(desktop, ({ device }, text) => device.clipboard.copy(text), `code:${before}`)).toBe(true);
     expect(await desktop.page.evaluate('document.activeElement.tagName')).toBe('CANVAS');
     await inPage(desktop, ({ device, stage }) => {
       stage.on('pasted', (text) => Object.assign(globalThis, { pasted: text }));
@@ -322,7 +323,7 @@ test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
     });
     await desktop.page.keyboard.press('Control+V');
     await desktop.page.keyboard.press('Enter');
-    expect(await desktop.page.evaluate('pasted')).toBe(`code ${before}`);
+    expect(await desktop.page.evaluate('pasted')).toBe(`code:${before}`);
   },
 );
 

@@ -43,7 +43,8 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       const end = (text?: string, isEntered = false) => {
         if (close !== own) return;
         close();
-        field.closed(text, isEntered);
+        // A phone writes a blank after each word that it proposes. In a name it would be refused unseen.
+        field.closed(text?.trim(), isEntered);
       };
       input.addEventListener('input', () => {
         if (field.digits) input.value = input.value.replace(/\D/g, '');
