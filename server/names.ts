@@ -15,8 +15,11 @@ interface Asker {
 /** Words that would let a player pose as staff of the game. */
 const forbidden = ['admin', 'game master', 'gamemaster', 'official', 'support', '官方', '客服', '管理', '系统', '系統'];
 
-/** Letters and digits of any script, each with two accents at most, and with single signs between them. */
-const plain = /^([\p{L}\p{N}]\p{M}{0,2})+([ .'·_-]([\p{L}\p{N}]\p{M}{0,2})+)*$/u;
+/**
+ * Letters and digits of any script, each with two accents at most, and with single signs between them. An iPhone writes
+ * ’ for an apostrophe.
+ */
+const plain = /^([\p{L}\p{N}]\p{M}{0,2})+([ .'’·_-]([\p{L}\p{N}]\p{M}{0,2})+)*$/u;
 
 /** Invisible characters, though some count as letters. */
 const unseen = /\p{Default_Ignorable_Code_Point}/u;
@@ -34,7 +37,7 @@ const wordsOf = (name: string): string[] =>
     .normalize('NFKC')
     .replace(new RegExp(`${unseen.source}|${silent.source}`, 'gu'), '')
     .toLowerCase()
-    .split(/[ .'·_-]/);
+    .split(/[ .'’·_-]/);
 
 const soundOfRole = remembered(({ info }: Role) => wordsOf(info.name).join(''));
 
