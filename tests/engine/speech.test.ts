@@ -21,6 +21,7 @@ test.each([
   ['Gems: 10,5 Coins', 'Gems: 10, 5 Coins'],
   ['It grows here.,Timber', 'It grows here. Timber'],
   ['Your town waits for you.Double tap to confirm', 'Your town waits for you. Double tap to confirm'],
+  ['All three for $12.Double tap to confirm', 'All three for $12. Double tap to confirm'],
   ['Sell it?Double tap to confirm', 'Sell it? Double tap to confirm'],
   ['Write to help@town.example', 'Write to help@town.example'],
   ['speed +0.5%,Lv. 3', 'speed +0.5%, Lv. 3'],

@@ -15,7 +15,7 @@ declare global {
 const withPauses = (text: string): string =>
   text
     .replace(/\s*([.!?])?\s*[,，。]+\s*/g, (_, end = ',') => `${end} `)
-    .replace(/[!?](?=[^\s!?])|[a-z]\.(?=[A-Z])/g, '$& ')
+    .replace(/[!?](?=[^\s!?])|[a-z\d]\.(?=[A-Z])/g, '$& ')
     .trim();
 
 /** Voices for Chinese need its own marks: "12,3" may be one number to them, and a comma is no end of a sentence. */
