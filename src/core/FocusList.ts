@@ -7,6 +7,9 @@ import type { FocusItem } from './words.ts';
 /** The finger found something that is only read, such as a title. A double tap would choose nothing. */
 export const ONLY_READ = { name: '', TTS: '…' };
 
+/** Times run on, and numbers may change, while the entry stays the same. */
+const withoutNumbers = (words: string): string => words.replace(/\d+[^,，]*/g, '');
+
 /** The entries that the player hears. The first level is the panel's main list; entries open deeper ones. */
 export class FocusList {
   #list: FocusItem[] = [];
@@ -100,10 +103,10 @@ export class FocusList {
     return game.TTSManager.isLast(FocusList.prototype.getTTS.call(this));
   }
 
-  /** What a double tap would choose now: its words without numbers and times, which may run. Nothing that is still untold. */
+  /** What a double tap would choose now. Nothing that is still untold. */
   get choice(): string {
     if (!this.curButton && this.isReplaced) return '';
-    return (this.curButton?.TTS ?? this.getTTS()).replace(/\d+[^,，]*/g, '');
+    return withoutNumbers(this.curButton?.TTS ?? this.getTTS());
   }
 
   speakCurTTS(): void {
@@ -113,7 +116,8 @@ export class FocusList {
 
   /** Says the focused entry, unless the player is just hearing it. */
   tellCurrent(): void {
-    if (!game.TTSManager.isBusy || !game.TTSManager.isLast(this.getTTS())) this.speakCurTTS();
+    const isSame = withoutNumbers(this.getTTS()) === withoutNumbers(this.#words) && !this.isReplaced;
+    if (!game.TTSManager.isBusy || !isSame || !game.TTSManager.isLast(this.#words)) this.speakCurTTS();
   }
 
   /** The last entry that was spoken: the thing that it was about, and its words. */

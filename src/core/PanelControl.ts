@@ -193,7 +193,7 @@ export class PanelControl extends FocusList {
     game.TTSManager.TTSSpeak(said);
   }
 
-  /** Whether the player knows the price. If not, it is shown or said once more, and nothing is paid. */
+  /** Whether the player knows the price. If not, it is shown or said to its end, and nothing is paid. */
   isSureToPay(): boolean {
     if (game.Perception.knowsPrice) {
       game.Perception.forget();
@@ -201,7 +201,8 @@ export class PanelControl extends FocusList {
     }
     this.clickAudio = REFUSAL;
     if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(12707);
-    this.speakCurTTS();
+    // Begun anew by each tap of an even rhythm, a price would never be heard to its end.
+    this.tellCurrent();
     return false;
   }
 

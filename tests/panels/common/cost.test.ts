@@ -40,13 +40,20 @@ test('by ear nothing is paid before the price was said; what is said after it ta
   const player = await Player.blind({ items: {} });
   const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
   await player.openOver('CostDialog', list, Cost.Items);
-  player.heard();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual(['8 Gems for what is missing,4 Timber,Double tap to buy', []]);
   // "Double tap to buy" need not be heard.
   await player.wait(3000);
   game.TTSManager.TTSSpeak('Somebody has written to you');
   await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_BuyGoods']);
+});
+
+test('by ear double taps in an even rhythm let the price be said to its end, and then buy', async () => {
+  const player = await Player.blind({ items: {} });
+  const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
+  await player.openOver('CostDialog', list, Cost.Items);
+  for (let i = 0; i < 10; i++) await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
 });
 

@@ -144,6 +144,14 @@ test('the buttons choose by sight', async () => {
   expect(spent).toEqual([89, 1]);
 });
 
+test('double taps in an even rhythm let the sand be said to its end, though the time runs on', async () => {
+  const player = await Player.blind({ items: { [SAND]: 20 } });
+  const spent: number[] = [];
+  await open(player, 60_000, (count) => spent.push(count));
+  for (let i = 0; i < 15; i++) await player.doubleTap();
+  expect(spent).toEqual([20]);
+});
+
 test('nothing is spent twice while the server has not answered, but after a refusal one may try again', async () => {
   const player = await Player.blind();
   // The player studies nothing now.

@@ -494,10 +494,9 @@ describe('gems', () => {
     await player.wait(2500);
     expect(player.panel).toBe('RewardDialog');
     await player.doubleTap();
-    player.heard();
     player.sent();
     await player.doubleTap();
-    expect([player.heard(), player.sent()]).toEqual(['$6,60 Gems', []]);
+    expect([player.heard().split('\n').at(-1), player.sent()]).toEqual([expect.stringMatching(/^\$6,60 Gems,/), []]);
     await player.wait(1500);
     await player.doubleTap();
     expect(player.sent()).toEqual(['C2S_BuildRechargeOrders']);
