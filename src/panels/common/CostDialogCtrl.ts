@@ -153,7 +153,8 @@ export class CostDialogCtrl extends Panel {
     // If one thing isn't for sale, the others would be useless, so nothing is bought.
     if (!things.every(gemsFor)) return void allowsPayment(this, this.#price);
     const gems = CostDialogMethod.getNeedCount(this.#price);
-    if (game.ItemManager.getCurrencyCount(GEMS) < gems && canRecharge()) return this.#offerRecharge();
+    const short = gems - game.ItemManager.getCurrencyCount(GEMS);
+    if (short > 0 && canRecharge()) return this.#offerRecharge(short);
     if (!allowsPayment(this, inGems(gems))) return;
     const seq_id = this.#order;
     if (seq_id && !allowsOrder(this, seq_id)) return this.#leave();
@@ -163,9 +164,9 @@ export class CostDialogCtrl extends Panel {
       this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count }, seq_id }));
   }
 
-  #offerRecharge(): void {
+  #offerRecharge(short: number): void {
     const open = () => game.SenderService.C2S_TongBaoShop_Open();
-    this.openOver('Dialog', [1, [text(12197), text(12198)], open]);
+    this.openOver('Dialog', [1, [text(12197), text(12198, short)], open]);
   }
 
   #eat(): void {

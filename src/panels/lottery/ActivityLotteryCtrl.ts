@@ -250,9 +250,10 @@ export class ActivityLotteryCtrl extends Panel {
       if (!allowsPayment(this, price)) return;
       this.isAsked = true;
       game.SenderService.C2S_ActivityLottery({ activity_id: pool.id, num });
-    } else if (missing.type === CURRENCY && missing.id === GEMS)
-      this.openOver('Dialog', [1, [text(12197), text(12198)], () => game.SenderService.C2S_TongBaoShop_Open()]);
-    else {
+    } else if (missing.type === CURRENCY && missing.id === GEMS) {
+      const short = missing.consumeCount - missing.count;
+      this.openOver('Dialog', [1, [text(12197), text(12198, short)], () => game.SenderService.C2S_TongBaoShop_Open()]);
+    } else {
       const end = pool.endTime * 1000;
       this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items, [], { end }]);
     }

@@ -155,7 +155,7 @@ test('too few gems, and the way to more', async () => {
   const player = await Player.blind({ gems: 1, level: 6, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });
   await player.doubleTap();
-  expect(player.heard()).toContain('Go and get more gems?');
+  expect(player.heard()).toContain('You are 7 gems short. Go and get more gems?');
   await player.doubleTap();
   expect(player.panel).toBe('Recharge');
   expect(player.heard()).toMatch(/\n\$6,\d+ Gems,.+$/);
