@@ -1,10 +1,11 @@
+import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
 import { clock, device, stage } from '../engine/index.ts';
 import { decode, encode } from './codec.ts';
 import { Heartbeat } from './Heartbeat.ts';
 import './needs.ts';
 import { patiently } from './patiently.ts';
-import { asking, C2SMsgDefine, C2SMsgName, type S2C_PushReward, S2CMsgName } from './proto.gen.ts';
+import { asking, C2SMsgDefine, C2SMsgName, paying, type S2C_PushReward, S2CMsgName } from './proto.gen.ts';
 import { type Address, Sockets } from './Sockets.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
@@ -196,7 +197,12 @@ export class WebSocketManager {
     if (!this.isConnected) return this.#lose(name);
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
-      if (this.#unanswered.repeats(name, record)) return;
+      if (this.#unanswered.repeats(name, record)) {
+        // An impatient press doesn't sound like one more payment.
+        const { curCtrl } = game.PanelManager;
+        if (curCtrl && paying.has(name)) curCtrl.clickAudio = REFUSAL;
+        return;
+      }
     }
     const body = encode(name, record);
     const frame = new Uint8Array(4 + body.length);

@@ -242,7 +242,7 @@ export class ShopCtrl extends Panel {
 
   /** Requests new goods from the pedlar. */
   readonly #refresh = (rtype: number, ...news: string[]): void => {
-    if (this.isAsked) return;
+    if (this.isAsked) return this.refuse('');
     this.isAsked = true;
     this.#news = news;
     game.SenderService.C2S_MysteriousShopRefresh({ rtype });
@@ -262,7 +262,8 @@ export class ShopCtrl extends Panel {
   #buy(): void {
     const offer = this.#offer;
     const face = offer && faceOf(offer.goods);
-    if (!face || offer.isSoldOut || this.isAsked) return;
+    if (!face || offer.isSoldOut) return;
+    if (this.isAsked) return this.refuse('');
     const shown = ([thing]: readonly ConsumeEntry[]) => text(10537, nameOf(thing?.table));
     if (!allowsPayment(this, priceOf(offer.goods), undefined, shown) || !allowsRoomFor(this, face)) return;
     this.isAsked = true;

@@ -248,7 +248,7 @@ describe('the pedlar', () => {
     await player.learnPrice();
     await player.tap('Buy.BuyBtn');
     await player.tap('Buy.BuyBtn');
-    expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
+    expect([player.sent(), player.played().at(-1)]).toEqual([['C2S_MysteriousShopBuy'], 'refuse']);
     expectConsole('"error_code":');
     player.servers.game.say('S2C_ErrorResponse', { error_code: 204 });
     await player.wait(0);

@@ -194,6 +194,19 @@ describe('the shop', () => {
     expect([await choose(player), player.played()]).toEqual(['Sold out', expect.arrayContaining(['refuse'])]);
   });
 
+  test('by ear a purchase that takes long is paid once, and a second double tap sounds refused', async () => {
+    const player = await Player.blind();
+    await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 50 }));
+    await open(player);
+    for (const steps of [2, 2]) await choose(player, steps);
+    player.sent();
+    player.played();
+    player.servers.line.delay = 1500;
+    await player.doubleTap();
+    await player.doubleTap();
+    expect([player.sent(), player.played()]).toEqual([['C2S_FriendShopBuy'], ['activate', 'refuse']]);
+  });
+
   test('by ear a purchase that comes late leaves whoever has gone on at the next goods', async () => {
     const player = await Player.blind();
     await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 50 }));
