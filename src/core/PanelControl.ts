@@ -8,6 +8,7 @@ import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { frameOn, nameOver } from './panelMarks.ts';
 import { slideLabel, writeTitle } from './panelTitle.ts';
 import { TouchType } from './TouchType.ts';
+import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
 
 /** Panels that speak for themselves, so that nothing is repeated over them. */
@@ -363,6 +364,12 @@ export class PanelControl extends FocusList {
       if (this.curButton && this.curButton !== ONLY_READ) game.TTSManager.TTSSpeak(this.curButton.TTS);
       else this.speakCurTTS();
     });
+  }
+
+  /** Said without a gesture, the entry would else be repeated as soon as it has ended. */
+  protected override sayEntry(text: string, end?: SpeechEnd): void {
+    super.sayEntry(text, end);
+    if (this.isInFront) this.repeatTTS();
   }
 
   /**

@@ -320,6 +320,13 @@ describe('speech', () => {
     expect(frame.heard()).toEqual([]);
   });
 
+  test('an entry that was said without a gesture is repeated only 30 seconds later', async () => {
+    await frame.time.advance(29_000);
+    game.PanelManager.curCtrl?.speakCurTTS();
+    await frame.time.advance(29_000);
+    expect(frame.heard()).toEqual(['one']);
+  });
+
   test('a panel that comes during a locked text is heard after it', async () => {
     game.TTSManager.lockTTS('It begins');
     await frame.open('Shop', [], 'MainUI');
