@@ -171,10 +171,12 @@ export abstract class ProductPanel extends Panel {
   }
 
   /**
-   * Where the player begins: at what waits, or, if everybody here has as much work as they can take, at an upgrade. Most
-   * towns have more lines than staff, so a line where nobody works doesn't count.
+   * Where the player begins: at what waits, or, if everybody here has as much work as they can take, at an upgrade, unless
+   * the main task has sent them here for products. Most towns have more lines than staff, so a line where nobody works
+   * doesn't count.
    */
   get #start(): number {
+    if (game.RookieManager.isSent) return this.#waiting;
     const manned = linesOf(this.building).filter(({ worker }) => worker);
     const isFull = this.#collecting < 0 && manned.length > 0 && manned.every((line) => line.isFull);
     if (!isFull || !due('buildingLevel', this.buildingId)) return this.#waiting;

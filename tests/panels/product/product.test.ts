@@ -24,6 +24,7 @@ import {
   SAND,
   SUGAR_BENCH,
 } from '../../harness/things.ts';
+import { swipeTo } from '../main/town.ts';
 import '../../harness/exact.ts';
 
 const HELPER = 2001;
@@ -298,7 +299,7 @@ test.each([
   expect(player.heard()).toMatch(begin);
 });
 
-test('by ear a line where nobody works keeps no house from beginning at its upgrade', async () => {
+test('by ear a house begins at its upgrade once all its staff are busy, unless the main task asks for its products', async () => {
   const player = await Player.blind({ level: 4, coins: 1090, items: { [RICE]: 1, [EGGS]: 1, [BAMBOO]: 1 } });
   game.SenderService.C2S_UnlockProduceLine({ ...lineOf(), produce_line_id: 100 * KITCHEN + 2 });
   await enter(player);
@@ -306,6 +307,12 @@ test('by ear a line where nobody works keeps no house from beginning at its upgr
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
   expect(player.heard()).toMatch(/Upgrade,can be upgraded,[^\n]*$/);
+  // The main task asks for its products.
+  await player.change(place({ task: 1000009 }));
+  await player.swipe('down');
+  await swipeTo(player, 'Main task');
+  for (const _ of ['hint', 'kitchen']) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nLine 1,products,next one in [^\n]*$/);
 });
 
 test('by ear the first of the staff is who works here, and how they are called back', async () => {
