@@ -5,7 +5,7 @@ import { startOf, thingsIn } from './words.ts';
 
 type Errand = (town: ByEar) => Promise<void>;
 
-const waiting = /(double tap to|can be|reward to) collect|double tap to eat/;
+const waiting = /(double tap to|can be|reward to) collect|double tap to eat|open what is ready/;
 
 /** Collects what waits in a list. */
 async function collectAll({ ear, tell }: ByEar): Promise<void> {

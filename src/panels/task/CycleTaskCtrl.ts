@@ -2,7 +2,8 @@ import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
-import { type Actions, type Hearing, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
+import { REWARD } from '../shared/news.ts';
 import { CycleTaskMethod, cycleTaskEntries, dueEntry, nameOfPage } from './CycleTaskMethod.ts';
 import * as cycle from './cycleTasks.ts';
 import { type Chest, type CycleTask, Kind, Page, State } from './cycleTasks.ts';
@@ -78,6 +79,14 @@ export class CycleTaskCtrl extends Panel {
     },
   };
 
+  get #otherPage(): Page {
+    return this.curTaskType === Page.Day ? Page.Week : Page.Day;
+  }
+
+  override readonly news: News = {
+    'Main.ReturnBtn': () => dueEntry(this.#otherPage) > 0 && REWARD,
+  };
+
   protected override readonly actions: Actions = {
     Button_List_1: (task: CycleTask) => this.#collect(task),
     Button_List_2: this.showThing,
@@ -88,10 +97,7 @@ export class CycleTaskCtrl extends Panel {
     },
     RewardBtn: () => this.#openChests(),
     AddBtn: () => this.#add(),
-    ReturnBtn: () => {
-      const page = this.curTaskType === Page.Day ? Page.Week : Page.Day;
-      game.PanelManager.openPanel('CycleTask', [page], this);
-    },
+    ReturnBtn: () => game.PanelManager.openPanel('CycleTask', [this.#otherPage], this),
   };
 
   #collect(task: CycleTask): void {

@@ -353,6 +353,14 @@ describe('the tasks of the day and the week', () => {
     expect(player.heard()).toMatch(/With 2 points: 200 Coins,opened,/);
   });
 
+  test('by ear: the way to the other page tells that a reward waits there', async () => {
+    const player = await Player.blind({ level: 8 });
+    player.servers.game.say('S2C_PushCycleWeekTaskInfo', { active_info: { id: 117, value: 4 } });
+    await player.goTo('CycleTask', []);
+    for (const _ of ['chests', 'time', 'weekly']) await player.swipe('left');
+    expect(player.heard()).toMatch(/\nGo to the weekly tasks，reward to collect$/);
+  });
+
   test('by ear: when another task is done, the focus stays on its own', async () => {
     const player = await Player.blind({ level: 8 });
     await come(player, [task(101), task(102), task(105)]);
