@@ -191,7 +191,7 @@ export class Panel extends PanelControl {
   }
 
   /** Says the focused entry after the present words, unless the player has heard it by then. */
-  protected tellAfterwards(): void {
+  tellAfterwards(): void {
     const { tellings } = this;
     game.TTSManager.whenQuiet(this, () => {
       const isTold = tellings !== this.tellings || game.TTSManager.isLast(this.getTTS());

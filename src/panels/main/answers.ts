@@ -82,6 +82,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_TerrainUnlock() {
       showSense(main);
       drawDots();
+      main.tellAfterwards();
     },
     S2C_pushLimitLotteryInfo: () => main.refresh(),
     S2C_pushVisitTaskInfo: () => main.refresh(),

@@ -307,7 +307,7 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
   await listener.doubleTap();
   expect(listener.heard()).toMatch(/Open new land,plot 4,needs,2 Pickaxes/);
   await listener.doubleTap();
-  expect(await listener.heardOut()).toEqual(['The new land is being cleared']);
+  expect(await listener.heardOut()).toEqual(['The new land is being cleared', 'Open new land']);
   expect([listener.panel, game.SceneManager.getUnlockTerrainList()]).toEqual(['MainUI', [1003, 1004, 1001, 1002]]);
 
   const plots = game.JsonTool.getExcelData('TerrainUnlock').map(({ id }) => id);
