@@ -106,8 +106,9 @@ export class ShipOrderCtrl extends Panel {
       this.sayOutcome(spoken(10302));
       game.TipsManager.showTip(10668);
       ShipOrderMethod.initShipList(this.panel);
-      if (this.#layer === Layer.Packing && this.#load === data.orders_info?.seq_id) this.#leaveBox();
-      else this.#stay();
+      if (this.#layer !== Layer.Packing || this.#load !== data.orders_info?.seq_id) return void this.#stay();
+      this.#leaveBox();
+      this.tellAfterwards();
     },
     S2C_CargoShipSpeedup: ({ data }) => {
       game.SoundManager.playEffectById(SPED_UP);
