@@ -80,7 +80,9 @@ export abstract class SchoolPanel extends GuidedPanel {
     [GOAL.studies]: at('StudyBtn'),
     [GOAL.recipes]: at('ExeBtn'),
     [GOAL.games]: at('PlayBtn'),
-    [GOAL.craftLevel]: at('StudyBtn', 'OpenUpgradeBtn', 'UpgradeBtn'),
+    // Without the points for it, the way up begins with lessons.
+    [GOAL.craftLevel]: (entry: FocusItem) =>
+      at(due('careerLevel', this.#career) ? 'OpenUpgradeBtn' : 'StudyBtn', 'UpgradeBtn')(entry),
   };
   readonly #interlude = new Interlude('SchoolCtrl_Mascot');
   protected readonly research = new Research(this);

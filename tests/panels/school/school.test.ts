@@ -6,6 +6,7 @@ import { type List, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { change } from '../../harness/rows.ts';
 import { BOILING, RABBIT, SAND } from '../../harness/things.ts';
+import { swipeTo } from '../main/town.ts';
 import { enter, find, grow, lines } from './craft.ts';
 import '../../harness/exact.ts';
 
@@ -129,6 +130,18 @@ test('a long lesson is sped up with sand or gems, and the lessons are open again
 });
 
 // ---- levels ----
+
+test.each([
+  ['its lessons', 36, 'Lessons'],
+  ['the next level, once there are enough points', 40, 'Level up,now level 1,ready'],
+])('by ear whoever is sent to raise the craft begins at %s', async (_, points, begin) => {
+  const player = await Player.blind({ level: 5, task: 1000023 });
+  await grow(player, { points: [points] });
+  await swipeTo(player, 'Main task');
+  for (const _ of ['hint', 'school', 'inside']) await player.doubleTap();
+  await player.wait(3000);
+  expect(lines(player).at(-1)).toMatch(new RegExp(`^${begin}`));
+});
 
 test('by ear a craft rises, and the player hears what that brings', async () => {
   useRandom(() => 0);
