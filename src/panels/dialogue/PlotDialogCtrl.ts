@@ -84,7 +84,13 @@ export class PlotDialogCtrl extends Panel {
   #announce(first: number): void {
     if (!game.AccessHandler.isAccessibility) return this.#show(first);
     PlotDialogMethod.cover(this.panel);
-    game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () => this.#pause(() => this.#show(first)));
+    game.TTSManager.lockTTS(`${spoken(10862)},${spoken(11303)}`, () =>
+      this.#pause(() => {
+        // The first line comes by itself, after words that ask for a double tap.
+        this.isUnasked = true;
+        this.#show(first);
+      }),
+    );
   }
 
   /** Meanwhile taps and gestures do nothing. A slow voice may take longer. */
@@ -135,6 +141,7 @@ export class PlotDialogCtrl extends Panel {
   #answer(option: number): void {
     const line = this.nowDialogData;
     if (!line) return;
+    this.isUnasked = false;
     const next = line.nextTarget[option] ?? -1;
     if (next !== -1) return this.#show(next);
     const tell = this.callBack;

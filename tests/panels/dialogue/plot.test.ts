@@ -71,6 +71,17 @@ test('nothing is chosen unheard: a double tap on the question leads to the first
   expect(lastHeard(player)).toBe('Grandma Su,Ha! I like yours better than hers.');
 });
 
+test('by ear whoever taps as the first line begins still hears it', async () => {
+  const player = await Player.blind();
+  game.PanelManager.curCtrl?.openOver('PlotDialog', { dialogId: SONG });
+  while (!player.heard().endsWith('over the soup.')) await player.wait(50);
+  player.played();
+  await player.fingers.doubleTap();
+  expect([player.heard(), player.played()]).toEqual(['', ['refuse']]);
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Grandma Su,But the last line/);
+});
+
 test('by ear a line is repeated by swipes to the side, and the story is not left by the others', async () => {
   const player = await Player.blind();
   await play(player, { dialogId: SONG });
