@@ -25,6 +25,7 @@ test.each([
   ['Sell it?Double tap to confirm', 'Sell it? Double tap to confirm'],
   ['Write to help@town.example', 'Write to help@town.example'],
   ['speed +0.5%,Lv. 3', 'speed +0.5%, Lv. 3'],
+  ['Place 1：perfect，plus 5', 'Place 1, perfect, plus 5'],
   ['評分12,3星,歡迎！,坐吧。,點兩下查看', '評分12，3星，歡迎！坐吧。點兩下查看', 'zh-TW'],
 ])(
   'a browser’s voice gets %j with its pauses, and nothing that newer words replace at once',

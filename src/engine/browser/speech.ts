@@ -10,11 +10,11 @@ declare global {
 
 /**
  * Some voices pause at a comma only if a blank follows it, read "it.,Timber" as "it dot Timber" and "town!。" as
- * "town exclamation".
+ * "town exclamation". English ones may not know Chinese marks.
  */
 const withPauses = (text: string): string =>
   text
-    .replace(/\s*([.!?])?\s*[,，。]+\s*/g, (_, end = ',') => `${end} `)
+    .replace(/\s*([.!?])?\s*[,，。：]+\s*/g, (_, end = ',') => `${end} `)
     .replace(/[!?](?=[^\s!?])|[a-z\d]\.(?=[A-Z])/g, '$& ')
     .trim();
 
