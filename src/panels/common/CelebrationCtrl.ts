@@ -41,6 +41,11 @@ export abstract class CelebrationCtrl extends PanelControl {
     game.TimerManager.addInterval(this.own(task), every, () => this.#throwStar());
   }
 
+  /** News would ask for gestures that it refuses. */
+  override get isSteady(): boolean {
+    return true;
+  }
+
   #throwStar(): void {
     const box = this.panel.find(`${this.name}.StarBox`) as Node;
     const { x, y, from, reach, ms } = this.shower.flight(box);

@@ -5,7 +5,7 @@ import type { CardRecord } from '../../../src/managers/cards/CardManager.ts';
 import { celebrateBreakthrough, celebrateStar } from '../../../src/panels/common/celebrations.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
-import { PLUM } from '../../harness/things.ts';
+import { KITCHEN, PANCAKES, PLUM } from '../../harness/things.ts';
 
 const main = () => game.PanelManager.curCtrl as PanelControl;
 
@@ -68,6 +68,20 @@ test('a breakthrough is celebrated for three seconds', async () => {
   await player.wait(2000);
   expect(player.panel).toBe('MainUI');
   expect(player.sent()).toEqual([]);
+});
+
+test('by ear the news of a finished main task wait until a celebration no longer refuses the swipe to it', async () => {
+  const player = await Player.blind({ task: 1000022 });
+  await breakthrough(player, 2);
+  await player.change((turn) => {
+    turn.role.mainTask.currval = 9;
+    turn.did('harvest', PANCAKES, 1, KITCHEN);
+  });
+  player.heard();
+  await player.wait(2500);
+  expect([player.panel, player.heard()]).toEqual(['LevelBreak', '']);
+  await player.wait(4000);
+  expect(player.heard()).toMatch(/\nDone! Swipe to your main task for the reward\.$/);
 });
 
 test('where the stage offers another career the client asks for it, even if the player has left early', async () => {
