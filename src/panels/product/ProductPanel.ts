@@ -58,6 +58,9 @@ export abstract class ProductPanel extends Panel {
     [GOAL.buildingLevel]: at('OpenUpgradeBtn'),
     [GOAL.product]: ({ gameObj, data }: FocusItem, { param3 }: Tables['MainTaskCfg']) =>
       gameObj.name === 'ProductBtn' && data?.id === param3,
+    [GOAL.staffedLines]: ({ gameObj, data }: FocusItem) =>
+      gameObj.name === 'OpenLineBtn' ||
+      (gameObj.name === 'Button_List_8' && !new Line(this.building, data?.line).worker),
   };
   #needs = noNeeds;
   #seconds = 0;

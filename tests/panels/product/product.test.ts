@@ -315,6 +315,16 @@ test('by ear a house begins at its upgrade once all its staff are busy, unless t
   expect(player.heard()).toMatch(/\nLine 1,products,next one in [^\n]*$/);
 });
 
+test('by ear whoever the main task asks for one more line at work begins at the line that is still closed', async () => {
+  const player = await Player.blind({ level: 10, coins: 1000, buildings: { [GARDEN]: 2 }, task: 1000036 });
+  await employ(player, CHESTNUT, [], GARDEN);
+  await enter(player, GARDEN);
+  await player.swipe('down');
+  await swipeTo(player, 'Main task');
+  for (const _ of ['hint', 'garden']) await player.doubleTap();
+  expect(player.heard()).toMatch(/\nLine 2,costs [^\n]*$/);
+});
+
 test('by ear the first of the staff is who works here, and how they are called back', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, PLUM, []);
