@@ -14,9 +14,13 @@ export function keepAway(reason: string, isAway: boolean): void {
   stage.raise(wasAway ? 'focus' : 'blur');
 }
 
-export function hearAttention(): void {
+export function hearAttention(canvas: HTMLCanvasElement): void {
   const look = (isAway: boolean) => keepAway('page', isAway);
   window.addEventListener('blur', () => look(true));
-  window.addEventListener('focus', () => look(false));
+  window.addEventListener('focus', () => {
+    look(false);
+    // Whoever comes back from the browser's own bars is on the page, but on nothing that hears keys.
+    if (!document.activeElement?.matches('input')) canvas.focus();
+  });
   document.addEventListener('visibilitychange', () => look(document.hidden));
 }

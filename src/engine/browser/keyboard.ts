@@ -30,8 +30,6 @@ export function hearKeys(canvas: HTMLCanvasElement): void {
   canvas.addEventListener('focus', ({ timeStamp }) => {
     focused = timeStamp;
   });
-  // Whoever comes back from the browser's own bars is on the page, but on nothing that hears keys.
-  window.addEventListener('focus', () => document.activeElement?.matches('input') || canvas.focus());
   canvas.addEventListener('keydown', (event) => {
     if (!stage.isByEar || event.ctrlKey || event.altKey || event.metaKey) return;
     const way = arrows[event.key];

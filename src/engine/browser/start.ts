@@ -34,7 +34,7 @@ export async function startInBrowser(
   device.typing = browserTyping(canvas);
   hearPointers(canvas, pixelsOfUnit);
   hearKeys(canvas);
-  hearAttention();
+  hearAttention(canvas);
   if (!window.NativeShell) stay();
 }
 
