@@ -6,3 +6,13 @@ export function dice(seed: number): () => number {
     return last / 2_147_483_647;
   };
 }
+
+/** One of these, each as often as it says, compared to the others. */
+export function choose<T extends readonly [often: number, ...unknown[]]>(from: readonly T[], random: () => number): T {
+  let left = random() * from.reduce((sum, [often]) => sum + often, 0);
+  for (const one of from) {
+    left -= one[0];
+    if (left < 0) return one;
+  }
+  return choose(from, random);
+}

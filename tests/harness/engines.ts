@@ -1,8 +1,8 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { chromium } from 'playwright-core';
+import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { WebSocket } from 'ws';
 import { args, findChromium } from './browser.ts';
 
@@ -14,15 +14,33 @@ export interface Engine {
   tap(x: number, y: number): Promise<void>;
   /** Types a text, or presses a key that has a name. */
   type(text: string): Promise<void>;
+  /** A finger, or the mouse, comes down, moves or lifts. Others stay where they are. */
+  point(type: PointType, pointer: number | 'mouse', x: number, y: number): Promise<void>;
+  /** A key goes down, also while it is down already, or up. */
+  key(type: 'keyDown' | 'keyUp', key: string): Promise<void>;
   close(): Promise<void>;
+  /** What other drivers can't do. */
+  readonly chromium?: { readonly page: Page; readonly devtools: CDPSession };
 }
+
+/** In Chromium the system takes all fingers away at once; elsewhere none. */
+export type PointType = 'pointerDown' | 'pointerMove' | 'pointerUp' | 'pointerCancel';
 
 /** In pixels; half the size of the design. */
 const width = 360;
 const height = 780;
 
 /** The names of keys in WebDriver. */
-const keys: Readonly<Record<string, string>> = { Enter: '\uE007', ArrowRight: '\uE014', ArrowUp: '\uE013' };
+const keys: Readonly<Record<string, string>> = {
+  Enter: '\uE007',
+  Tab: '\uE004',
+  Escape: '\uE00C',
+  Shift: '\uE008',
+  ArrowLeft: '\uE012',
+  ArrowUp: '\uE013',
+  ArrowRight: '\uE014',
+  ArrowDown: '\uE015',
+};
 
 /** Waits for a text in the output of a program. */
 const told = (program: ChildProcess, pipe: number, what: RegExp): Promise<string> =>
@@ -85,6 +103,15 @@ const tapAt = (x: number, y: number) => [
   },
 ];
 
+const pointAt = (type: PointType, pointer: number | 'mouse', x: number, y: number) => [
+  {
+    type: 'pointer',
+    id: `pointer ${pointer}`,
+    parameters: { pointerType: pointer === 'mouse' ? 'mouse' : 'touch' },
+    actions: [{ type: 'pointerMove', x, y }, ...(type === 'pointerMove' ? [] : [{ type, button: 0 }])],
+  },
+];
+
 const typed = (text: string) => [
   {
     type: 'key',
@@ -109,16 +136,43 @@ const age = `
     for (const type of [Object, Map, Array, Promise]) delete type[name];
   for (const name of ['structuredClone', 'OffscreenCanvas', 'Iterator']) delete window[name];`;
 
+const touches = {
+  pointerDown: 'touchStart',
+  pointerMove: 'touchMove',
+  pointerUp: 'touchEnd',
+  pointerCancel: 'touchCancel',
+} as const;
+
 async function startChromium(): Promise<Engine> {
   const browser = await chromium.launch({ executablePath: findChromium(), args });
-  const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
+  // A machine without a graphics card draws few pixels faster.
+  const phone = await browser.newContext({ viewport: { width, height }, hasTouch: true, deviceScaleFactor: 0.25 });
+  const page = await phone.newPage();
   await page.addInitScript(age);
+  const devtools = await phone.newCDPSession(page);
+  const fingers = new Map<number, { x: number; y: number; id: number }>();
   return {
     open: async (url) => void (await page.goto(url)),
     run: async (expression) => JSON.parse(await page.evaluate(asText(expression))),
     tap: (x, y) => page.touchscreen.tap(x, y),
     type: (text) => (keys[text] ? page.keyboard.press(text) : page.keyboard.type(text)),
+    async point(type, id, x, y) {
+      if (id === 'mouse') {
+        await page.mouse.move(x, y);
+        if (type === 'pointerDown') await page.mouse.down();
+        if (type === 'pointerUp') await page.mouse.up();
+        return;
+      }
+      if (type === 'pointerCancel') fingers.clear();
+      else fingers.set(id, { id, x, y });
+      // Of several fingers the one that lifts is named alone.
+      const touchPoints = type === 'pointerUp' ? [{ id, x, y }] : [...fingers.values()];
+      if (type === 'pointerUp') fingers.delete(id);
+      await devtools.send('Input.dispatchTouchEvent', { type: touches[type], touchPoints });
+    },
+    key: (type, key) => page.keyboard[type === 'keyDown' ? 'down' : 'up'](key),
     close: () => browser.close(),
+    chromium: { page, devtools },
   };
 }
 
@@ -126,6 +180,8 @@ async function startChromium(): Promise<Engine> {
 async function startFirefox(): Promise<Engine> {
   const programs = new Programs();
   await programs.openScreen();
+  // The settings for tests that the browser would bring itself keep the focus from the page.
+  writeFileSync(join(programs.home, 'user.js'), 'user_pref("remote.prefs.recommended", false);');
   const browser = programs.start('firefox-esr', '--profile', programs.home, '--remote-debugging-port', '0');
   const line = new WebSocket(`${await told(browser, 2, /WebDriver BiDi listening on (ws:\S+)/)}/session`);
   await new Promise((resolve, reject) => line.once('open', resolve).once('error', reject));
@@ -158,6 +214,8 @@ async function startFirefox(): Promise<Engine> {
     },
     tap: (x, y) => act(tapAt(x, y)),
     type: (text) => act(typed(text)),
+    point: (...point) => act(pointAt(...point)),
+    key: (type, key) => act([{ type: 'key', id: 'keys', actions: [{ type, value: keys[key] ?? key }] }]),
     async close() {
       line.close();
       await programs.end();
@@ -200,6 +258,8 @@ async function startWebKit(): Promise<Engine> {
     },
     tap: (x, y) => act(tapAt(x, y)),
     type: (text) => act(typed(text)),
+    point: (...point) => act(pointAt(...point)),
+    key: (type, key) => act([{ type: 'key', id: 'keys', actions: [{ type, value: keys[key] ?? key }] }]),
     close: () => programs.end(),
   };
 }

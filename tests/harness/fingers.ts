@@ -27,7 +27,12 @@ export class Fingers {
   /** The number of gestures so far. */
   gestures = 0;
 
-  constructor(readonly time: TestTime) {}
+  /** `touch`: how a screen reports a finger. */
+  constructor(
+    readonly time: Pick<TestTime, 'advance'>,
+    readonly touch: (type: 'down' | 'move' | 'up', id: number, x: number, y: number) => unknown = (...finger) =>
+      stage.touch(...finger),
+  ) {}
 
   #pass(ms: number): Promise<void> {
     return this.time.advance(ms / this.speed);
@@ -42,13 +47,13 @@ export class Fingers {
     // The fingers lie side by side, at a right angle to their way.
     const at = (id: number, step: number) =>
       [id, from.x + 300 * x * step + 80 * y * id, from.y + 300 * y * step + 80 * x * id] as const;
-    for (const id of ids) stage.touch('down', ...at(id, 0));
+    for (const id of ids) await this.touch('down', ...at(id, 0));
     for (let step = 1; step <= STEPS; step++) {
       await this.#pass(20);
-      for (const id of ids) stage.touch('move', ...at(id, step / STEPS));
+      for (const id of ids) await this.touch('move', ...at(id, step / STEPS));
     }
     for (const id of ids) {
-      stage.touch('up', ...at(id, 1));
+      await this.touch('up', ...at(id, 1));
       await this.#pass(10);
     }
     await this.#pass(PAUSE);
@@ -80,35 +85,35 @@ export class Fingers {
   async explore(...nodes: (Node | string)[]): Promise<void> {
     this.gestures++;
     let at: Point = { x: 5, y: 5 };
-    stage.touch('down', 1, at.x, at.y);
+    await this.touch('down', 1, at.x, at.y);
     // Half a second of movement is neither a swipe nor a long press.
     at = await this.#glide(at, { x: 5, y: 65 }, 600);
     for (const node of nodes) at = await this.#glide(at, middleOf(node), 200);
-    stage.touch('up', 1, at.x, at.y);
+    await this.touch('up', 1, at.x, at.y);
     await this.#pass(PAUSE);
   }
 
   /** Lands, waits for `hold` milliseconds, moves and lifts. */
   async drag(from: Point, to: Point, { hold = 0, ms = 300 } = {}): Promise<void> {
     this.gestures++;
-    stage.touch('down', 1, from.x, from.y);
+    await this.touch('down', 1, from.x, from.y);
     await this.#pass(hold);
     await this.#glide(from, to, ms);
-    stage.touch('up', 1, to.x, to.y);
+    await this.touch('up', 1, to.x, to.y);
     await this.#pass(PAUSE);
   }
 
   async #press({ x, y }: Point, ms: number): Promise<void> {
-    stage.touch('down', 1, x, y);
+    await this.touch('down', 1, x, y);
     await this.#pass(ms);
-    stage.touch('up', 1, x, y);
+    await this.touch('up', 1, x, y);
   }
 
   async #glide(from: Point, to: Point, ms: number): Promise<Point> {
     for (let step = 1; step <= STEPS; step++) {
       await this.#pass(ms / STEPS);
       const share = step / STEPS;
-      stage.touch('move', 1, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+      await this.touch('move', 1, from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
     }
     return to;
   }

@@ -3,13 +3,14 @@ import { complete, type Place, place } from '../../server/place.ts';
 import type { Turn } from '../../server/turn.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
-import { device, Label, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
+import { device, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
 import { decode } from '../../src/net/codec.ts';
 import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
 import { TestDevices } from './devices.ts';
 import { Fingers, type Way } from './fingers.ts';
 import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
+import { textsOf } from './texts.ts';
 import type { TestTime } from './time.ts';
 import '../../src/services.ts';
 import '../../src/panels/index.ts';
@@ -241,10 +242,4 @@ export class Player {
     };
     return client;
   }
-}
-
-function textsOf(node: Node | undefined): string[] {
-  if (!node?.visible) return [];
-  const own = node instanceof Label && node.text ? [node.text] : [];
-  return [...own, ...node.nodes.flatMap(textsOf)];
 }

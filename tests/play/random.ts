@@ -5,21 +5,21 @@ import { complete } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { Button, loader, type Node, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
-import { dice } from '../harness/dice.ts';
+import { loader, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
+import { GEMS } from '../../src/rules/things.ts';
+import { CHARACTER } from '../harness/devices.ts';
+import { choose, dice } from '../harness/dice.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
+import { buttons, isOpen, placeOf, someButton, somewhere } from './buttons.ts';
 import { Ear } from './ear.ts';
 import { Eye } from './eye.ts';
-import { Witness } from './witness.ts';
+import { usual, Witness } from './witness.ts';
 
 /** `PLAYERS=200 STEPS=500` plays for longer, `SEED=7` begins with the seventh player: each plays the same every time. */
 const { PLAYERS = 50, STEPS = 40, SEED = 1 } = process.env;
 
-/** Words that the client may write on the console: a connection broke, the server refuses, a list hasn't come yet. */
-const usual =
-  /更新时间|Send attempt while disconnected|Maximum reconnection|心跳超时|Received Error Message|当前无选中按钮|Eggs come too quickly|无法到达目标位置/;
 /** Words that were never meant for players. */
 const broken = /undefined|NaN|\$\{|\[object/;
 /** So many gestures by ear without any sound are too many. */
@@ -71,7 +71,7 @@ function loseNetwork({ servers }: Player): void {
   servers.game.close();
 }
 
-/** The player's deeds, and the number of each among a hundred gestures. */
+/** The player's deeds, and how often each comes compared to the others. */
 type Habits = readonly (readonly [often: number, name: string, does: Deed])[];
 
 interface Sense {
@@ -173,24 +173,7 @@ async function followGuide(player: Player): Promise<void> {
   }
 }
 
-const somewhere = () => ({ x: random() * stage.width, y: random() * stage.height });
-
-function* buttonsIn(node: Node | undefined): Generator<Node> {
-  if (!node?.visible) return;
-  if (node instanceof Button) yield node;
-  for (const child of node.nodes) yield* buttonsIn(child);
-}
-
-const buttons = () => [...buttonsIn(game.PanelManager.curCtrl?.panel)];
 const hand = () => game.RookieManager.cursorList.at(-1) ?? someButton();
-const someButton = () => oneOf(buttons());
-const placeOf = (node: Node | undefined) => node?.toStage(node.width / 2, node.height / 2) ?? somewhere();
-
-/** Whether the button lies free. */
-function isOpen(button: Node): boolean {
-  const { x, y } = placeOf(button);
-  return stage.root.hit(x, y) === button;
-}
 
 /** At school all touches work on a new product until it is done: some are rubbed, some beaten. */
 async function work(player: Player): Promise<void> {
@@ -207,15 +190,6 @@ async function leave(player: Player): Promise<void> {
     await player.wait(700);
   }
   if (player.panel !== 'MainUI') throw new Error(`No way leads home from ${player.panel}`);
-}
-
-function choose(habits: Habits): [name: string, does: Deed] {
-  let left = random() * 100;
-  for (const [often, name, does] of habits) {
-    left -= often;
-    if (left < 0) return [name, does];
-  }
-  return choose(habits);
 }
 
 /** The beginnings of the players: in the middle of the game, in their first minutes, or with nothing but a phone. */
@@ -250,8 +224,15 @@ async function play(type: TouchType, start: number): Promise<void> {
   player.servers.line.delay = oneOf([0, 80, 600]) ?? 0;
   // Half of them tap twice as fast as anybody would.
   player.fingers.speed = oneOf([1, 2]) ?? 1;
-  const witness = new Witness(player);
   await openTo(player, `${phone}&istouch=${type === TouchType.Accessibility ? 1 : 0}`);
+  const witness = new Witness(CHARACTER);
+  onTestFinished(() => void delete (stage as Partial<typeof stage>).touch);
+  const gems = () => player.servers.game.world.role('pat', 1)?.currencies[GEMS] ?? 0;
+  const watch = async (does: Deed) => {
+    witness.begin();
+    await does(player);
+    faults.push(...witness.end(gems()));
+  };
 
   const trail: string[] = [];
   let silent = 0;
@@ -275,8 +256,8 @@ async function play(type: TouchType, start: number): Promise<void> {
   const isOut = () => outside.includes(player.panel);
   const doAnything = () => {
     if (isOut()) return go('comes in', sense().comeIn);
-    const [name, does] = choose(sense().habits);
-    return go(name, async () => void faults.push(...(await witness.watch(() => does(player)))));
+    const [, name, does] = choose(sense().habits, random);
+    return go(name, () => watch(does));
   };
   for (let step = 0; step < Number(STEPS); step++) {
     const mishap = random() < BAD_LUCK && oneOf(mishaps);

@@ -1,0 +1,98 @@
+// Players who do anything at all in a real browser: nothing is sent or paid that they didn't know, and nothing sticks.
+import { setTimeout as sleep } from 'node:timers/promises';
+import { afterAll, beforeAll, type TestContext, test, vi } from 'vitest';
+import { openDoors } from '../../server/doors.ts';
+import { complete, place } from '../../server/place.ts';
+import { COINS, GEMS } from '../../src/rules/things.ts';
+import { type ServedClient, serveClient } from '../../tools/serve.ts';
+import { TestServers } from '../harness/servers.ts';
+import { byEar, bySight, mess, typing } from './deeds.ts';
+import { Guest } from './Guest.ts';
+
+/** As for the random players without a browser. `BROWSER=Firefox` or `BROWSER=WebKit` opens another one. */
+const { PLAYERS = 2, STEPS = 12, SEED = 1, BROWSER = 'Chromium' } = process.env;
+
+/** After so many deeds order returns. */
+const MESS = 6;
+
+let client: ServedClient;
+const { game } = new TestServers();
+
+beforeAll(async () => {
+  vi.stubEnv('VITE_SERVER', `http://127.0.0.1:${await openDoors(game, 0)}`);
+  vi.stubEnv('VITE_NOTICE_HOST', '');
+  client = await serveClient({
+    modules: ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts', 'tests/browser/inside.ts'],
+  });
+  vi.unstubAllEnvs();
+});
+afterAll(() => client?.close());
+
+async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect }: TestContext): Promise<void> {
+  const name = `${sense}${seed}`;
+  const startUp = `sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=${name}`;
+  const guest = await Guest.start(
+    BROWSER,
+    `${client.address}?${startUp}&istouch=${Number(sense === 'ear')}`,
+    2 * seed + Number(sense === 'ear'),
+  );
+  game.act(name, place({ ...complete, level: guest.oneOf([5, 12, 20, 30]), coins: 50_000, gems: 500 }));
+  const purse = () => [COINS, GEMS].map((id) => game.world.role(name, 1)?.currencies[id] ?? 0);
+  const trail: string[] = [];
+
+  /** The player does something, and may go on at once. */
+  async function step(): Promise<void> {
+    const { panel, types, hears } = await guest.ask((player) => player.place);
+    const usual = types ? typing : hears ? byEar : bySight;
+    const does = guest.choose(guest.random() < 0.3 ? mess : usual);
+    trail.push(`${panel}: ${does.name}`);
+    await guest.ask((player) => player.begin());
+    await does(guest);
+    await sleep(guest.random() * 800);
+    const faults = await guest.ask((player, gems) => player.end(gems), purse()[1] ?? 0);
+    if (faults.length) throw new Error(faults.join('\n'));
+  }
+
+  /** Nothing sticks, the next gesture is answered, and the player has what the server says. */
+  async function tidy(): Promise<void> {
+    trail.push('order returns');
+    await guest.tidy();
+    await expect.poll(() => guest.ask((player) => player.obstacles), { timeout: 40_000 }).toEqual([]);
+    const signs = () => guest.ask((player) => player.signs);
+    const before = await signs();
+    await vi.waitUntil(
+      async () => {
+        await guest.makeGesture();
+        return (await signs()) > before;
+      },
+      { timeout: 15_000 },
+    );
+    await expect.poll(() => guest.ask((player) => player.purse), { timeout: 10_000 }).toEqual(purse());
+  }
+
+  try {
+    await guest.come();
+    for (let i = 1; i <= Number(STEPS); i++)
+      try {
+        await step();
+        if (i % MESS === 0) await tidy();
+      } catch (error) {
+        // The settings, and the browser's way back, lead out of the game.
+        if (!(await guest.hasLeft())) throw error;
+        await guest.come();
+      }
+  } catch (error) {
+    const heard = await guest.ask((player) => player.heard).catch(() => []);
+    throw new Error(`${error}\nafter ${trail.slice(-14).join(', ')}\nheard\n${heard.join('\n')}`);
+  } finally {
+    await guest.browser.close();
+  }
+}
+
+const seeds = Array.from({ length: Number(PLAYERS) }, (_, i) => Number(SEED) + i);
+
+test.concurrent.for(seeds.flatMap((seed) => [['ear', seed] as const, ['sight', seed] as const]))(
+  'by %s player %i does anything, and nothing breaks',
+  { timeout: 120_000 + 5_000 * Number(STEPS) },
+  play,
+);
