@@ -50,6 +50,8 @@ export class TTSManager {
   readonly #next = new Map<unknown, () => void>();
   /** The player is in another app. */
   isAway = false;
+  /** In a text field of the page the player hears their screen reader. */
+  #isTyping = false;
   /** Number of the last request; the shell names it when the speech has ended. */
   #request = 10;
   #voice = { type: 'system', vcns3: 'system' };
@@ -61,7 +63,7 @@ export class TTSManager {
 
   /** True while speech that can wait has to wait. */
   get isBusy(): boolean {
-    return this.#isSpeaking || this.isAway;
+    return this.#isSpeaking || this.isAway || this.#isTyping;
   }
 
   /** Whether the player had heard these words to their end when the touch began. */
@@ -181,8 +183,13 @@ export class TTSManager {
     const text = words(prompt);
     if (device.system.name === 'desktop') {
       // For a player who typed nothing, the focused entry is said again.
-      const closed = (typed?: string) =>
-        typed === undefined ? game.PanelManager.curCtrl?.speakCurTTS() : this.inputCallback(typed);
+      const closed = (typed?: string) => {
+        this.#isTyping = false;
+        if (typed === undefined) game.PanelManager.curCtrl?.speakCurTTS();
+        else this.inputCallback(typed);
+        this.goOn();
+      };
+      this.#isTyping = true;
       device.typing.open({ text: typed, isProposed, prompt: text, maxChars, digits: false, place, fontSize, closed });
     } else {
       const labels = { surebtn: words(10876), canclebtn: words(10877) };

@@ -86,6 +86,11 @@ export class TestDevices {
     field.closed(text, isEntered);
   }
 
+  /** A touch beside the text field ends the input. */
+  leaveField(): void {
+    if (this.field) this.type(this.field.text);
+  }
+
   #speech(): Device['speech'] {
     let stop = () => {};
     return {

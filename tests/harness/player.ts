@@ -80,7 +80,10 @@ export class Player {
   constructor(before?: Player, pause = 0) {
     this.time = newStage(before && before.time.now() + pause);
     this.time.pace = surroundings.pace;
-    this.fingers = new Fingers(this.time);
+    this.fingers = new Fingers(this.time, (...touch) => {
+      this.devices.leaveField();
+      stage.touch(...touch);
+    });
     this.servers = before?.servers ?? new TestServers();
     if (!before) this.servers.line.delay = surroundings.delay;
     this.servers.isOther = surroundings.isOther;
@@ -160,7 +163,12 @@ export class Player {
   /** Waits until the player knows a price, as people do: by ear it is heard to its end, by sight it is looked at. */
   async learnPrice(): Promise<void> {
     if (!game.AccessHandler.isAccessibility) return this.wait(1000);
-    while (game.TTSManager.isBusy) await this.wait(100);
+    return this.#listen();
+  }
+
+  /** Waits for silence. Whoever types hears only their screen reader. */
+  async #listen(): Promise<void> {
+    while (game.TTSManager.isBusy && !this.devices.field) await this.wait(100);
   }
 
   // ---- what comes of it ----
@@ -178,7 +186,7 @@ export class Player {
 
   /** The speeches that nothing has cut off, after they had their time. */
   async heardOut(): Promise<string[]> {
-    while (game.TTSManager.isBusy) await this.wait(100);
+    await this.#listen();
     return this.devices.spoken.splice(0).flatMap(({ text, isOver }) => (isOver ? [text] : []));
   }
 

@@ -32,6 +32,10 @@ test('a new player who does not see finds a name, and cannot leave without one',
   expect(player.devices.field?.prompt).toBe('Type your name');
   // The system's field covers the panel's own, not its title.
   expect(player.devices.field?.place).toBe(player.node<TextInput>('SetName.Input').place);
+  player.heard();
+  // Now the player hears their screen reader.
+  await player.wait(70_000);
+  expect(player.heard()).toBe('');
   player.devices.type('');
   expect(player.heard()).toBe('Your name,Double tap to type it');
   await player.doubleTap();
