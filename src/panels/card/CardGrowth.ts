@@ -49,7 +49,7 @@ export abstract class CardGrowth extends GuidedPanel {
       const { count } = this.#choice;
       this.refresh();
       // The player may have chosen fewer medals than all.
-      this.count(() => count);
+      if (this.layer === 'Experience') this.count(() => count);
     },
   };
 

@@ -202,6 +202,9 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
     'Use this?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
+  // A break of the line leaves the player at it.
+  game.WebSocketManager.tempClose();
+  await player.wait(5000);
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
