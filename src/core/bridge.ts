@@ -49,7 +49,8 @@ export function JsToNativeBySync(message: ShellMessage, params: object | null = 
 /** A call of the shell that needs no answer. */
 const noted = (name: string) => (content: unknown) => note(name, content);
 
-const typed = (text: string): void => game.TTSManager.inputCallback(text);
+/** Phones write a blank after each word that they propose. In a name it would be refused unheard. */
+const typed = (text: string): void => game.TTSManager.inputCallback(text.trim());
 const spoken = (id: number | string): void => game.TTSManager.completed(id);
 
 /** The phone shell calls these global functions; it also fixes their odd names. */

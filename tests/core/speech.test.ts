@@ -316,7 +316,7 @@ test('typed text arrives from the shell and from the browser', () => {
   services.devices.type('Ann');
   enterShell('android');
   game.TTSManager.openInput(1);
-  shellCalls('chatcommon', 'Bob');
+  shellCalls('chatcommon', 'Bob ');
   shellCalls('ios_OpenCommonInputViewContent', 'Cid');
   expect(globalThis).toHaveProperty('TTSManager', game.TTSManager);
   expect(events).toEqual([
