@@ -67,7 +67,7 @@ export abstract class CardGrowth extends GuidedPanel {
 
   /** One question at a time, so that nothing is paid twice. */
   protected ask(send: () => void): void {
-    if (this.#asked) return;
+    if (this.#asked) return this.refuse('');
     this.#asked = this.card;
     send();
   }

@@ -179,6 +179,7 @@ test('by sight a star shows what it changes, is celebrated, and the next one com
   await player.tap('UpStar.UpStarBtn');
   await player.wait(300);
   await player.tap('UpStar.UpStarBtn');
+  expect(player.played().at(-1)).toBe('refuse');
   answer();
   await player.wait(0);
   expect([player.panel, player.sent()]).toEqual(['StarUp', ['C2S_CardUpStarLevel']]);
