@@ -128,7 +128,9 @@ export class PlotDialogCtrl extends Panel {
     if (voice) speech.stopTTS();
     if (line.music) sounds.playDialogueById(line.music, begin);
     else begin();
-    if (!isEnough) super.speakCurTTS();
+    if (!isEnough) return super.speakCurTTS();
+    // Only of spoken words is it known when they were heard.
+    this.isUnasked = false;
   }
 
   override speakCurTTS(): void {

@@ -199,6 +199,20 @@ test.each([
   expect(player.heard()).toMatch(/,(Hello|你好|Salut)$/);
 });
 
+test('a recorded first line leads on, also for players who swipe before it', async () => {
+  useTables({ ...voiced });
+  const player = await Player.blind({ language: 'zh' });
+  for (const isSpoken of [true, false]) {
+    game.SoundManager.setEffectMuted(isSpoken);
+    game.PanelManager.curCtrl?.openOver('PlotDialog', { dialogId: 1 });
+    for (let i = 0; i < 12; i++) await player.swipe('left');
+    await player.wait(1000);
+    await player.doubleTap();
+    await player.wait(3000);
+    expect(player.panel).toBe('MainUI');
+  }
+});
+
 test('in Chinese the answers are spoken after the recorded question', async () => {
   const [line] = voiced.PlotDialogue;
   useTables({ ...voiced, PlotDialogue: [{ ...line, type: 2, optId: [1, 1], nextTarget: [-1, -1], music: 0 }] });
