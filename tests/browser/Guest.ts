@@ -88,10 +88,14 @@ export class Guest {
   /** Makes a plain gesture, which the game always answers. */
   async makeGesture(): Promise<void> {
     const { hears } = await this.ask((player) => player.place);
-    if (!hears) await this.fingers.longPress(50, await this.ask((player) => player.openButton()));
-    else if (this.browser.chromium) await this.fingers.swipe('right');
-    // On a busy machine the other drivers are too slow for a swipe.
-    else await this.browser.type('ArrowRight');
+    if (!hears) return this.fingers.longPress(50, await this.ask((player) => player.openButton()));
+    // On a busy machine a swipe would take too long, unless it is sent at once. The other drivers can't do that.
+    if (!this.browser.chromium) return this.browser.type('ArrowRight');
+    const swipe = { down: 200, move: 520, up: 520 } as const;
+    await Promise.all(
+      Object.entries(swipe).map(([type, x]) => this.touch(type as keyof typeof swipe, 1, { x, y: 780 })),
+    );
+    await sleep(300);
   }
 
   /** One of the deeds that this browser's driver can do. */
