@@ -24,6 +24,8 @@ export class TestTime implements TimeSource {
   pace = 0;
   /** The milliseconds that have passed in this way. */
   #worked = 0;
+  /** Another time has begun. A test that waits in vain would go on beside the next ones, and never end. */
+  isOver = false;
 
   constructor(start = Date.UTC(2026, 2, 5, 12)) {
     this.#now = start;
@@ -55,6 +57,7 @@ export class TestTime implements TimeSource {
     const begin = this.#now - this.#worked;
     await settle();
     for (;;) {
+      if (this.isOver) throw new Error('This time is over');
       const end = begin + this.#worked + ms;
       const timer = this.#first();
       const frame = this.#nextFrame();
