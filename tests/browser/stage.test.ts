@@ -230,6 +230,17 @@ test('keys make gestures of real touches, and Tab leads from a field to the stag
   expect(await focused()).toBe('CANVAS');
 });
 
+test('whoever touches the page is here, also when the browser has not told it', async () => {
+  await inPage(desktop, ({ stage }) => {
+    const told: string[] = [];
+    for (const name of ['blur', 'focus'] as const) stage.on(name, () => told.push(name));
+    Object.assign(globalThis, { told });
+    dispatchEvent(new Event('blur'));
+  });
+  await desktop.page.mouse.click(10, 10);
+  expect(await desktop.page.evaluate('told')).toEqual(['blur', 'focus']);
+});
+
 test('without a voice a speech ends at once, and a sound is heard to its end', async () => {
   const beep = [...wav({ rate: 8000, wave: new Float32Array(2400).fill(0.1) })];
   const run = async ({ clock, device, loader, sound }: Engine, file: number[]) => {
