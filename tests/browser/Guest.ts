@@ -10,9 +10,6 @@ type Pointer = number | 'mouse';
 
 const types = { down: 'pointerDown', move: 'pointerMove', up: 'pointerUp', cancel: 'pointerCancel' } as const;
 
-/** Pixels of the page for a unit of the stage. */
-const SCALE = 0.5;
-
 export interface Point {
   readonly x: number;
   readonly y: number;
@@ -24,6 +21,8 @@ export class Guest {
   readonly fingers = new Fingers({ advance: (ms) => sleep(ms) }, (type, id, x, y) => this.touch(type, id, { x, y }));
   /** Fingers on the screen. */
   readonly #down = new Set<Pointer>();
+  /** Pixels of the page for a unit of the stage. */
+  #scale = 0.5;
 
   static async start(browser: string, address: string, seed: number): Promise<Guest> {
     return new Guest(await engines[browser as keyof typeof engines](), address, seed);
@@ -50,6 +49,7 @@ export class Guest {
     await browser.run("import('/tests/browser/inside.ts').then((inside) => void Object.assign(window, inside))");
     await browser.tap(180, 390);
     await this.ask((player, seed) => player.throwDice(seed), this.seed);
+    this.#scale = await this.ask((player) => player.scale);
     await vi.waitUntil(() => this.ask((player) => player.enter()), { timeout: 60_000, interval: 300 });
     await sleep(1500);
   }
@@ -74,7 +74,7 @@ export class Guest {
     else if (!this.#down.has(pointer) && pointer !== 'mouse') return;
     if (type === 'up') this.#down.delete(pointer);
     if (type === 'cancel') this.#down.clear();
-    await this.browser.point(types[type], pointer, x * SCALE, y * SCALE);
+    await this.browser.point(types[type], pointer, x * this.#scale, y * this.#scale);
   }
 
   /** Lifts all fingers, and ends what has befallen the browser. */

@@ -6,7 +6,7 @@ import { TouchType } from '../../src/core/TouchType.ts';
 import { device, oneOf, stage, TextInput, useRandom } from '../../src/engine/index.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
 import { dice } from '../harness/dice.ts';
-import { buttons, isOpen, placeOf, someButton } from '../play/buttons.ts';
+import { buttons, isOnScreen, isOpen, placeOf } from '../play/buttons.ts';
 import { usual, Witness } from '../play/witness.ts';
 
 /** Milliseconds that the voice takes for a character: players who have listened for years have it fast. */
@@ -198,6 +198,9 @@ function open(key: PanelKey = 'Mail'): void {
 export const player = {
   throwDice: (seed: number) => useRandom(dice(seed)),
   enter,
+  get scale() {
+    return innerWidth / stage.width;
+  },
   begin: () => witness.begin(),
   /** What has gone wrong since the last time; `gems` are left. */
   end(gems: number): string[] {
@@ -217,7 +220,7 @@ export const player = {
   get purse() {
     return [COINS, GEMS].map((id) => game.ItemManager.getCurrencyCount(id));
   },
-  button: () => placeOf(someButton()),
+  button: () => placeOf(oneOf(buttons().filter(isOnScreen))),
   openButton: () => placeOf(oneOf(buttons().filter(isOpen))),
   open: () => open(oneOf(ways)),
   /** Goes to a text field, or begins to type. */

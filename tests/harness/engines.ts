@@ -235,8 +235,8 @@ async function startWebKit(): Promise<Engine> {
       method: 'POST',
       body: JSON.stringify(body),
     });
-    const { value } = (await answer.json()) as { value: T & { message: string } };
-    if (!answer.ok) throw new Error(value.message);
+    const { value } = (await answer.json()) as { value: T & { error: string; message: string } };
+    if (!answer.ok) throw new Error(`${value.error} ${value.message}`);
     return value;
   }
   const begin = () => send<{ sessionId: string }>('', { capabilities: {} });

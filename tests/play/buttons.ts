@@ -14,8 +14,14 @@ export const someButton = () => oneOf(buttons());
 export const somewhere = () => ({ x: random() * stage.width, y: random() * stage.height });
 export const placeOf = (node: Node | undefined) => node?.toStage(node.width / 2, node.height / 2) ?? somewhere();
 
+/** Lists reach beyond the screen, but no finger does. */
+export function isOnScreen(button: Node): boolean {
+  const { x, y } = placeOf(button);
+  return x >= 0 && y >= 0 && x < stage.width && y < stage.height;
+}
+
 /** Whether the button lies free. */
 export function isOpen(button: Node): boolean {
   const { x, y } = placeOf(button);
-  return stage.root.hit(x, y) === button;
+  return isOnScreen(button) && stage.root.hit(x, y) === button;
 }
