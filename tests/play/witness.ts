@@ -30,7 +30,7 @@ const has = (text: string, count: number): boolean => new RegExp(`(^|\\D)${count
 
 /** What a double tap chooses: the first words of the entry. */
 const chosen = ({ curButton, curButtonList, curIndex }: PanelControl): string =>
-  (curButton ?? curButtonList[curIndex])?.TTS.split(/[,，]/)[0] ?? '';
+  (curButton ?? curButtonList[curIndex])?.TTS.replace(/<.*?>/g, '').split(/[,，]/)[0] ?? '';
 
 /**
  * Looks over a player's shoulder, in a test or in a browser's page. What a gesture closes must have been there when the
@@ -45,6 +45,8 @@ export class Witness {
   /** When the player's finger came down, and what was in front then. */
   #began = 0;
   #front?: PanelControl;
+  /** The guide has named the next step itself, and may end with it. */
+  #isGuided = false;
   #gems?: number;
   #isTouching = false;
   /** What a double tap by ear is choosing. */
@@ -108,10 +110,11 @@ export class Witness {
 
   #asks(name: string, record: object): void {
     if (this.#asked.at(-1) !== this.#began) this.#asked.push(this.#began);
-    // The guide names the next step itself.
-    if (this.#choice === undefined || game.RookieManager.isRookie()) return;
-    const heard = this.#spoken.filter(({ time }) => time <= this.#began).slice(-MEMORY);
-    const isHeard = (words = '') => heard.some(({ text }) => lettersOf(text).includes(lettersOf(words)));
+    if (this.#choice === undefined || this.#isGuided) return;
+    const before = this.#spoken.filter(({ time }) => time <= this.#began).map(({ text }) => lettersOf(text));
+    // What is said again and again, such as that nothing more can be chosen, takes up no more room.
+    const heard = [...new Set(before.reverse())].slice(0, MEMORY);
+    const isHeard = (words = '') => heard.some((text) => text.includes(lettersOf(words)));
     if (!isHeard(this.#choice)) this.#note(`${name} was sent by "${this.#choice}", which was not heard`);
     for (const [field, text] of Object.entries(record))
       if (typeof text === 'string' && field !== 'platform_id' && !isHeard(text))
@@ -122,6 +125,7 @@ export class Witness {
   begin(): void {
     this.look();
     this.#began = 0;
+    this.#isGuided = game.RookieManager.isRookie();
     this.#isClosed = false;
     this.#faults = [];
   }
