@@ -445,24 +445,25 @@ test('by ear whoever only moves about in the box is led on when it is packed lat
   expect(player.heard()).toMatch(/\nPacked,.*,Box 2,6 Pancakes,/);
 });
 
-test('by ear a call for help leads back to the load', async () => {
+/** By ear, at the call for help with the first load. */
+async function atHelp(): Promise<Player> {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { loads: [three, six] });
   await swipes(player, '>');
   for (let levels = 0; levels < 2; levels++) await player.doubleTap();
   await swipes(player, '>');
   player.heard();
+  return player;
+}
+
+test('by ear a call for help leads back to the load', async () => {
+  const player = await atHelp();
   await player.doubleTap();
   expect(await player.heardOut()).toEqual(['The town knows now', expect.stringMatching(/^Box 1,/)]);
 });
 
 test('by ear the answer to a call for help cuts off nobody who has gone on', async () => {
-  const player = await Player.blind({ level: 7 });
-  await toDock(player, { loads: [three, six] });
-  await swipes(player, '>');
-  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
-  await swipes(player, '>');
-  player.heard();
+  const player = await atHelp();
   player.servers.line.delay = 800;
   await player.doubleTap();
   await player.swipe('up');
