@@ -171,8 +171,17 @@ export abstract class PannockPan extends Panel {
       // In play by sight nothing is said.
       if (end === null) kitchen.later(panel, NOTICE, learn);
       else if (end !== undefined) learn();
+      else this.#tellAgain(phase, isBrief);
     });
     return true;
+  }
+
+  /** What the finger found has cut a new task off. Until it is heard, all touches would be in vain. */
+  #tellAgain(phase: Phase, isBrief: boolean): void {
+    if (this.#known.has(phase)) return;
+    game.TTSManager.whenQuiet(this, () => {
+      if (this.isInFront && !this.#known.has(phase)) this.#tell(isBrief);
+    });
   }
 
   // ---- eggs ----

@@ -284,6 +284,22 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   expect(player.heard().split('\n').at(-1)).toBe('2 eggs');
 });
 
+test('by ear a task that the name of a button has cut off is said again, and then slow touches lay eggs, too', async () => {
+  const player = await comeBack('blind');
+  await listen(player, 'blind');
+  await player.doubleTap();
+  await until(player, () => kitchen().curProcess === 3);
+  await player.explore(stage.find('root.Scene2D.Other.A11yBox.A11y_MainButton'));
+  expect(player.heard()).toMatch(/Main screen$/);
+  await learn(player, 3);
+  expect(player.heard()).toMatch(/^Touch 3 times/);
+  for (let i = 0; i < 3; i++) {
+    await touch(player);
+    await player.wait(300);
+  }
+  expect([kitchen().useEggCount, kitchen().hp]).toEqual([3, 5]);
+});
+
 test.each(['sighted', 'blind'] as const)(
   'a hurried finger loses no heart before it can know the task, %s',
   async (mode) => {
