@@ -89,7 +89,6 @@ export class SettingCtrl extends Panel {
     ttsSpeedButton: 'ChangeSpeedBtn',
     City: 'CityBtn',
     District: 'RegionBtn',
-    LogoutBtn: 'BlackMaskButton',
   };
 
   /** Goes to an entry of a section from any place. */

@@ -71,7 +71,8 @@ export class SettingMethod extends PanelMethod {
 
   static initOperationByA11y(): FocusItem[] {
     const curtain = game.AccessHandler.a11yMask ? 11599 : 11600;
-    return [entry('BlackMaskButton', spoken(curtain)), entry('NextBtn', spoken(10850))];
+    const leaving = [entry('NextBtn', spoken(10850)), entry('LogoutBtn', text(10624))];
+    return [entry('BlackMaskButton', spoken(curtain)), ...leaving];
   }
 
   static initSelectListByA11y(places: readonly Region[]): FocusItem[] {

@@ -245,6 +245,7 @@ test('the finger finds every setting, and above them what the panel is', async (
     ['VoidSetting.ttsSpeedButton', 'Speech speed 3,Double tap to adjust'],
     ['Area.City.CityBtn', 'No place chosen yet, double tap to choose one'],
     ['Area.Ways.NextBtn', 'Leave the game'],
+    ['Area.Ways.LogoutBtn', 'Log out'],
     ['Title', 'Settings'],
   ] as const) {
     await player.explore(`Setting.${node}`);
