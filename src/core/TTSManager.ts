@@ -50,7 +50,7 @@ export class TTSManager {
   readonly #next = new Map<unknown, () => void>();
   /** The player is in another app. */
   isAway = false;
-  /** In a text field of the page the player hears their screen reader. */
+  /** In a text field the player hears their screen reader. */
   #isTyping = false;
   /** Number of the last request; the shell names it when the speech has ended. */
   #request = 10;
@@ -181,25 +181,33 @@ export class TTSManager {
     }: Partial<Pick<TypingField, 'text' | 'isProposed' | 'maxChars' | 'place' | 'fontSize'>> = {},
   ): void {
     const text = words(prompt);
+    this.#isTyping = true;
     if (device.system.name === 'desktop') {
-      // For a player who typed nothing, the focused entry is said again.
       const closed = (typed?: string) => {
+        if (typed !== undefined) return this.inputCallback(typed);
         this.#isTyping = false;
-        if (typed === undefined) game.PanelManager.curCtrl?.speakCurTTS();
-        else this.inputCallback(typed);
+        // For a player who typed nothing, the focused entry is said again.
+        game.PanelManager.curCtrl?.speakCurTTS();
         this.goOn();
       };
-      this.#isTyping = true;
       device.typing.open({ text: typed, isProposed, prompt: text, maxChars, digits: false, place, fontSize, closed });
     } else {
+      // A shell tells nothing of a player who gives the text up. Whoever touches the game has left its field.
+      stage.once('press', this.#leaveField, this);
       const labels = { surebtn: words(10876), canclebtn: words(10877) };
       JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });
     }
   }
 
+  #leaveField(): void {
+    this.#isTyping = false;
+  }
+
   inputCallback(text: string): void {
     console.log('输入框回调：', text.length);
+    this.#isTyping = false;
     stage.raise('EventListener_InputCallback', text);
+    this.goOn();
   }
 
   /** Chooses the Android shell's voice, by "language|country". */

@@ -327,3 +327,13 @@ test('typed text arrives from the shell and from the browser', () => {
     ['typed', 'Cid'],
   ]);
 });
+
+test('in a phone shell what can wait is silent until the player has typed, or touches the game again', () => {
+  enterShell('android');
+  for (const leave of [() => shellCalls('chatcommon', 'Ann'), () => stage.touch('down', 1, 0, 0)]) {
+    game.TTSManager.openInput(1);
+    expect(game.TTSManager.isBusy).toBe(true);
+    leave();
+    expect(game.TTSManager.isBusy).toBe(false);
+  }
+});
