@@ -230,15 +230,18 @@ test('keys make gestures of real touches, and Tab leads from a field to the stag
   expect(await focused()).toBe('CANVAS');
 });
 
-test('whoever touches the page is here, also when the browser has not told it', async () => {
+test('whoever touches the page or presses a key is here, also when the browser has not told it', async () => {
+  const { page } = desktop;
   await inPage(desktop, ({ stage }) => {
     const told: string[] = [];
     for (const name of ['blur', 'focus'] as const) stage.on(name, () => told.push(name));
     Object.assign(globalThis, { told });
-    dispatchEvent(new Event('blur'));
   });
-  await desktop.page.mouse.click(10, 10);
-  expect(await desktop.page.evaluate('told')).toEqual(['blur', 'focus']);
+  for (const comes of [() => page.mouse.click(10, 10), () => page.keyboard.press('ArrowRight')]) {
+    await page.evaluate("dispatchEvent(new Event('blur'))");
+    await comes();
+    expect(await page.evaluate('told.splice(0)')).toEqual(['blur', 'focus']);
+  }
 });
 
 test('without a voice a speech ends at once, and a sound is heard to its end', async () => {

@@ -22,7 +22,7 @@ export function hearAttention(canvas: HTMLCanvasElement): void {
     // Whoever comes back from the browser's own bars is on the page, but on nothing that hears keys.
     if (!document.activeElement?.matches('input')) canvas.focus();
   });
-  // Not every browser tells that its window has the focus again, but whoever touches the page is here.
-  window.addEventListener('pointerdown', () => look(false), true);
+  // Not every browser tells that its window has the focus again, but whoever touches the page or presses a key is here.
+  for (const name of ['pointerdown', 'keydown']) window.addEventListener(name, () => look(false), true);
   document.addEventListener('visibilitychange', () => look(document.hidden));
 }
