@@ -40,7 +40,8 @@ export class AppFocusHandler {
     // The speech that goes on now may open another panel.
     game.TTSManager.endStopped();
     const greet = () => {
-      if (game.TTSManager.speeches === speeches) game.PanelManager.curCtrl?.speakCurTTS();
+      const hasHeard = game.TTSManager.speeches !== speeches;
+      if (!hasHeard && !game.TTSManager.isTyping) game.PanelManager.curCtrl?.speakCurTTS();
       game.TTSManager.goOn();
     };
     // Repeated speech that came due while the player was away waits its whole time again.

@@ -51,7 +51,7 @@ export class TTSManager {
   /** The player is in another app. */
   isAway = false;
   /** In a text field the player hears their screen reader. */
-  #isTyping = false;
+  isTyping = false;
   /** Number of the last request; the shell names it when the speech has ended. */
   #request = 10;
   #voice = { type: 'system', vcns3: 'system' };
@@ -63,7 +63,7 @@ export class TTSManager {
 
   /** True while speech that can wait has to wait. */
   get isBusy(): boolean {
-    return this.#isSpeaking || this.isAway || this.#isTyping;
+    return this.#isSpeaking || this.isAway || this.isTyping;
   }
 
   /** Whether the player had heard these words to their end when the touch began. */
@@ -181,11 +181,11 @@ export class TTSManager {
     }: Partial<Pick<TypingField, 'text' | 'isProposed' | 'maxChars' | 'place' | 'fontSize'>> = {},
   ): void {
     const text = words(prompt);
-    this.#isTyping = true;
+    this.isTyping = true;
     if (device.system.name === 'desktop') {
       const closed = (typed?: string) => {
         if (typed !== undefined) return this.inputCallback(typed);
-        this.#isTyping = false;
+        this.isTyping = false;
         // For a player who typed nothing, the focused entry is said again.
         game.PanelManager.curCtrl?.speakCurTTS();
         this.goOn();
@@ -200,12 +200,12 @@ export class TTSManager {
   }
 
   #leaveField(): void {
-    this.#isTyping = false;
+    this.isTyping = false;
   }
 
   inputCallback(text: string): void {
     console.log('输入框回调：', text.length);
-    this.#isTyping = false;
+    this.isTyping = false;
     stage.raise('EventListener_InputCallback', text);
     this.goOn();
   }

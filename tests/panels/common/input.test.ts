@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { complete } from '../../../server/place.ts';
 import { DAY } from '../../../server/seconds.ts';
 import { game } from '../../../src/core/game.ts';
-import { type TextInput, useRandom } from '../../../src/engine/index.ts';
+import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { playerAt, toServers } from '../../start/phone.ts';
 
@@ -33,8 +33,12 @@ test('a new player who does not see finds a name, and cannot leave without one',
   // The system's field covers the panel's own, not its title.
   expect(player.devices.field?.place).toBe(player.node<TextInput>('SetName.Input').place);
   player.heard();
-  // Now the player hears their screen reader.
-  await player.wait(70_000);
+  // Now the player hears their screen reader, also after a look at another window.
+  for (const event of ['blur', 'focus']) {
+    await player.wait(35_000);
+    stage.raise(event);
+  }
+  await player.wait(35_000);
   expect(player.heard()).toBe('');
   player.devices.type('');
   expect(player.heard()).toBe('Your name,Double tap to type it');
