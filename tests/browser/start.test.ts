@@ -158,7 +158,7 @@ test('a phone on its side asks players by sight to turn it, each time until they
   await page.close();
 });
 
-test('a tablet on its side asks nothing of players whose letters take half the page', async () => {
+test('a tablet on its side asks nothing of players while their letters take half the page', async () => {
   const { page } = await browser.open('/?vemo_language=en', { width: 1280, height: 800 });
   await page.getByRole('button').tap();
   await page.waitForFunction(`import('/src/engine/index.ts').then(({ device }) => device.typing?.open(
@@ -168,5 +168,8 @@ test('a tablet on its side asks nothing of players whose letters take half the p
   await page.waitForTimeout(500);
   // Nothing lies over the field.
   await page.getByRole('textbox').tap({ timeout: 5000 });
+  // What stays so low after the letters is a phone that was turned meanwhile.
+  await page.keyboard.press('Escape');
+  await page.getByText('Hold your phone upright').waitFor();
   await page.close();
 });

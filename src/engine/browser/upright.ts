@@ -1,8 +1,12 @@
+import { clock } from '../clock.ts';
 import { stage } from '../stage.ts';
 import { keepAway } from './attention.ts';
 
 /** A phone on its side. The game is higher than wide, so there everything is small. */
 const LYING = '(min-aspect-ratio: 8/5) and (max-height: 30rem) and (pointer: coarse)';
+
+/** Milliseconds in which the letters for a text field have surely gone after it. */
+const LEAVE = 1000;
 
 /** Asks players by sight to hold their phone upright. Whoever can't, as on a fixed phone, presses the button and plays on, with a page to scroll. */
 export function askUpright(box: HTMLElement): void {
@@ -12,14 +16,16 @@ export function askUpright(box: HTMLElement): void {
     // No needle swings behind it.
     keepAway('upright', isShown);
   };
+  let playsOn = false;
   // On some tablets the letters for a text field leave as little height.
-  const look = () => show(!stage.isByEar && phone.matches && !document.querySelector('input'));
+  const look = () => show(!playsOn && !stage.isByEar && phone.matches && !document.querySelector('input'));
   phone.addEventListener('change', look);
   stage.on('sense', look);
+  // Whoever has turned the phone while typing is asked afterwards.
+  document.addEventListener('focusin', () => clock.after(LEAVE, look));
   box.querySelector('button')?.addEventListener('click', () => {
-    phone.removeEventListener('change', look);
-    stage.off('sense', look);
-    show(false);
+    playsOn = true;
+    look();
     // By ear nothing is too small, and the fingers need the whole screen.
     const scroll = () => document.documentElement.classList.toggle('lying', !stage.isByEar);
     scroll();
