@@ -38,7 +38,7 @@ export class Placing {
 
   /** In play by sight the player first moves the building to its place. Returns whether it is in hand. */
   begin(kind: BuildingType): boolean {
-    if (this.#isWaiting) return false;
+    if (this.#refuses()) return false;
     const byEar = game.AccessHandler.isAccessibility;
     this.#home.setBuildingTypes([kind]);
     this.#home.setBuildingIndex(0);
@@ -71,8 +71,14 @@ export class Placing {
     useTool(this.ctrl, button, (building) => this.#ask(building.data.id, building));
   }
 
+  /** One building at a time, so that nothing is paid twice. */
+  #refuses(): boolean {
+    if (this.#isWaiting) this.ctrl.refuse('');
+    return this.#isWaiting;
+  }
+
   #ask(building_id: number, { x, y }: Cell): void {
-    if (this.#isWaiting) return;
+    if (this.#refuses()) return;
     this.#isWaiting = true;
     game.SenderService.C2S_BuildingConstruction({ building_id, location: { x, y } });
   }

@@ -51,7 +51,7 @@ export class Research {
       return ctrl.refuse(unmet.text, inSentences([unmet.tts, spoken(78016)]));
     if (unmet || known(recipe.id) || !allowsRoomFor(ctrl, { table: productOf(recipe) })) return;
     // Only one try at a time, so that nothing is paid twice.
-    if (this.#isAsked || this.#game.isPlaying) return;
+    if (this.#isAsked || this.#game.isPlaying) return ctrl.refuse('');
     game.TTSManager.TTSSpeak(' ');
     const missing = game.ItemManager.checkConsumeItem(priceOf(recipe));
     if (missing.length) return this.#lack(recipe, missing);

@@ -56,7 +56,7 @@ test('by ear alone the first kitchen is built, with one request', async () => {
   const answer = player.servers.game.hold('S2C_BuildingConstruction');
   await player.doubleTap();
   await player.doubleTap();
-  expect(player.sent()).toEqual(['C2S_BuildingConstruction']);
+  expect([player.sent(), player.played().at(-1)]).toEqual([['C2S_BuildingConstruction'], 'refuse']);
   answer();
   await player.wait(0);
   expect(player.heard()).toBe('The builders are at work,takes 10 seconds,then cut the ribbon');

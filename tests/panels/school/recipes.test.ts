@@ -202,6 +202,7 @@ test('a failure that gives nothing back leads to the recipes at once', async () 
   const release = player.servers.game.hold('S2C_UnlockRecipe');
   await player.tap(research);
   await player.tap(research);
+  expect(player.played().at(-1)).toBe('refuse');
   release();
   await player.wait(2100);
   expect(player.toasts()).toContain('Not this time. Try again!');
