@@ -15,8 +15,11 @@ const addresses = new WeakMap<Uint8Array, string>();
 /** Milliseconds that a voice takes for a character. */
 export const CHARACTER = 60;
 
-/** Characters that voices leave out or read wrongly, short forms of numbers, and colons that sound like the time of day. */
-export const unheard = /[≥≤×]|\bLv\.|\d[KMB]\b|[\d}][点點]：/;
+/**
+ * Characters that voices leave out or read wrongly, short forms of numbers, colons that sound like the time of day, and
+ * "hear again", which in Chinese is also "hard of hearing".
+ */
+export const unheard = /[≥≤×]|\bLv\.|\d[KMB]\b|[\d}][点點]：|重[听聽]/;
 
 /** A sound that the client has played. */
 export interface Heard {
