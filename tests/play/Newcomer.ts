@@ -1,5 +1,6 @@
 import { game } from '../../src/core/game.ts';
 import type { Player } from '../harness/player.ts';
+import { type Advice, english } from './advice.ts';
 import { secondsIn, thingsIn } from './words.ts';
 
 /** Longer than anything that is said to a new player. */
@@ -11,8 +12,6 @@ const GLIMPSE = 200;
 /** No list is longer. */
 const MOST = 40;
 
-type Rule = readonly [said: RegExp, act: (...found: string[]) => Promise<unknown>];
-
 /** A blind newcomer. She does what she was told last, to the word, and nothing else. */
 export class Newcomer {
   /** All that she has heard. */
@@ -23,7 +22,10 @@ export class Newcomer {
   /** The thing that she went to make. */
   #wanted = '';
 
-  constructor(readonly player: Player) {}
+  constructor(
+    readonly player: Player,
+    readonly advice: Advice = english,
+  ) {}
 
   /** Goes on until a panel is there, or something has come about. Answers all that was heard on the way. */
   async until(isThere: () => boolean, most = 600): Promise<string> {
@@ -38,11 +40,18 @@ export class Newcomer {
         continue;
       }
       this.#last = said;
-      const rule = this.#rules.find(([words]) => words.test(said));
-      if (steps > most || !rule) throw new Error(`Lost in ${this.player.panel}:\n${this.story.slice(-30).join('\n')}`);
-      await rule[1](...(rule[0].exec(said) ?? []).slice(1));
+      if (steps > most) throw new Error(`Lost in ${this.player.panel}:\n${this.story.slice(-30).join('\n')}`);
+      await this.#answer(said);
     }
     return this.story.slice(start).join('\n');
+  }
+
+  /** The first advice that she finds in the words counts. */
+  async #answer(said: string): Promise<void> {
+    for (const [told, words] of Object.entries(this.advice)) {
+      const found = words.exec(said);
+      if (found) return void (await this.#answers[told as keyof Advice](...found.slice(1)));
+    }
   }
 
   /** The talk of people in town isn't meant for her, and words that are cut off at once can't be heard. */
@@ -61,7 +70,7 @@ export class Newcomer {
   /** Swipes until she hears a name, and chooses it. She may be there already. */
   async go(name: string, way: 'left' | 'right' = 'right'): Promise<void> {
     await this.#listen();
-    let isThere = new RegExp(`(^|Now: )${name}`, 'i').test(this.story.at(-1) ?? '');
+    let isThere = new RegExp(`(^|Now: |现在是：)${name}`, 'i').test(this.story.at(-1) ?? '');
     for (let swipes = 0; !isThere; swipes++) {
       if (swipes > MOST) throw new Error(`There is no ${name}:\n${this.story.slice(-MOST).join('\n')}`);
       await this.player.swipe(way);
@@ -79,7 +88,7 @@ export class Newcomer {
   /** Goes to a house, as the guide has taught it. */
   async #enter(house: string): Promise<void> {
     await this.player.swipe('down');
-    for (const name of ['Buildings', 'All buildings', house]) {
+    for (const name of ['^(?:Buildings|建筑)', '^(?:All buildings|全部建筑)', house]) {
       await this.player.wait(SPEECH);
       await this.go(name);
     }
@@ -117,7 +126,7 @@ export class Newcomer {
   /** Chooses what she has heard, but of all that can be made what she came for. */
   async #choose(): Promise<void> {
     const here = this.story.at(-1) ?? '';
-    if (this.#wanted && here.includes(',makes ') && !here.startsWith(this.#wanted)) return this.go(this.#wanted);
+    if (this.#wanted && /,makes |,每次做/.test(here) && !here.startsWith(this.#wanted)) return this.go(this.#wanted);
     await this.player.doubleTap();
     // A field that is open takes what she types.
     if (this.player.devices.field) this.player.devices.type('Tommy');
@@ -125,7 +134,7 @@ export class Newcomer {
 
   /** Makes what was missing. */
   async #fetch(things: string, house: string): Promise<void> {
-    this.#wanted = thingsIn(things)[0]?.[0] ?? '';
+    this.#wanted = thingsIn(things)[0]?.[0] ?? things;
     await this.#enter(house);
   }
 
@@ -137,29 +146,26 @@ export class Newcomer {
     await this.player.swipe('down');
   }
 
-  /** Her answers to the words that she hears. The first one that fits counts. */
-  readonly #rules: readonly Rule[] = [
+  /** What she does when she is told something. */
+  readonly #answers: Readonly<Record<keyof Advice, (...found: string[]) => Promise<unknown>>> = {
     // Help is read to its end.
-    [/right for the next page/i, () => this.player.swipe('right')],
-    [/double tap to (?:repeat|hear it again).*swipe up/i, () => this.player.swipe('up')],
-    [/Touch (\d) times, one egg each|^(\d) eggs?$/m, (...eggs) => this.#crack(Number(eggs.find(Boolean)))],
-    [/When the bell rings|^Flip it$/m, () => this.#bake()],
-    [/Rub the screen/, () => this.#rub()],
-    [/Touch when you hear the chime|get ready$/, () => this.#hit()],
-    [/swipe down/i, () => this.player.swipe('down')],
-    [/swipe up, then to ([\w ]+)/i, (name) => this.#backTo(name)],
-    [/swipe right for (?!other)/i, () => this.player.swipe('right')],
-    [
-      /swipe (left |right )?(?:to|until you hear) (?!adjust)(?:the |your )?([\w ]+?)(?:,? (?:then|and) double tap| for |[.,\n]|$)/i,
-      (way, name) => this.go(name, /left/.test(way) ? 'left' : 'right'),
-    ],
-    [/next, double tap ([\w ]+)\./i, (name) => this.go(name)],
-    [/Missing ([^:]+): (?:Made at|From) ([\w' ]+)/, (things, house) => this.#fetch(things, house)],
+    nextPage: () => this.player.swipe('right'),
+    lastPage: () => this.player.swipe('up'),
+    eggs: (...eggs) => this.#crack(Number(eggs.find(Boolean))),
+    pan: () => this.#bake(),
+    rub: () => this.#rub(),
+    chime: () => this.#hit(),
+    down: () => this.player.swipe('down'),
+    upTo: (name) => this.#backTo(name),
+    right: () => this.player.swipe('right'),
+    to: (way, name) => this.go(name, /left|左/.test(way) ? 'left' : 'right'),
+    next: (name) => this.go(name),
+    missing: (things, house) => this.#fetch(things, house),
     // She keeps her gems.
-    [/^\d+ Gems?\b.*double tap to (buy|confirm)/im, () => this.player.swipe('up')],
-    [/received,.*double tap to close/i, () => this.#take()],
-    [/double tap/i, () => this.#choose()],
-    [/next one in ([\w ]+)/, (time) => this.player.wait(1000 * secondsIn(time))],
-    [/^/, () => this.#choose()],
-  ];
+    gems: () => this.player.swipe('up'),
+    received: () => this.#take(),
+    choose: () => this.#choose(),
+    wait: (time) => this.player.wait(1000 * (secondsIn(time) || 30)),
+    anything: () => this.#choose(),
+  };
 }
