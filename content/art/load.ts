@@ -67,7 +67,7 @@ function sign(board: number) {
     lantern(right - 84, 96, 1.1),
     line(`M60 96H${right - 60}`, 10, color.brownDark),
     box(128, 92, board, 170, 30, color.brownLight, outline(8, color.brownDark)),
-    box(146, 110, board - 36, 134, 20, color.cream, outline(4, color.brown)),
+    box(146, 110, board - 36, 134, 20, color.red, outline(4, color.brownDark)),
     path(
       `M100 104Q144 92 176 44H${right - 176}Q${right - 144} 92 ${right - 100} 104Z`,
       color.jade,
