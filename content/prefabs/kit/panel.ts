@@ -3,7 +3,7 @@ import { type BoxOptions, type Common, column, layers, plateOf, row } from './bo
 import { roundButton } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import { arrange, type Part } from './layout.ts';
-import { screen, space, touch, ui } from './theme.ts';
+import { bleed, screen, space, touch, ui } from './theme.ts';
 import { town as townAtFoot } from './town.ts';
 
 export interface PanelOptions extends BoxOptions {
@@ -34,10 +34,19 @@ export function panel({ name = 'Node', titles, help, town, ...body }: PanelOptio
   return page(town ? [townAtFoot, all] : [all], { name });
 }
 
+/** What a full screen lies on. */
+export const sheet: NodeSpec = {
+  ...plateOf('panel'),
+  x: -bleed.x,
+  y: -bleed.y,
+  width: screen.width + 2 * bleed.x,
+  height: screen.height + 2 * bleed.y,
+};
+
 /** A full screen that places its own back button and title. */
 export const page = (parts: readonly Part[], fields: Common = {}): NodeSpec => {
   const { width, height } = screen;
-  return arrange(layers({ ...fields, width, height }, [{ ...plateOf('panel'), width, height }, ...parts]));
+  return arrange(layers({ ...fields, width, height }, [sheet, ...parts]));
 };
 
 /**

@@ -1,8 +1,8 @@
 import type { Drawing, NodeSpec } from '../../../src/engine/index.ts';
-import { screen } from './theme.ts';
+import { bleed, screen } from './theme.ts';
 
-/** Within the rim of the page, and round like its corners. */
-const [left, right, foot, corner] = [4, screen.width - 4, screen.height - 4, 22];
+/** Within the rim of the page. */
+const [left, right, foot] = [4 - bleed.x, screen.width + bleed.x - 4, screen.height + bleed.y - 4];
 
 /** A hill from edge to edge: its crest is `rise` above or below `top`, and moves along by `shift`. */
 function hill(top: number, rise: number, shift: number, fill: string): Drawing {
@@ -10,15 +10,7 @@ function hill(top: number, rise: number, shift: number, fill: string): Drawing {
     const x = left + ((right - left) * i) / 24;
     return [x, Math.round(top - rise * Math.sin(x / 150 + shift))];
   });
-  const corners = [0, 30, 60, 90].map((degrees) => {
-    const turn = (degrees * Math.PI) / 180;
-    return [corner * (1 - Math.cos(turn)), corner * (1 - Math.sin(turn))] as const;
-  });
-  const ends = [
-    ...corners.map(([x, y]) => [right - x, foot - y]),
-    ...corners.toReversed().map(([x, y]) => [left + x, foot - y]),
-  ];
-  return { polygon: [...crest, ...ends].flat(), fill };
+  return { polygon: [...crest.flat(), right, foot, left, foot], fill };
 }
 
 /** The middle of each house, its foot and its size. */

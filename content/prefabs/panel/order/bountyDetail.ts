@@ -7,12 +7,12 @@ import {
   layers,
   list,
   type Part,
-  plateOf,
   pressArea,
   roundButton,
   row,
   samples,
   screen,
+  sheet,
   space,
   touch,
   ui,
@@ -110,7 +110,7 @@ const last = { x: 0, y: 0, width: inner, visible: false } as const;
 export const bountyDetail: Part = layers(
   { name: 'BountyDetail', x: 0, y: 0, width, height, mouseThrough: false, visible: false },
   [
-    { ...plateOf('panel'), width, height },
+    sheet,
     ...head,
     column({ x: space.l, y: REST, width: inner, height: height - REST - space.l, gap: space.m }, [
       cost,

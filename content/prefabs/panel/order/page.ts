@@ -4,10 +4,10 @@ import {
   inside,
   layers,
   type Part,
-  plateOf,
   roundButton,
   row,
   screen,
+  sheet,
   space,
   touch,
   town as townAtFoot,
@@ -27,7 +27,7 @@ export interface PageOptions extends BoxOptions {
 /** One of several pages of a panel: as "panel" makes them, with a back button of its own. */
 export const page = ({ back, heading, help, town, ...fields }: PageOptions, parts: readonly Part[]): Part =>
   layers({ x: 0, y: 0, width, height, ...fields }, [
-    { ...plateOf('panel'), width, height },
+    sheet,
     ...(town ? [townAtFoot] : []),
     column({ ...inside, gap: space.l }, [
       row({ gap: space.s }, [
