@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
-import { arrange, ground, keys, label, layers, type Part, plate, scaling, space, ui } from '../../kit/index.ts';
+import { arrange, color, ground, keys, label, layers, type Part, plate, scaling, space, ui } from '../../kit/index.ts';
 
 /** The pan, and all that happens in it. */
 
@@ -228,13 +228,15 @@ const ring = (name: string): Part => ({
   skin: ui('ring'),
   anchorX: 0.5,
   anchorY: 0.5,
-  x: 70,
+  x: 88,
   y: 276,
   width: 48,
   height: 48,
+  // White would hardly show on the batter.
+  color: color.brownLight,
 });
 
-const hand = layers({ name: 'Hand', x: 400, y: 900, width: 200, height: 420, visible: false }, [
+const hand = layers({ name: 'Hand', x: 250, y: 900, width: 200, height: 420, visible: false }, [
   ring('Circle_1'),
   ring('Circle_2'),
   { type: 'Image', name: 'Phone', skin: ui('hand'), x: 40, y: 270, width: 128, height: 128 },
