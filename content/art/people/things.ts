@@ -154,7 +154,7 @@ const bunch =
     at(-52, -104, emoji('tulip', 70), 1, -14) +
       at(2, -114, emoji('tulip', 70), 1, 12) +
       at(-40, -118, emoji('blossom', 62)) +
-      at(-8, -80, emoji('white-flower', 46)) +
+      at(-8, -80, emoji('sunflower', 46)) +
       at(-44, -74, emoji('cherry-blossom', 44)),
   ) + inked(4.5, path('M-34 -42H34L12 26H-12Z', color.cream) + line('M-19 0H19', 7, color.red));
 
