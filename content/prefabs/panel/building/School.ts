@@ -1,4 +1,4 @@
-import { arrange, dim, layers, plate, roundButton, screen, space, touch } from '../../kit/index.ts';
+import { arrange, dim, layers, roundButton, screen, sheet, space, touch } from '../../kit/index.ts';
 import { first } from './schoolFirst.ts';
 import { levels } from './schoolLevel.ts';
 import { main } from './schoolMain.ts';
@@ -9,7 +9,7 @@ import { study } from './schoolStudy.ts';
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     dim('Bg'),
-    plate('', 'panel'),
+    sheet,
     main,
     roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
     roundButton('QueryBtn', 'help', { x: screen.width - space.l - touch, y: screen.top }),
