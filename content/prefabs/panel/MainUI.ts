@@ -13,6 +13,7 @@ import {
   size,
   space,
   touch,
+  ui,
 } from '../kit/index.ts';
 import { bottom } from './main/bottom.ts';
 import { marker, markers, OVER, under } from './main/marker.ts';
@@ -75,12 +76,13 @@ const town: Part = {
   height: marker.height,
   layout: { right: edge + pitch, top: upper },
   nodes: [
+    { type: 'Image', skin: ui('round_cream'), width: touch, height: touch, layout: { right: 0, top: 0 } },
     {
       type: 'Image',
       skin: 'resources/image/feature/town_street.png',
-      width: touch,
-      height: touch,
-      layout: { right: 0, top: 0 },
+      width: 62,
+      height: 62,
+      layout: { right: 13, top: 10 },
     },
     under('Label', [10894], { layout: { right: side - edge - OVER, top: marker.name } }),
   ],
