@@ -3,7 +3,8 @@ import { staffCard } from '../../kit/staff.ts';
 import { letters } from './letters.ts';
 
 const { width } = screen;
-const whole = { width, height: screen.height, x: 0, y: 0 } as const;
+/** Its middle is that of the screen. */
+const whole = { width, height: screen.height, x: 0, y: 170 } as const;
 const plate = { x: 60, width: width - 120 } as const;
 
 /** How wide the picture of whoever got the star is. */
