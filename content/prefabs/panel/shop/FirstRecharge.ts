@@ -12,9 +12,9 @@ const guest = {
   look: 'title',
   align: 'center',
   fits: ['Cook·Lady Osmanthus', '掌勺师傅·桂花夫人'],
-  x: 250,
+  x: 40,
   y: 618,
-  width: 370,
+  width: width - 80,
 } as const;
 
 /** Somebody new for the team, with presents, for those who buy for the first time. */
@@ -30,7 +30,7 @@ export default popup([
     { type: 'Image', skin: 'resources/image/character/osmanthus.png', x: 263, y: 156, width: 342, height: 440 },
     label('Name_1', { ...guest, stroke: 8, strokeColor: color.cream }),
     label('Name_2', guest),
-    label('Joins', { look: 'small', textId: 76826, align: 'center', x: 250, y: 670, width: 370 }),
+    label('Joins', { look: 'small', textId: 76826, align: 'center', x: 40, y: 670, width: width - 80 }),
     layers({ name: 'GoodsBox', x: 0, y: 0, width, height: 0 }, [
       good(1, 129, 158),
       good(2, 34, 310),
