@@ -1,8 +1,8 @@
-import { label, popup, pressArea, screen } from '../../kit/index.ts';
+import { label, plateOf, popup, pressArea, screen } from '../../kit/index.ts';
 
 const { width, height } = screen;
 const middle = { x: width / 2, y: 720 } as const;
-const words = { look: 'afloat', align: 'center', x: 40, width: width - 80 } as const;
+const words = { align: 'center', x: 80, width: width - 160 } as const;
 
 /** Today's gift lies in a chest. A tap anywhere opens it. */
 export default popup([
@@ -28,8 +28,9 @@ export default popup([
     ...middle,
   },
   label('Title', { ...words, look: 'huge', fontSize: 64, textId: 10858, y: 300 }),
-  label('LabelStatus', { ...words, textId: 10859, y: 1020 }),
-  label('LabelTime', { ...words, bold: true, fits: ['29d 23h 59m 59s', '29天23小时59分59秒'], y: 1070 }),
-  label('LabelTime_1', { ...words, textId: 10860, y: 1190 }),
+  { ...plateOf('panel'), x: 60, y: 990, width: width - 120, height: 220 },
+  label('LabelStatus', { ...words, textId: 10859, y: 1012 }),
+  label('LabelTime', { ...words, bold: true, fits: ['29d 23h 59m 59s', '29天23小时59分59秒'], y: 1056 }),
+  label('LabelTime_1', { ...words, textId: 10860, y: 1146 }),
   pressArea('CloseButton', { x: 0, y: 0, width, height, layout: {} }),
 ]);
