@@ -1,4 +1,4 @@
-import { type BoxOptions, column, layers } from './boxes.ts';
+import { type BoxOptions, type Common, column, layers, plateOf } from './boxes.ts';
 import { roundButton } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
@@ -42,3 +42,13 @@ export const ribbonTitle = (name: string, title: TextId | readonly TextId[], fie
       ...(typeof title === 'object' ? { fits: title } : { textId: title }),
     }),
   ]);
+
+/** Tells beside an open box how to go on. Its plate hides the words of the screen behind it. */
+export const goOn = (name: string, textId: TextId, fields: Common): Part => ({
+  ...plateOf('notice'),
+  name,
+  width: 500,
+  height: 64,
+  nodes: [label('', { look: 'light', textId, align: 'center', x: space.l, width: 500 - 2 * space.l, height: 64 })],
+  ...fields,
+});

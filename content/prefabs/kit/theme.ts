@@ -104,8 +104,6 @@ export const text = {
   toast: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** Upon dark plates. */
   light: { fontSize: size.text, color: color.light, ground: color.brownDark },
-  /** Upon the darkened screen behind a box, where other words may lie. */
-  afloat: { fontSize: size.text, color: color.light, stroke: 14, strokeColor: color.brownDark },
   /** The countdown of the games. */
   huge: { fontSize: size.huge, color: color.light, bold: true, stroke: 12, strokeColor: color.outline },
 } as const satisfies Record<string, TextStyle>;

@@ -3,6 +3,7 @@ import {
   color,
   column,
   dim,
+  goOn,
   keys,
   type LabelOptions,
   label,
@@ -43,11 +44,7 @@ const letters = (names: readonly [string, string, string], y: number, words: Lab
   ];
 };
 
-/** How to go on. */
-const hint = (name: string, y: number): Part =>
-  row({ ground: 'toast', x: 110, y, width: 500, height: 64, pad: [space.l, 0] }, [
-    label(name, { look: 'light', textId: 10194, align: 'center' }),
-  ]);
+const hint = (name: string, y: number): Part => goOn(name, 10194, { x: 110, y });
 
 /** An attempt that found nothing, and what came back of it. */
 const result = layers({ name: 'Result', ...whole, visible: false }, [

@@ -1,6 +1,7 @@
 import {
   column,
   dialog,
+  goOn,
   label,
   layers,
   list,
@@ -93,6 +94,6 @@ export const gain = layers({ name: 'Gain', ...whole, visible: false, mouseThroug
     ]),
     label('Des', { lines: 2, fits: ['Text.CardCareer.recruitDesTextId'], valign: 'top' }),
   ]),
-  label('Tips', { look: 'afloat', textId: 10075, align: 'center', x: 0, y: 1364, width: screen.width }),
+  goOn('Tips', 10075, { x: 110, y: 1248 }),
   pressArea('CloseBtn'),
 ]);

@@ -1,4 +1,4 @@
-import { button, color, dialog, item, label, layers, type Part, popup } from '../../kit/index.ts';
+import { button, color, dialog, goOn, item, label, layers, type Part, popup } from '../../kit/index.ts';
 
 const width = 640;
 const height = 900;
@@ -37,14 +37,6 @@ export default popup([
       good(3, 159, 462),
     ]),
     button('ConfirmButton', { color: 'jade', textId: 10673, width: 400, x: 120, y: 752 }),
-    label('CloseLabel', {
-      look: 'afloat',
-      textId: 10194,
-      align: 'center',
-      mouseThrough: false,
-      x: 0,
-      y: height + 24,
-      width,
-    }),
+    goOn('CloseLabel', 10194, { x: (width - 500) / 2, y: height + 24 }),
   ]),
 ]);

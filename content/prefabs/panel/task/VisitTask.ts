@@ -2,6 +2,7 @@ import {
   across,
   button,
   column,
+  goOn,
   item,
   label,
   layers,
@@ -64,13 +65,7 @@ export default popup([
         button('GiveUpBtn', { textId: 10678, wide: true }),
         button('ConfirmBtn', { color: 'jade', textId: 10616, wide: true }),
       ]),
-      label('TipsLabel', {
-        look: 'afloat',
-        textId: 10194,
-        align: 'center',
-        width,
-        layout: { centerX: 0, bottom: -64 },
-      }),
+      goOn('TipsLabel', 10194, { layout: { centerX: 0, bottom: -88 } }),
     ],
   ),
 ]);
