@@ -27,6 +27,11 @@ const street: Part = {
   height: 1680,
   layout: { centerX: 0, centerY: 0 },
   mouseThrough: false,
+  // The sign hangs where it has hung since the first page.
+  nodes: [
+    { type: 'Image', skin: 'resources/image/load/logo_wide.png', x: 231, y: 210 },
+    label('', { look: 'huge', fontSize: 66, textId: 'TextLoad.10566', align: 'center', x: 375, y: 342, width: 420 }),
+  ],
 };
 
 /** What a new name costs, on the button that takes it. */
