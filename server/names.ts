@@ -21,6 +21,9 @@ const forbidden = ['admin', 'game master', 'gamemaster', 'official', 'support', 
  */
 const plain = /^([\p{L}\p{N}]\p{M}{0,2})+([ .'’·_-]([\p{L}\p{N}]\p{M}{0,2})+)*$/u;
 
+/** What was typed, in one spelling: phones write "Ann" for "ann", and some ’ for an apostrophe. */
+export const spelt = (typed: string): string => typed.toLowerCase().replaceAll('’', "'");
+
 /** Invisible characters, though some count as letters. */
 const unseen = /\p{Default_Ignorable_Code_Point}/u;
 

@@ -1,4 +1,5 @@
 import type { friendInfo } from '../src/net/proto.gen.ts';
+import { spelt } from './names.ts';
 import { asPerson } from './people.ts';
 import { allRemembered } from './remembered.ts';
 import type { Role } from './role.ts';
@@ -58,11 +59,11 @@ export const recommended = (turn: Turn): friendInfo[] =>
 
 /** Searches for a number, which names one player, or for letters in all names. */
 export function search(turn: Turn, typed: string): friendInfo[] {
-  const wanted = typed.trim().toLowerCase();
+  const wanted = spelt(typed.trim());
   if (!wanted) return [];
   const everybody = [...turn.players.map(asPerson), ...townspeople(turn)];
   return everybody
     .filter(({ roleId }) => roleId !== turn.role.info.role_id)
-    .filter(({ roleId, name }) => String(roleId) === wanted || name.toLowerCase().includes(wanted))
+    .filter(({ roleId, name }) => String(roleId) === wanted || spelt(name).includes(wanted))
     .slice(0, FOUND);
 }

@@ -2,6 +2,7 @@ import { clock } from '../src/engine/clock.ts';
 import type { Account } from './account.ts';
 import { features } from './features/index.ts';
 import type { Message } from './messages.ts';
+import { spelt } from './names.ts';
 import { newRole, roleWith, townWith } from './parts.ts';
 import { complete, place } from './place.ts';
 import { isSame } from './plain.ts';
@@ -79,9 +80,9 @@ export class World {
     return this.#accounts.get(name);
   }
 
-  /** Returns an account, or begins one at the first login. Case doesn't matter: phones write "Ann" for "ann". */
+  /** Returns an account, or begins one at the first login. Its name may be spelt as phones do. */
   login(typed: string, isInChina = false): Account {
-    const name = this.account(typed)?.name ?? typed.toLowerCase();
+    const name = this.account(typed)?.name ?? spelt(typed);
     if (!this.account(name)) {
       const id = (this.#accounts.all.at(-1)?.id ?? 10_000) + 1;
       this.#accounts.set(name, { name, id, lastServer: 0, roles: [] });

@@ -78,6 +78,15 @@ test('two players become friends, give and take, and part', async () => {
   expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
 });
 
+test('a name is found with either apostrophe, and so is an account', async () => {
+  await change(({ info }) => void Object.assign(info, { name: 'Bo O’Neill' }), 'bob');
+  for (const search of ["o'neill", 'O’N']) {
+    await ann.ask('C2S_Friend_Search', { search });
+    expect(namesIn(ann.got('S2C_Friend_Search')?.match_list)).toEqual(['Bo O’Neill']);
+  }
+  expect(await machine.login('O’Neill')).toEqual(await machine.login("o'neill"));
+});
+
 test('who asks again the same day costs nobody anything, also after a no', async () => {
   await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
   await bob.ask('C2S_Friend_Agree', { targetId: ann.id, agree: 2 });
