@@ -66,6 +66,8 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
   };
 
   const server = createServer(async ({ url = '' }, answer) => {
+    // No other site shows the game as its own, to have it played by clicks that were meant for something else.
+    answer.setHeader('Content-Security-Policy', "frame-ancestors 'self'");
     try {
       const { pathname } = new URL(`http://localhost${url}`);
       const path = pathname === '/' ? '/index.html' : pathname;

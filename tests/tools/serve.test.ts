@@ -22,3 +22,8 @@ test.each([
   const answer = await fetch(client.address + path);
   expect([answer.status, await answer.text()]).toEqual([status, expect.stringContaining(part)]);
 });
+
+test('no other site can show the game within its own page', async () => {
+  const { headers } = await fetch(client.address);
+  expect(headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
+});
