@@ -34,6 +34,7 @@ const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   'bounties.tasks.task_id?': ['BountyTaskLibrary', 'SpecialBountyTaskLibrary'],
   'visits.id': ['VisitTaskCfg'],
   'mails.mail_cfg_id?': ['MailCfg'],
+  'winnings.untold.card?': ['Card'],
   'mapEvents.eid': ['EventRefresh'],
   'limitLotteries.id': ['LimitLottery'],
   'recharge.privilege_list.privilege_id': ['PrivilegeCfg'],

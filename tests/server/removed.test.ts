@@ -12,7 +12,8 @@ test('whoever had what the tables no longer have plays on without it', async () 
   await ann.ask('C2S_GetBountyTask');
   const saved = structuredClone(game.world.role('ann', 1));
   if (!saved) throw new Error('Ann has no role');
-  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask, items, info, looks } = saved;
+  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask, items, info, looks, winnings } =
+    saved;
   const changes: [object | undefined, object][] = [
     [cards[0], { card_id: GONE }],
     [cards[1], { stationed_building: buildings.at(-1)?.building_seq_id }],
@@ -25,6 +26,7 @@ test('whoever had what the tables no longer have plays on without it', async () 
     [orders[1], { orders_id: GONE }],
     [bounties.tasks[1], { task_id: GONE }],
     [ranks, { week: GONE }],
+    [winnings, { untold: [{ note: 1, things: [], card: GONE, isPaid: true, isAnswer: false }] }],
     [mainTask, { currTaskId: mainTask.currTaskId - 0.5 }],
     [items, { [GONE]: 5 }],
     [looks, { image_id_list: [GONE] }],
