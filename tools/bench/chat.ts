@@ -3,6 +3,7 @@ import { game } from '../../src/core/game.ts';
 import type { chatMessage } from '../../src/net/proto.gen.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
+import { costOf } from '../cost.ts';
 
 /** A new line while the chat shows as many as it can. */
 export async function chat(): Promise<Row[]> {
@@ -28,6 +29,5 @@ export async function chat(): Promise<Row[]> {
     times.push(performance.now() - start);
   }
   if (game.PanelManager.curCtrl?.getTTS().endsWith('Hello!') !== true) throw new Error('Nothing was heard');
-  const usual = times.sort((a, b) => a - b)[50] as number;
-  return [{ name: 'somebody speaks where a hundred lines show, ms', value: usual, limit: 4 }];
+  return [{ name: 'somebody speaks where a hundred lines show, ms', value: costOf(times), limit: 4 }];
 }

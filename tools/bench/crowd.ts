@@ -4,8 +4,7 @@ import { asRow, type Store } from '../../server/store.ts';
 import type { Turn } from '../../server/turn.ts';
 import { World } from '../../server/world.ts';
 import type { Row } from '../bench.ts';
-
-const TIMES = 200;
+import { costOf, timesOf } from '../cost.ts';
 
 /** A game server with so many players: p0, p1 and so on. */
 function serverOf(count: number): World {
@@ -31,15 +30,8 @@ const enter = (turn: Turn): void => answers.C2S_EnterGameRequest?.(turn, { relin
 /** The cost of requests that look at all players: 5,000 players compared with 10. */
 export async function crowd(): Promise<Row[]> {
   const [few, many] = [serverOf(10), serverOf(5000)];
-  const cost = (world: World, act: (turn: Turn) => void): number => {
-    const times = Array.from({ length: TIMES }, (_, i) => {
-      const start = performance.now();
-      world.play(`p${i % 10}`, 1, act);
-      return performance.now() - start;
-    });
-    // Others use the machine, too, which makes most of them longer.
-    return Math.min(...times);
-  };
+  const cost = (world: World, act: (turn: Turn) => void): number =>
+    Math.min(...timesOf(200, (i) => world.play(`p${i % 10}`, 1, act)));
   const row = (name: string, act: (turn: Turn) => void): Row => ({
     name: `${name} with 5,000 players, to 10`,
     value: cost(many, act) / cost(few, act),
@@ -53,9 +45,11 @@ export async function crowd(): Promise<Row[]> {
 
 /** Players who come back together after a long absence: all that was due meanwhile happens first. */
 export async function absent(): Promise<Row[]> {
-  const world = serverOf(50);
-  world.shift = 42 * 86_400_000;
-  const start = performance.now();
-  for (let i = 0; i < 50; i++) world.play(`p${i}`, 1, enter);
-  return [{ name: '50 players back after six weeks, ms', value: performance.now() - start, limit: 2000 }];
+  const worlds = Array.from({ length: 3 }, () => serverOf(50));
+  const times = timesOf(worlds.length, (round) => {
+    const world = worlds[round] as World;
+    world.shift = 42 * 86_400_000;
+    for (let i = 0; i < 50; i++) world.play(`p${i}`, 1, enter);
+  });
+  return [{ name: '50 players back after six weeks, ms', value: costOf(times), limit: 1200 }];
 }

@@ -7,6 +7,7 @@ import { TestDevices } from '../../tests/harness/devices.ts';
 import { Fingers } from '../../tests/harness/fingers.ts';
 import { TestTime } from '../../tests/harness/time.ts';
 import type { Row } from '../bench.ts';
+import { costOf } from '../cost.ts';
 import '../../src/services.ts';
 
 /** The time from the last touch of a swipe until the words go to the voice, in a list of 200 entries. */
@@ -32,6 +33,5 @@ export async function gesture(): Promise<Row[]> {
   const fingers = new Fingers(time);
   for (let i = 0; i < 100; i++) await fingers.swipe('right');
   clock.use();
-  const usual = waits.sort((a, b) => a - b)[50] as number;
-  return [{ name: 'a swipe until it speaks, in a list of 200, ms', value: usual, limit: 5 }];
+  return [{ name: 'a swipe until it speaks, in a list of 200, ms', value: costOf(waits), limit: 5 }];
 }

@@ -6,6 +6,7 @@ import { TestDevices } from '../../tests/harness/devices.ts';
 import { TestTime } from '../../tests/harness/time.ts';
 import { heard } from '../../tests/managers/heard.ts';
 import type { Row } from '../bench.ts';
+import { costOf, timesOf } from '../cost.ts';
 import '../../src/services.ts';
 
 const many = <T>(length: number, make: (i: number) => T): T[] => Array.from({ length }, (_, i) => make(i));
@@ -123,12 +124,7 @@ export async function notices(): Promise<Row[]> {
   const about: Readonly<Record<number, unknown>> = { 36: 1, 40: career, 41: career, 42: 1 };
   const ask = () => many(47, (i) => game.RedPointManager.checkRedPoint(i + 1, about[i + 1]));
   if (ask().includes(true)) throw new Error('A notice is due, so its rule stops early');
-  const times = many(300, () => {
-    const start = performance.now();
-    ask();
-    return performance.now() - start;
-  });
+  const value = costOf(timesOf(300, ask));
   clock.use();
-  const usual = times.sort((a, b) => a - b)[150] as number;
-  return [{ name: 'all 47 notices of a long game, ms', value: usual, limit: 2 }];
+  return [{ name: 'all 47 notices of a long game, ms', value, limit: 2 }];
 }

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { AStar } from '../../src/map/AStar.ts';
 import { isWay, tilesOf } from '../../src/rules/ground.ts';
 import type { Row } from '../bench.ts';
+import { costOf, timesOf } from '../cost.ts';
 
 /** The ends of the roads that lie beyond the fence. */
 const gates = [
@@ -13,17 +14,13 @@ const gates = [
   [33, 9],
 ].map(([x = 0, y = 0]) => ({ x, y }));
 
-/** Milliseconds of one run of each: run in turns, the fastest round. */
-function time(...runs: (() => void)[]): number[] {
-  const best = runs.map(() => Number.POSITIVE_INFINITY);
-  for (let round = 0; round < 50; round++)
-    for (const [i, run] of runs.entries()) {
-      const start = performance.now();
-      for (let n = 0; n < 20; n++) run();
-      best[i] = Math.min(best[i] ?? 0, (performance.now() - start) / 20);
-    }
-  return best;
-}
+/** Milliseconds of one run. */
+const cost = (run: () => void): number =>
+  costOf(
+    timesOf(50, () => {
+      for (let i = 0; i < 20; i++) run();
+    }),
+  ) / 20;
 
 /** A walk through the whole town, from one gate to the other. */
 export async function paths(): Promise<Row[]> {
@@ -36,12 +33,10 @@ export async function paths(): Promise<Row[]> {
   const ours = finder(rows.flat());
   // A fence around a yard.
   const fenced = finder(rows.flatMap((row, y) => row.map((wall, x) => (x === 38 || y === 43 ? 1 : wall))));
-  const [one = 0, all = 0] = time(
-    () => ours.findPath(ours.grid[4]?.[51], ours.grid[68]?.[18]),
-    () => {
-      for (let walker = 0; walker < 10; walker++) fenced.getShortestEndPoint({ x: 40, y: 45 }, gates);
-    },
-  );
+  const one = cost(() => ours.findPath(ours.grid[4]?.[51], ours.grid[68]?.[18]));
+  const all = cost(() => {
+    for (let walker = 0; walker < 10; walker++) fenced.getShortestEndPoint({ x: 40, y: 45 }, gates);
+  });
   return [
     // PathFinding.js, a common library, took 0.25 where this took 0.03.
     { name: 'a way through the whole town, milliseconds', value: one, limit: 0.25 },

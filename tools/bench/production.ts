@@ -3,6 +3,7 @@ import type { BuildingInfoMessage, ProduceLineInfo } from '../../src/net/proto.g
 import type { ProductCtrl } from '../../src/panels/product/ProductCtrl.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
+import { costOf, timesOf } from '../cost.ts';
 
 const KITCHEN = 1008;
 const LINES = [100801, 100802, 100803, 100901];
@@ -41,14 +42,7 @@ export async function production(): Promise<Row[]> {
   await player.openOver('Product', game.SceneManager.getBuildingDataById(KITCHEN)?.id ?? 0);
   const screen = game.PanelManager.curCtrl as ProductCtrl;
   screen.onClick({ name: 'OrderListBtn' }, { data: { line: LINES[0], place: 0 } });
-  const cost = (act: () => void): number => {
-    const times = Array.from({ length: 200 }, () => {
-      const start = performance.now();
-      act();
-      return performance.now() - start;
-    });
-    return times.sort((a, b) => a - b)[100] as number;
-  };
+  const cost = (act: () => void): number => costOf(timesOf(200, act));
   // A phone is some four times slower, and has 16 ms for a frame.
   return [
     { name: 'a second passes on the screen of a kitchen, ms', value: cost(() => screen.tick()), limit: 1 },

@@ -4,6 +4,7 @@ import { clock } from '../../src/engine/index.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import { Player } from '../../tests/harness/player.ts';
 import type { Row } from '../bench.ts';
+import { costOf } from '../cost.ts';
 
 /** Kitchens, gardens and other production buildings. */
 const kinds = [1008, 1009, 1010, 1011, 1012];
@@ -44,8 +45,7 @@ export async function returning(): Promise<Row[]> {
     await player.wait(1000);
     const times: number[] = [];
     for (let i = 0; i < 30; i++) times.push(await comeBack(player));
-    const value = times.sort((a, b) => a - b)[15] as number;
-    rows.push({ name: `back to the main screen with 60 buildings, by ${sense}, ms`, value, limit: 8 });
+    rows.push({ name: `back to the main screen with 60 buildings, by ${sense}, ms`, value: costOf(times), limit: 8 });
   }
   clock.use();
   return rows;
