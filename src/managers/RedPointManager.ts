@@ -1,12 +1,12 @@
 import type { DotOptions } from '../core/News.ts';
 import type { Node } from '../engine/index.ts';
 import type { applyInfo } from '../net/proto.gen.ts';
-import { announced, boughtItems, boughtList } from './redpoints/announced.ts';
+import { announced, boughtItems } from './redpoints/announced.ts';
 import { Dots } from './redpoints/dots.ts';
 import { checkNews, handleRedPoint, handleRedPointByA11y } from './redpoints/marks.ts';
 import { type NoticeName, noticeName, notices } from './redpoints/notices.ts';
 import * as rules from './redpoints/rules.ts';
-import { Unseen } from './redpoints/unseen.ts';
+import { boughtList, Unseen } from './redpoints/unseen.ts';
 
 type Notice = NoticeName | number;
 

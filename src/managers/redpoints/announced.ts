@@ -4,7 +4,7 @@ import { ITEM } from '../../rules/things.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
 import { isStored } from '../items/itemLists.ts';
 import type { NoticeName } from './notices.ts';
-import type { UnseenList } from './unseen.ts';
+import { boughtList, type UnseenList } from './unseen.ts';
 
 /** A shop is announced a day and a half before it closes, in milliseconds. */
 const LAST_CALL = 36 * 3_600_000;
@@ -35,10 +35,6 @@ export const announced: Readonly<
       idsOf(items).filter((id) => game.JsonTool.findRow('ItemCfg', id)?.canUse),
   ],
 };
-
-/** The list that keeps bought items until the player has looked at them. */
-export const boughtList = (inventory?: number): UnseenList =>
-  inventory === WAREHOUSE ? 'boughtForWarehouse' : 'boughtForBackpack';
 
 export function boughtItems(goods: number): { readonly id: number; readonly list: UnseenList }[] {
   const { rewardType = [], rewardId = [] } = game.JsonTool.findRow('GoodsCfg', goods) ?? {};

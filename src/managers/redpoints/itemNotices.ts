@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import { WAREHOUSE } from '../../rules/warehouse.ts';
-import { boughtList } from './announced.ts';
-import type { UnseenList } from './unseen.ts';
+import { boughtList, type UnseenList } from './unseen.ts';
 
 /** The place of items: the backpack or the warehouse, then a tab, then an item. Tab and item may be left out. */
 type Where = readonly (number | undefined)[];

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { isLoaded } from '../../rules/orders.ts';
-import type { CargoShip, OrderSlot } from '../orders/OrderManager.ts';
+import type { CargoShip, OrderSlot } from '../orders/orderRecords.ts';
 import { checkFunctionOpen, isAffordable } from '../role/reach.ts';
 
 /** The day's rewards are taken one after the other. */

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { readStored, writeStored } from '../../core/storedRecord.ts';
+import { WAREHOUSE } from '../../rules/warehouse.ts';
 
 type Ids = readonly number[];
 const none: Ids = [];
@@ -30,6 +31,10 @@ const newSession = {
 
 export type UnseenList =
   Exclude<keyof typeof newRecord, 'firstOpenRecharge' | 'friendApplyList'> | keyof typeof newSession;
+
+/** The list that keeps bought items until the player has looked at them. */
+export const boughtList = (inventory?: number): UnseenList =>
+  inventory === WAREHOUSE ? 'boughtForWarehouse' : 'boughtForBackpack';
 
 type Lists = { readonly [list in UnseenList]?: Ids };
 /** Older records may lack a list. */
