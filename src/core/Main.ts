@@ -1,6 +1,6 @@
 import { DESIGN, device, Image, loader, make, Node, type NodeSpec, stage, texts } from '../engine/index.ts';
 import { game } from './game.ts';
-import type { TextTable } from './StringUtil.ts';
+import type { TextTable } from './languages.ts';
 
 export const SCENE = 'resources/prefabs/Scene.lh';
 

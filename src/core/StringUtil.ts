@@ -1,9 +1,6 @@
 import { game } from './game.ts';
-import { columnOf } from './languages.ts';
-import type { Tables } from './tables.gen.ts';
+import { columnOf, type TextTable } from './languages.ts';
 import { wordsFor } from './words.ts';
-
-export type TextTable = Extract<keyof Tables, `Text${string}` | 'CardSkillText'>;
 
 /** Chinese units from the largest down, each with its word in "Text". */
 const chineseUnits = [

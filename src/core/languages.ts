@@ -1,5 +1,6 @@
-import type { TextTable } from './StringUtil.ts';
 import type { Tables } from './tables.gen.ts';
+
+export type TextTable = Extract<keyof Tables, `Text${string}` | 'CardSkillText'>;
 
 /**
  * The text tables' column of each language code. In China "zh" is written in simplified letters. Every text table needs

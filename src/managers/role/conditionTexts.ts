@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import type { TextTable } from '../../core/StringUtil.ts';
+import type { TextTable } from '../../core/languages.ts';
 import { buildingName, colored, spoken, stageName, text } from '../../core/words.ts';
 import { amountOf, CONDITION, type Condition, meets } from '../../rules/conditions.ts';
 import { standing } from './standing.ts';

@@ -1,10 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type Actions, Panel } from '../Panel.ts';
-import { ErrorDialogMethod } from './ErrorDialogMethod.ts';
-
-/** The kind of error: a code of the game server, 0 for a lost connection, or one of these names. */
-export type ErrorCode = number | 'EventListener_HttpError' | 'EventListener_HttpFailed' | 'RES_LOAD_FAILED';
+import { type ErrorCode, ErrorDialogMethod } from './ErrorDialogMethod.ts';
 
 interface ErrorArgs {
   readonly errorCode?: ErrorCode;

@@ -1,7 +1,9 @@
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { early, earlySpoken, errorText, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
-import type { ErrorCode } from './ErrorDialogCtrl.ts';
+
+/** The kind of error: a code of the game server, 0 for a lost connection, or one of these names. */
+export type ErrorCode = number | 'EventListener_HttpError' | 'EventListener_HttpFailed' | 'RES_LOAD_FAILED';
 
 /** The account service refuses clients that are too old. */
 const OLD_CLIENT = 16;

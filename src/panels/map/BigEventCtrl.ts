@@ -7,7 +7,7 @@ import { rewardsOf } from '../../managers/items/prices.ts';
 import { Ask, isDiceOver, namedCard } from '../../rules/mapEvents.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
-import { initGameUI, isRolling, stopRoll, type Throw } from './diceBox.ts';
+import { initGameUI, isRolling, stopRoll } from './diceBox.ts';
 import { EventCrew } from './EventCrew.ts';
 import { EventMap } from './EventMap.ts';
 import { EventPanel, SIGN } from './EventPanel.ts';
@@ -29,7 +29,7 @@ export class BigEventCtrl extends EventPanel {
   #outcome?: events.Choice;
   /** The chosen cards, or the last throw of dice. */
   #crew?: EventCrew;
-  #throw?: Throw;
+  #throw?: events.Throw;
   #question: events.Question = 'send';
   /** The request without an answer yet. The server answers with all events. */
   #awaits?: 'departure' | 'giveUp';
@@ -285,7 +285,7 @@ export class BigEventCtrl extends EventPanel {
 
   // ---- dice ----
 
-  #showThrow(thrown: Throw, done?: () => void): void {
+  #showThrow(thrown: events.Throw, done?: () => void): void {
     if (!this.#choice) return;
     this.#crew = undefined;
     this.#throw = thrown;
@@ -294,7 +294,7 @@ export class BigEventCtrl extends EventPanel {
   }
 
   /** The story goes on when the throw was told, or shown for a while. */
-  #hearThrow(thrown: Throw): void {
+  #hearThrow(thrown: events.Throw): void {
     const isOver = this.#choice !== undefined && isDiceOver(this.#choice, thrown.points, thrown.throws);
     const isByEar = game.AccessHandler.isAccessibility;
     this.#showThrow(thrown, isByEar ? () => this.#tellThrow(isOver) : undefined);

@@ -5,12 +5,7 @@ import { text } from '../../core/words.ts';
 import { type Node, oneOf, tweens } from '../../engine/index.ts';
 import { isDiceOver } from '../../rules/mapEvents.ts';
 import { BigEventMethod, Layer } from './BigEventMethod.ts';
-import type { Choice } from './mapEvents.ts';
-
-export interface Throw {
-  readonly points: number;
-  readonly throws: number;
-}
+import type { Choice, Throw } from './mapEvents.ts';
 
 const ROLL = 10112;
 

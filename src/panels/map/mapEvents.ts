@@ -8,7 +8,6 @@ import { ownedAmount, rowOf } from '../../managers/items/itemLists.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { Ask, isDiceOver } from '../../rules/mapEvents.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
-import type { Throw } from './diceBox.ts';
 
 const STAFF = 10097;
 const DICE = 10438;
@@ -63,6 +62,12 @@ export function getEventNeedText({ needTextId, eventfunctionType, eventfunctionP
 
 /** An option of an event, or its outcome. */
 export type Choice = Tables['EventSelect'];
+
+/** The points of the last throw of the dice, and the number of throws so far. */
+export interface Throw {
+  readonly points: number;
+  readonly throws: number;
+}
 
 /** The state of an event, with the milliseconds until it changes. */
 export interface Status {
