@@ -8,7 +8,14 @@ import { FEATURE } from '../../rules/features.ts';
 import { speedUpPrice } from '../../rules/speedUp.ts';
 import { CURRENCY, GEMS, ITEM } from '../../rules/things.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
-import { allowsOrder, allowsPayment, allowsPrice, allowsRoomForAll, GEM_QUESTION } from '../shared/allows.ts';
+import {
+  allowsOrder,
+  allowsPayment,
+  allowsPrice,
+  allowsRoomForAll,
+  GEM_QUESTION,
+  offerGems,
+} from '../shared/allows.ts';
 import { Cost, type CostArgs, inGems, type Work } from '../shared/costArgs.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
 import {
@@ -154,7 +161,7 @@ export class CostDialogCtrl extends Panel {
     if (!things.every(gemsFor)) return void allowsPayment(this, this.#price);
     const gems = CostDialogMethod.getNeedCount(this.#price);
     const short = gems - game.ItemManager.getCurrencyCount(GEMS);
-    if (short > 0 && canRecharge()) return this.#offerRecharge(short);
+    if (short > 0 && checkFunctionOpen(FEATURE.recharge)) return offerGems(this, short);
     if (!allowsPayment(this, inGems(gems))) return;
     const seq_id = this.#order;
     if (seq_id && !allowsOrder(this, seq_id)) return this.#leave();
@@ -162,11 +169,6 @@ export class CostDialogCtrl extends Panel {
     if (!allowsRoomForAll(this, goods)) return;
     for (const { id: item_id, count: item_count } of goods)
       this.#ask(() => game.SenderService.C2S_BuyGoods({ goods_info: { item_id, item_count }, seq_id }));
-  }
-
-  #offerRecharge(short: number): void {
-    const open = () => game.SenderService.C2S_TongBaoShop_Open();
-    this.openOver('Dialog', [1, [text(12197), text(12198, short)], open]);
   }
 
   #eat(): void {
@@ -216,8 +218,6 @@ export class CostDialogCtrl extends Panel {
     if (!this.#awaited) game.TTSManager.lockTTS(said, () => this.back());
   }
 }
-
-const canRecharge = (): boolean => checkFunctionOpen(FEATURE.recharge);
 
 /** Opens the page that sells gems. */
 async function openRecharge(): Promise<void> {

@@ -6,7 +6,7 @@ import { rewardsOf } from '../../managers/items/prices.ts';
 import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { allowsPayment, allowsRoomFor, refuseTaken } from '../shared/allows.ts';
+import { allowsPayment, allowsRoomFor, offerGems, refuseTaken } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { PrizeCards } from '../shared/PrizeCards.ts';
 import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
@@ -251,8 +251,7 @@ export class ActivityLotteryCtrl extends Panel {
       this.isAsked = true;
       game.SenderService.C2S_ActivityLottery({ activity_id: pool.id, num });
     } else if (missing.type === CURRENCY && missing.id === GEMS) {
-      const short = missing.consumeCount - missing.count;
-      this.openOver('Dialog', [1, [text(12197), text(12198, short)], () => game.SenderService.C2S_TongBaoShop_Open()]);
+      offerGems(this, missing.consumeCount - missing.count);
     } else {
       const end = pool.endTime * 1000;
       this.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Items, [], { end }]);

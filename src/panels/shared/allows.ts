@@ -59,6 +59,10 @@ export function allowsPrice(ctrl: PanelControl, price: ThingLists, said = stillN
 export const allowsPayment = (ctrl: PanelControl, price: ThingLists, said = stillNeeded, shown = notEnough): boolean =>
   allowsPrice(ctrl, price, said, shown) && (!(isPrecious(price) || isDear(price)) || ctrl.isSureToPay());
 
+/** Tells how many gems are missing, and asks whether to buy some. After a yes the server's answer leads on. */
+export const offerGems = (ctrl: PanelControl, short: number): void =>
+  ctrl.openOver('Dialog', [1, [text(12197), text(12198, short)], () => game.SenderService.C2S_TongBaoShop_Open()]);
+
 type Thing = Pick<RewardEntry, 'table'>;
 
 const goesToWarehouse = ({ table }: Thing): boolean => !!table && 'itemType' in table && isStored(table.itemType ?? 0);
