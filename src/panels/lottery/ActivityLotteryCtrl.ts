@@ -8,10 +8,10 @@ import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { allowsPayment, allowsRoomFor, offerGems, refuseTaken } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import { PrizeCards } from '../shared/PrizeCards.ts';
 import { ActivityLotteryMethod } from './ActivityLotteryMethod.ts';
 import { Dive } from './Dive.ts';
 import type { Box } from './PoolDialogs.ts';
+import { PrizeCards } from './PrizeCards.ts';
 import type { Gift, Pool } from './pools.ts';
 import * as lottery from './pools.ts';
 

@@ -8,9 +8,9 @@ import { FIRST_PRICE, SECOND_PRICE } from '../../rules/limitedLottery.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
-import { type Prize, PrizeCards } from '../shared/PrizeCards.ts';
 import { clearFlight, flyUp } from './flyingPrizes.ts';
 import { canDrawSeveral, firstOffer, LimitLotteryMethod, secondOffer } from './LimitLotteryMethod.ts';
+import { type Prize, PrizeCards } from './PrizeCards.ts';
 
 /** Milliseconds that the wrapped prizes fly. */
 const FLIGHT_TIME = 750;

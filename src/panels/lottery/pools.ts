@@ -4,7 +4,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { isMet } from '../../managers/role/reach.ts';
 import { drawsToFirst } from '../../rules/activityLottery.ts';
-import type { Prize } from '../shared/PrizeCards.ts';
+import type { Prize } from './PrizeCards.ts';
 
 export type Pool = Tables['ActivityLotteryCfg'];
 /** A gift for many draws. */

@@ -1,6 +1,6 @@
 import { Panel } from '../Panel.ts';
-import { copyText } from '../shared/copyText.ts';
 import { ContactOfficialMethod, contact } from './ContactOfficialMethod.ts';
+import { copyText } from './copyText.ts';
 
 /** Shows how to reach the publisher. */
 export class ContactOfficialCtrl extends Panel {

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { S2C_GetInviteInfo } from '../../net/proto.gen.ts';
 import { type Hearing, Panel } from '../Panel.ts';
-import { copyText } from '../shared/copyText.ts';
+import { copyText } from './copyText.ts';
 import { ShareCodeMethod } from './ShareCodeMethod.ts';
 
 /** Shows the link by which the player invites others. */

@@ -6,8 +6,8 @@ import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../cor
 import type { List, Node } from '../../engine/index.ts';
 import { givenAs } from '../../managers/items/prices.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
-import { marketSign, money, priceOfOffer } from '../shared/money.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
+import { marketSign, money, priceOfOffer } from './money.ts';
 
 const SPARKLE = 10187;
 

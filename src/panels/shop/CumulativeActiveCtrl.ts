@@ -6,9 +6,9 @@ import type { ActivityTierInfo } from '../../managers/activities/ActivityManager
 import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
-import { money } from '../shared/money.ts';
 import { sayMeanwhile } from '../shared/waiting.ts';
 import { CumulativeActiveMethod, missing } from './CumulativeActiveMethod.ts';
+import { money } from './money.ts';
 
 /** Rewards for the sum that a player spends while the activity runs. */
 export class CumulativeActiveCtrl extends Panel {

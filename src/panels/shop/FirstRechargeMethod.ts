@@ -6,9 +6,9 @@ import type { Node } from '../../engine/index.ts';
 import { entryOf } from '../../managers/items/prices.ts';
 import { FIRST_GIFT, GIFT_CARD } from '../../rules/packs.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
-import { money, priceOfOffer } from '../shared/money.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
 import { artOf, headArt, headWords } from '../shared/thing.ts';
+import { money, priceOfOffer } from './money.ts';
 
 type Point = readonly [x: number, y: number];
 

@@ -6,8 +6,8 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
-import { money, priceOfOffer } from '../shared/money.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
+import { money, priceOfOffer } from './money.ts';
 
 export type Card = Tables['PrivilegeCfg'];
 

@@ -9,8 +9,8 @@ import { rewardsOf } from '../../managers/items/prices.ts';
 import { isOffered, isSoldOut } from '../../rules/packs.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
 import { amount } from '../shared/goods.ts';
-import { money } from '../shared/money.ts';
 import { artOf, thingCell } from '../shared/thing.ts';
+import { money } from './money.ts';
 import { ShopMethod } from './ShopMethod.ts';
 
 export type Pack = Tables['RechargeGoodsCfg'];

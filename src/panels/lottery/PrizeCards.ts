@@ -5,7 +5,7 @@ import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { frames, type Node, tweens } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
-import { artOf, exactCount } from './thing.ts';
+import { artOf, exactCount } from '../shared/thing.ts';
 
 export interface Prize {
   readonly thing: RewardEntry;
