@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { vi } from 'vitest';
 import { choose, dice } from '../harness/dice.ts';
-import { type Engine, engines } from '../harness/engines.ts';
+import { type Engine, engines, openReady } from '../harness/engines.ts';
 import { Fingers } from '../harness/fingers.ts';
 import type { Deeds } from './deeds.ts';
 import type { mishaps, player } from './inside.ts';
@@ -43,9 +43,7 @@ export class Guest {
   /** Opens the page, and goes into the town. */
   async come(): Promise<void> {
     const { browser } = this;
-    await browser.open(this.address);
-    const isReady = () => browser.run("document.querySelector('#start')?.hidden === false").catch(() => false);
-    await vi.waitUntil(isReady, { timeout: 60_000, interval: 100 });
+    await openReady(browser, this.address);
     await browser.run("import('/tests/browser/inside.ts').then((inside) => void Object.assign(window, inside))");
     await browser.tap(180, 390);
     await this.ask((player, seed) => player.throwDice(seed), this.seed);

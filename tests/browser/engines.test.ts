@@ -1,13 +1,10 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, test, vi } from 'vitest';
-import { openDoors } from '../../server/doors.ts';
 import { complete, place } from '../../server/place.ts';
-import { type ServedClient, serveClient } from '../../tools/serve.ts';
-import { engines } from '../harness/engines.ts';
+import type { ServedClient } from '../../tools/serve.ts';
+import { engines, openReady, serveWith } from '../harness/engines.ts';
 import { TestServers } from '../harness/servers.ts';
-
-const modules = ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts'];
 
 /** The client, with servers that a browser reaches as it would any other. */
 let client: ServedClient;
@@ -29,10 +26,7 @@ function busyServer(): Server {
 beforeAll(async () => {
   const { game } = new TestServers();
   for (const name of Object.keys(engines)) game.act(name.toLowerCase(), place(complete));
-  vi.stubEnv('VITE_SERVER', `http://127.0.0.1:${await openDoors(game, 0)}`);
-  vi.stubEnv('VITE_NOTICE_HOST', '');
-  client = await serveClient({ modules });
-  vi.unstubAllEnvs();
+  client = await serveWith(game);
   web = busyServer().listen(0, 'localhost');
 });
 afterAll(() => {
@@ -109,12 +103,8 @@ test.concurrent.each(Object.entries(engines))(
         }
     };
     try {
-      await browser.open(
-        `http://localhost:${(web.address() as AddressInfo).port}/?ai=pannock_oversea&vemo_language=en`,
-      );
-      // Meanwhile the page begins again.
-      const isReady = () => browser.run("document.querySelector('#start')?.hidden === false").catch(() => false);
-      await vi.waitUntil(isReady, { timeout: 60_000, interval: 100 });
+      const { port } = web.address() as AddressInfo;
+      await openReady(browser, `http://localhost:${port}/?ai=pannock_oversea&vemo_language=en`);
       await browser.tap(180, 390);
       await browser.run(prepare);
       await follow(toName);

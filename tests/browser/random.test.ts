@@ -1,10 +1,10 @@
 // Players who do anything at all in a real browser: nothing is sent or paid that they didn't know, and nothing sticks.
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, type TestContext, test, vi } from 'vitest';
-import { openDoors } from '../../server/doors.ts';
 import { complete, place } from '../../server/place.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
-import { type ServedClient, serveClient } from '../../tools/serve.ts';
+import type { ServedClient } from '../../tools/serve.ts';
+import { serveWith } from '../harness/engines.ts';
 import { TestServers } from '../harness/servers.ts';
 import { byEar, bySight, mess, typing } from './deeds.ts';
 import { Guest } from './Guest.ts';
@@ -19,12 +19,7 @@ let client: ServedClient;
 const { game } = new TestServers();
 
 beforeAll(async () => {
-  vi.stubEnv('VITE_SERVER', `http://127.0.0.1:${await openDoors(game, 0)}`);
-  vi.stubEnv('VITE_NOTICE_HOST', '');
-  client = await serveClient({
-    modules: ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts', 'tests/browser/inside.ts'],
-  });
-  vi.unstubAllEnvs();
+  client = await serveWith(game, 'tests/browser/inside.ts');
 });
 afterAll(() => client?.close());
 

@@ -3,7 +3,11 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
+import { vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { openDoors } from '../../server/doors.ts';
+import type { GameServer } from '../../server/server.ts';
+import { type ServedClient, serveClient } from '../../tools/serve.ts';
 import { args, findChromium } from './browser.ts';
 
 /** A browser with one page, as a phone holds it. Each engine has a protocol of its own. */
@@ -265,3 +269,21 @@ async function startWebKit(): Promise<Engine> {
 }
 
 export const engines = { Chromium: startChromium, Firefox: startFirefox, WebKit: startWebKit };
+
+/** The client, with a server that browsers reach as they would any other. Its pages may use these modules, too. */
+export async function serveWith(game: GameServer, ...modules: string[]): Promise<ServedClient> {
+  vi.stubEnv('VITE_SERVER', `http://127.0.0.1:${await openDoors(game, 0)}`);
+  vi.stubEnv('VITE_NOTICE_HOST', '');
+  const client = await serveClient({
+    modules: ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts', ...modules],
+  });
+  vi.unstubAllEnvs();
+  return client;
+}
+
+/** Opens the client as far as the button with which the game begins. Meanwhile the page may begin again. */
+export async function openReady(browser: Engine, address: string): Promise<void> {
+  await browser.open(address);
+  const isReady = () => browser.run("document.querySelector('#start')?.hidden === false").catch(() => false);
+  await vi.waitUntil(isReady, { timeout: 60_000, interval: 100 });
+}
