@@ -7,7 +7,7 @@ import { type Reason, Refusal, reasons, refuse } from './refusal.ts';
 import { find } from './tables.ts';
 import type { News, Turn } from './turn.ts';
 import { visitors } from './visit.ts';
-import { World } from './world.ts';
+import type { World } from './world.ts';
 
 /** The server's end of a connection: a WebSocket, or one of a pair in memory. */
 export interface Link {
@@ -54,7 +54,6 @@ function read(frame: Uint8Array): Asked | undefined {
 
 /** The game servers of this machine. Tests can control them. */
 export class GameServer {
-  readonly world: World;
   /** Whether heartbeats are answered. */
   isAlive = true;
   readonly #sessions = new Set<Session>();
@@ -62,8 +61,7 @@ export class GameServer {
   readonly #held = new Map<keyof Answers, (send: () => void) => void>();
   #closedUntil = 0;
 
-  constructor(world = new World()) {
-    this.world = world;
+  constructor(readonly world: World) {
     world.isHere = (id) => [...this.#sessions].some(({ role }) => role === id);
   }
 
@@ -227,7 +225,7 @@ export class GameServer {
   }
 
   /** Waits for the next event of the role, while its player is in the game. */
-  #awaitDue(session: Session, pause = 0): void {
+  #awaitDue(session: Session, pause: number): void {
     session.stop();
     const { account = '', server } = session;
     const due = this.world.nextDue(account, server);

@@ -245,7 +245,7 @@ export class Turn {
   };
 
   /** Sends the messages for an entering player, instead of those about changes. */
-  tellAll(isBack = false): void {
+  tellAll(isBack: boolean): void {
     this.answers = [];
     for (const name of told) {
       if (isBack && openers.has(name)) continue;

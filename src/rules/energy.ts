@@ -1,5 +1,5 @@
 /** Seconds until a point of energy comes back; a privilege takes some off. */
-export const recoveryTime = (privilege = 0): number => 600 - privilege;
+export const recoveryTime = (privilege: number): number => 600 - privilege;
 
 /** A free meal: its row of "DropRewardCfg", and the milliseconds from one to the next. */
 export const MEAL = 100113;
