@@ -19,7 +19,7 @@ import { hurry, setOff } from './bountyStart.ts';
 import * as bounty from './bountyTasks.ts';
 import { BountyState, type Task } from './bountyTasks.ts';
 import { explain } from './signs.ts';
-import { tellCount, useTickets } from './tickets.ts';
+import { tellCount, tellExchange, useTickets } from './tickets.ts';
 
 /** The numbers of entries before the first card of the crew's page, and before the first task. */
 const BEFORE_CARDS = 3;
@@ -196,15 +196,11 @@ export class BountyOrderCtrl extends Panel {
     },
     // By now the player may look at another one, and stays there.
     S2C_BountyTaskRefresh: ({ data }) => {
-      game.TipsManager.showTip(12163);
       const place = data.task_info?.task_index;
       const isThere = this.#open ? !this.#task : this.#focused === place;
-      if (!isThere) {
-        this.#redrawList();
-        return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
-      }
-      this.#leaveDetail(place);
-      this.sayFirst(spoken(11667));
+      if (isThere) this.#leaveDetail(place);
+      else this.#redrawList();
+      tellExchange(this, isThere);
     },
     S2C_RefreshBountyTask: () => {
       if (this.#open && !this.#task) this.#tellReplaced();

@@ -22,7 +22,7 @@ import { type BoardPlace, canHandOver, dayTask, emptyTitle, hasGoods, placesAtBo
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { goodsOf } from './orders.ts';
 import { explain } from './signs.ts';
-import { tellCount, useTickets } from './tickets.ts';
+import { tellCount, tellExchange, useTickets } from './tickets.ts';
 
 const AT_BOARD = 1;
 
@@ -165,16 +165,12 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     // By now the player may look at another one, and stays there.
     S2C_RefreshOrders: ({ data }) => {
-      game.TipsManager.showTip(12163);
       const index = (data.order_info?.index ?? 1) - 1;
       const isThere = index === this.#shown && this.curLevel > 1 && !this.openNpcList;
       this.#redraw();
-      if (!isThere) {
-        this.enter(this.curLevel);
-        return game.TTSManager.whenQuiet(this, () => game.TTSManager.publicTTS(11667));
-      }
-      this.enter(2, index);
-      this.sayFirst(spoken(11667));
+      if (isThere) this.enter(2, index);
+      else this.enter(this.curLevel);
+      tellExchange(this, isThere);
     },
     S2C_OrdersEveryDayReward: () => this.#redraw(),
     S2C_ChangePackageInfo: () => this.#redraw(),

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
 
-// Tickets bring more orders and bounties.
+// Tickets bring more orders and bounties, or others in exchange.
 
 /** Lets the player use tickets, or says that there are none: `shown` in "Text", `said` in "TextTTS". */
 export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, said = 11376): void {
@@ -17,4 +17,11 @@ export function useTickets(ctrl: PanelControl, item_id: number, shown = 10937, s
 export function tellCount(ctrl: PanelControl, entry: string): void {
   const isThere = ctrl.curButtonList[ctrl.curIndex]?.gameObj.name === entry;
   if (isThere && !game.TTSManager.isLast(ctrl.getTTS())) ctrl.speakCurTTS();
+}
+
+/** Something else has come in exchange. Whoever is there hears it with the entry, others once nothing else is said. */
+export function tellExchange(ctrl: PanelControl, isThere: boolean): void {
+  game.TipsManager.showTip(12163);
+  if (isThere) ctrl.sayFirst(spoken(11667));
+  else game.TTSManager.whenQuiet(ctrl, () => game.TTSManager.publicTTS(11667));
 }
