@@ -15,7 +15,6 @@ export interface Site {
 
 const { row } = tables;
 
-/** A new line. */
 export const newLine = (id: number): ProduceLineInfo =>
   whole<ProduceLineInfo>('ProduceLineInfo', { produce_line_id: id });
 

@@ -30,6 +30,5 @@ export async function bundle(name: string, code: string): Promise<string> {
   return to;
 }
 
-/** Loads a bundled module. */
 export const bundled = async <T>(module: string): Promise<T> =>
   import(pathToFileURL(await bundle(module, `export * from './${module}';`)).href);

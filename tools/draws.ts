@@ -16,7 +16,6 @@ await browser.close();
 console.log('The game starts and draws.');
 process.exit(0);
 
-/** The number of colours on the page. */
 async function colors(): Promise<number> {
   const picture = await loadImage(await page.screenshot());
   const context = createCanvas(picture.width, picture.height).getContext('2d');

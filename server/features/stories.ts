@@ -9,7 +9,6 @@ import { row, rows } from '../tables.ts';
 const FIRST = 1_000_012;
 const EVERY = 5;
 
-/** The open stories. */
 function openStories({ mainTask }: Role): number[] {
   const last = Math.max(...rows('MainTaskCfg').map(({ id }) => id));
   const done = mainTask.finishFlag ? last : mainTask.currTaskId - 1;

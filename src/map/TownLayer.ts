@@ -17,7 +17,6 @@ function meets(figure: Node, other: Node): boolean {
   return aside < (width / 2) * FILLED && below < FIGURE.up && below > -height - FIGURE.down;
 }
 
-/** The layer of the town. */
 export class TownLayer extends Node {
   /** The children in the order in which they were last drawn. */
   #drawn: readonly unknown[] = [];

@@ -49,7 +49,6 @@ export class Frame {
     for (const key of ['Init', 'MainUI'] as const) this.add(key, PanelControl);
   }
 
-  /** Adds a panel with its controller and its nodes. */
   add(key: PanelKey, Control: new () => PanelControl, ...nodes: NodeSpec[]): void {
     ControlConfig[key] = Control;
     this.#prefabs[PanelConfig[key]] = { type: 'Node', width: 720, height: 1560, nodes };

@@ -11,7 +11,6 @@ import { type Line, refusedSocket, socketPair } from './sockets.ts';
 export class TestServers {
   /** The rows that would be on the disk. */
   readonly rows = new Map<string, Row>();
-  /** The number of saves. */
   saves = 0;
   /** The disk is full. */
   isFull = false;
@@ -27,7 +26,6 @@ export class TestServers {
     this.game = this.#start();
   }
 
-  /** Connects a client. */
   connect(): Socket {
     if (!this.game.takesCalls) return refusedSocket();
     const [client, server] = socketPair(this.line);

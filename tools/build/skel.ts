@@ -118,7 +118,6 @@ class Writer {
     items.forEach(write);
   }
 
-  /** Empty lists. */
   empty(lists: number): this {
     for (let i = 0; i < lists; i++) this.count(0);
     return this;

@@ -16,7 +16,6 @@ export function celebrateBreakthrough(panel: PanelControl): void {
   });
 }
 
-/** Celebrates a card's new star. */
 export function celebrateStar(panel: PanelControl, before: CardRecord, after: CardRecord): void {
   game.SoundManager.playEffectById(10092);
   const star = spoken(10269, starName(after), after.star);

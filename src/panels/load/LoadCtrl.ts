@@ -10,7 +10,6 @@ import { LoadMethod } from './LoadMethod.ts';
 import { bringNotice } from './notice.ts';
 import { type Server, suggestedServer } from './servers.ts';
 
-/** The pages of the panel. */
 enum Page {
   Created = 0,
   Login = 1,

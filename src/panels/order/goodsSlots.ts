@@ -6,7 +6,6 @@ import { priceOf, rewardsOf } from '../../managers/items/prices.ts';
 import { canDeliver, type OrderSlot } from '../../managers/orders/OrderManager.ts';
 import { SLOTS, slotLevel } from '../../rules/orders.ts';
 
-/** A place at the order board. */
 export interface BoardPlace {
   /** From 0. */
   readonly index: number;

@@ -30,7 +30,6 @@ export const framedArtOf = (thing: Shown): { Bg: string; Icon: string; Frame: st
 export const exactCount = ({ id, count }: Pick<RewardEntry, 'id' | 'count'>): string =>
   game.Utilities.accelerateTime(id, count);
 
-/** The cell of a reward. */
 export const thingCell = (thing: RewardEntry) => ({ ...artOf(thing), Number: exactCount(thing), data: thing });
 
 /** The amount as it is shown: large numbers are short, and hourglass sand is a time. */
