@@ -55,7 +55,7 @@ export class FriendInfoCtrl extends Panel {
       // The list of friends that follows is no news to whoever has ended the friendship.
       this.curType = Relation.Stranger;
       game.SoundManager.playEffectById(10057);
-      game.TipsManager.showTip(text(10300));
+      game.TipsManager.showTip(10300);
       this.whenSaid(10423, () => this.back());
     },
     S2C_GetPrivateChatMessage: () => this.hasGoneOn || this.#write(),
@@ -104,7 +104,7 @@ export class FriendInfoCtrl extends Panel {
   #shielded(): void {
     const { playerInfo } = this;
     FriendInfoMethod.initButtons(this.panel, playerInfo, this.curType);
-    game.TipsManager.showTip(text(10421));
+    game.TipsManager.showTip(10421);
     game.TTSManager.TTSSpeak(spoken(10497, escapeText(playerInfo.name)));
     game.ChatManager.deleteFriendChatInfo(playerInfo.roleId);
     this.#list();

@@ -93,7 +93,7 @@ export class FunctionOpenCtrl extends Panel {
       return game.PanelManager.openPanel('LimitLottery', wanted, 'RewardDialog');
     }
     if (open.length) return this.refuse(text(10711), spoken(10962));
-    game.TipsManager.showTip(text(10711));
+    game.TipsManager.showTip(10711);
     game.TTSManager.lockTTS(10962, () => game.PanelManager.closePanelAndOpenParent(this));
     this.clickAudio = REFUSAL;
   }

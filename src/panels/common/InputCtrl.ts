@@ -152,7 +152,7 @@ export class InputCtrl extends Panel {
   }
 
   onSuccessChangeName(): void {
-    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(text(10521));
+    if (!game.AccessHandler.isAccessibility) game.TipsManager.showTip(10521);
     game.TTSManager.lockTTS(10657, () => game.PanelManager.closePanelAndOpenParent(this));
   }
 }

@@ -1,7 +1,7 @@
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
-import { type FocusItem, text } from '../../core/words.ts';
+import type { FocusItem } from '../../core/words.ts';
 import { frames, type Node, type Touch } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { FIRST_PRICE, SECOND_PRICE } from '../../rules/limitedLottery.ts';
@@ -120,7 +120,7 @@ export class LimitLotteryCtrl extends Panel {
     game.TimerManager.removeTask(this.name);
     if (!game.AccessHandler.isAccessibility) {
       game.PanelManager.closeAllPanel();
-      return game.TipsManager.showTip(text(10710));
+      return game.TipsManager.showTip(10710);
     }
     game.TTSManager.lockTTS(10959, () => {
       if (this.isInFront) game.PanelManager.closeAllPanel();

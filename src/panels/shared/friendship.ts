@@ -20,7 +20,7 @@ export function askForFriendship(ctrl: PanelControl, targetId: number): void {
 /** Tells that the request was sent. */
 export function tellAsked(sound: number): void {
   game.SoundManager.playEffectById(sound);
-  game.TipsManager.showTip(text(10279));
+  game.TipsManager.showTip(10279);
   game.TTSManager.publicTTS(10466);
 }
 

@@ -237,7 +237,7 @@ export class FriendCtrl extends HeartShop {
   }
 
   #sent(): void {
-    game.TipsManager.showTip(text(10528));
+    game.TipsManager.showTip(10528);
     game.TTSManager.publicTTS(10398);
     this.#drawFriends();
   }

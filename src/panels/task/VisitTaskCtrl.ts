@@ -50,7 +50,7 @@ export class VisitTaskCtrl extends Panel {
       const giveUp = () => {
         this.isAsked = true;
         game.TTSManager.lockTTS(10895, () => this.back());
-        game.TipsManager.showTip(text(10677));
+        game.TipsManager.showTip(10677);
         game.SenderService.C2S_VisitTask_GiveUp(seen);
       };
       this.openOver('Dialog', [1, [text(10675), text(10676)], giveUp]);
