@@ -66,7 +66,7 @@ export class InputCtrl extends Panel {
     },
     CloseButton: () => {
       const cancel = this.cancelCallback;
-      game.PanelManager.closePanelAndOpenParent(this);
+      this.back();
       cancel?.();
     },
   };

@@ -288,7 +288,7 @@ export class Guide {
     game.TTSManager.TTSSpeak(words, 0, () => {
       if (speech === this.#speech) this.#read(false);
       // The player may have gone on. A panel under another one begins its step anew when it is back.
-      if (step !== this.step || ctrl !== game.PanelManager.curCtrl) return;
+      if (step !== this.step || !ctrl.isInFront) return;
       this.ctrl = ctrl;
       after?.();
     });

@@ -37,7 +37,7 @@ export class FurnaceSynthesisCtrl extends Panel {
     }
     if (!this.#recipe) {
       console.error('FurnaceSynthesis has no recipe');
-      return game.PanelManager.closePanelAndOpenParent(this);
+      return this.back();
     }
     this.scrollTitleLabel(this.panel.find('Title') as Node, recipeName(this.#recipe));
     this.#show(this.curIndex);

@@ -34,7 +34,7 @@ export class SynthesisCtrl extends Panel {
     super.onOpen(openArgs);
     const tabs = game.SynthesisManager.getAvailableTabList();
     const [first] = tabs;
-    if (!first) return game.PanelManager.closePanelAndOpenParent(this);
+    if (!first) return this.back();
     SynthesisMethod.initTabs(this.panel, tabs);
     this.#showTab(tabs.some(({ id }) => id === this.#tab) ? this.#tab : first.id);
     this.enter(this.curLevel);
