@@ -3,6 +3,7 @@ import { S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { newBoard } from '../../tests/harness/games.ts';
 import type { Row } from '../bench.ts';
 import { counting, type Phone, Site } from './page/phone.ts';
+import { megabytes } from './page/textures.ts';
 
 const house = (kind: number) => `[game.SceneManager.getBuildingDataById(${kind})?.id ?? 0]`;
 
@@ -111,11 +112,6 @@ async function open(phone: Phone, key: PanelKey): Promise<number> {
   return time;
 }
 
-const megabytes = ({ page }: Phone) =>
-  page.evaluate(
-    () => [...window.drawn.textures].reduce((sum, [{ copies = 0 }, one]) => sum + one * (1 + copies), 0) / 2 ** 20,
-  );
-
 /** The limits for an opening, in milliseconds. */
 const most = { first: 100, second: 50 };
 
@@ -138,7 +134,7 @@ export async function tour(): Promise<Row[]> {
     for (const time of openings)
       for (const key of wanted)
         best[time].set(key, Math.min(best[time].get(key) ?? Number.POSITIVE_INFINITY, await open(phone, key)));
-    textures = Math.max(textures, await megabytes(phone));
+    textures = Math.max(textures, await megabytes(phone.page));
     await phone.page.close();
     wanted = wanted.filter(isSlow);
   }
@@ -158,7 +154,7 @@ export async function tour(): Promise<Row[]> {
 
 /** Frames a second, and calls to the graphics card. */
 async function rates({ page }: Phone): Promise<{ frames: number; calls: number }> {
-  const look = () => page.evaluate(() => ({ ...window.drawn, textures: undefined, time: performance.now() }));
+  const look = () => page.evaluate(() => ({ ...window.drawn, time: performance.now() }));
   const before = await look();
   await page.waitForTimeout(5000);
   const after = await look();

@@ -7,11 +7,10 @@ import { visit } from '../../tests/browser/visit.ts';
 import { TestBrowser, type TestPage } from '../../tests/harness/browser.ts';
 import { TestServers } from '../../tests/harness/servers.ts';
 import type { Row } from '../bench.ts';
+import { megabytes, noteTextures } from './page/textures.ts';
 
 declare global {
   interface Window {
-    /** Bytes of graphics memory by texture. */
-    textures: Map<{ copies?: number }, number>;
     /** Milliseconds of the script for so many frames. */
     nextFrames(count: number): Promise<number>;
     /** Replaces the graphics card's functions by empty ones. */
@@ -19,27 +18,11 @@ declare global {
   }
 }
 
-/** In the page: counts the calls to the graphics card, and the script's time for each frame. */
+/** In the page: measures the script's time for each frame. */
 const first = `
-  window.textures = new Map();
-  const card = WebGL2RenderingContext.prototype;
-  const { texImage2D, generateMipmap, deleteTexture } = card;
-  card.texImage2D = function (...args) {
-    const [width, height] = args.length > 6 ? args.slice(3, 5) : [args[5].width, args[5].height];
-    textures.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
-    return texImage2D.apply(this, args);
-  };
-  // The smaller copies of a picture take a third of its memory.
-  card.generateMipmap = function (target) {
-    this.getParameter(this.TEXTURE_BINDING_2D).copies = 1 / 3;
-    return generateMipmap.call(this, target);
-  };
-  card.deleteTexture = function (texture) {
-    textures.delete(texture);
-    return deleteTexture.call(this, texture);
-  };
   // The work of the graphics card doesn't count for the script.
   window.idle = () => {
+    const card = WebGL2RenderingContext.prototype;
     for (const call of ['drawElements', 'drawArrays', 'clear', 'bufferData', 'bufferSubData']) card[call] = () => {};
   };
   const next = requestAnimationFrame;
@@ -133,7 +116,7 @@ async function script(page: Page, act: () => Promise<unknown>): Promise<number> 
 export async function town(): Promise<Row[]> {
   const browser = await TestBrowser.start(0.25);
   try {
-    const opened = await visit(browser, [], { byEar: false, first });
+    const opened = await visit(browser, [], { byEar: false, first: noteTextures + first });
     const { page } = opened;
     await page.evaluate(people);
     await page.waitForTimeout(8000);
@@ -145,14 +128,11 @@ export async function town(): Promise<Row[]> {
     await pan(opened, PLAY);
     const rest = await script(page, () => page.waitForTimeout(LOOK));
     const panning = await script(page, () => pan(opened, LOOK));
-    const memory = await page.evaluate(() =>
-      [...window.textures].reduce((sum, [{ copies = 0 }, one]) => sum + one * (1 + copies), 0),
-    );
     return [
       { name: 'milliseconds until a new state of the town shows', value: redraw, limit: 60 },
       { name: 'milliseconds of script a frame on a slow phone, while people walk', value: rest, limit: SHARE },
       { name: 'the same, panning', value: panning, limit: SHARE },
-      { name: 'megabytes of textures', value: memory / 2 ** 20, limit: 120 },
+      { name: 'megabytes of textures', value: await megabytes(page), limit: 120 },
     ];
   } finally {
     await browser.close();

@@ -7,13 +7,14 @@ import { type BrowserContext, type CDPSession, chromium, type Page } from 'playw
 import { startServers } from '../../../server/start.ts';
 import { args, findChromium } from '../../../tests/harness/browser.ts';
 import { publish } from '../../build/publish.ts';
+import { noteTextures } from './textures.ts';
 
 declare global {
   interface Window {
     /** The times of these events, in milliseconds since the address was opened. */
     since: { servers?: number; town?: number };
-    /** Frames in which something was drawn, calls to the graphics card, and its bytes by texture. */
-    drawn: { frames: number; calls: number; textures: Map<{ copies?: number }, number> };
+    /** Frames in which something was drawn, and calls to the graphics card. */
+    drawn: { frames: number; calls: number };
     /** Lets no frame begin until `go`, so that those after a measurement don't count. */
     stand(): void;
     go(): void;
@@ -48,27 +49,12 @@ const play = `
 
 /** In the page: counts the calls to the graphics card, which the machine doesn't have. */
 const count = `
-  window.drawn = { frames: 0, calls: 0, textures: new Map() };
+  window.drawn = { frames: 0, calls: 0 };
   const card = WebGL2RenderingContext.prototype;
   for (const call of ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced', 'clear'])
     card[call] = () => { drawn.calls++; };
   // The card answers that it has kept up.
   card.getSyncParameter = () => card.SIGNALED;
-  const { texImage2D, generateMipmap, deleteTexture } = card;
-  card.texImage2D = function (...args) {
-    const [width, height] = args.length > 6 ? args.slice(3, 5) : [args[5].width, args[5].height];
-    drawn.textures.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
-    return texImage2D.apply(this, args);
-  };
-  // The smaller copies of a picture take a third of its memory.
-  card.generateMipmap = function (target) {
-    this.getParameter(this.TEXTURE_BINDING_2D).copies = 1 / 3;
-    return generateMipmap.call(this, target);
-  };
-  card.deleteTexture = function (texture) {
-    drawn.textures.delete(texture);
-    return deleteTexture.call(this, texture);
-  };
   const next = requestAnimationFrame;
   let waiting;
   window.stand = () => { waiting = []; };
@@ -182,4 +168,4 @@ export class Site {
 }
 
 /** For pages that count what is drawn. */
-export const counting = count;
+export const counting = noteTextures + count;
