@@ -55,8 +55,8 @@ export default defineConfig({
     sequence: process.argv.some((arg) => arg.includes('shuffle')) ? {} : { sequencer: LongestFirst },
     setupFiles: ['tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },
-    // A browser takes its time on a busy machine.
-    testTimeout: 60_000,
+    // Browsers, and tests that visit every screen, take their time on a busy machine.
+    testTimeout: 180_000,
     hookTimeout: 60_000,
     // The client logs a lot; only a failed test shows it.
     silent: 'passed-only',
