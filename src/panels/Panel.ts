@@ -90,6 +90,9 @@ export class Panel extends PanelControl {
   /** Boxes whose nodes all belong to one spoken entry. */
   protected readonly foundIn: Readonly<Record<string, string>> = {};
 
+  /** Lists whose red dots may change with any answer, such as those of the tabs. */
+  protected readonly dotted: readonly string[] = [];
+
   /** For the entries of this name, the list on the screen that scrolls along with the focus. */
   protected readonly follows: Readonly<Record<string, string>> = {};
 
@@ -120,9 +123,11 @@ export class Panel extends PanelControl {
     game.TimerManager.addInterval(this.own(this.name), 1000, run);
   }
 
-  /** Draws the dots of its news. Lists draw their own. */
+  /** Draws the dots of its news. Lists draw their own with each cell. */
   override showNews(): void {
-    if (this.isOpen) game.RedPointManager.handleRedPoint(this);
+    if (!this.isOpen) return;
+    game.RedPointManager.handleRedPoint(this);
+    for (const list of this.dotted) this.panel.find<List>(list)?.refresh();
   }
 
   override onClose(): void {

@@ -140,41 +140,31 @@ export class RoleCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    ...this.#refreshing(this.#wardrobe.answers),
-    ...this.#refreshing({
-      S2C_RoleBreakthroughLevel: () => {
-        game.SoundManager.playEffectById(10078);
-        this.#show();
-        this.enterAloud(2);
-        celebrateBreakthrough(this);
-      },
-      // The new stage may allow another craft.
-      S2C_GetProfessionStats: () => {
-        if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
-      },
-      S2C_GetOrdersList: ({ data }) => this.isWanted('S2C_GetOrdersList') && leaveFor('GoodsOrder', data),
-      // A new name brings the same answer.
-      S2C_RoleExtraInfo: () => {
-        if (this.#dialog !== 'LevelReward') return;
-        StageMethod.initGifts(this.panel, giftsOf());
-        this.#drawInfo();
-        this.enter(this.curLevel);
-      },
-      S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-      S2C_PushProfessionInfo: () => {},
-      S2C_GetResearchInfo: () => {},
-    }),
+    ...this.#wardrobe.answers,
+    S2C_RoleBreakthroughLevel: () => {
+      game.SoundManager.playEffectById(10078);
+      this.#show();
+      this.enterAloud(2);
+      celebrateBreakthrough(this);
+    },
+    // The new stage may allow another craft.
+    S2C_GetProfessionStats: () => {
+      if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
+    },
+    S2C_GetOrdersList: ({ data }) => this.isWanted('S2C_GetOrdersList') && leaveFor('GoodsOrder', data),
+    // A new name brings the same answer.
+    S2C_RoleExtraInfo: () => {
+      if (this.#dialog !== 'LevelReward') return;
+      StageMethod.initGifts(this.panel, giftsOf());
+      this.#drawInfo();
+      this.enter(this.curLevel);
+    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
+    S2C_PushProfessionInfo: () => {},
+    S2C_GetResearchInfo: () => {},
   };
 
-  /** Any answer may change the red dots. */
-  #refreshing(answers: Hearing): Hearing {
-    const wrap = (answer: (event: never) => void) => (event: never) => {
-      answer(event);
-      if (!this.isOpen) return;
-      for (const path of ['List_1', 'Decoration.List_5']) (this.panel.find(path) as List).refresh();
-    };
-    return Object.fromEntries(Object.entries(answers).map(([name, answer]) => [name, wrap(answer as never)]));
-  }
+  protected override readonly dotted = ['List_1', 'Decoration.List_5'];
 
   override readonly news: News = {
     List_1: (tab: number) => tab === 0 && roleNews(),

@@ -1,10 +1,10 @@
 import { REFUSAL, TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { listRow, type Node, stage, type TextInput, type Touch } from '../../engine/index.ts';
+import { listRow, type Node, type TextInput, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
-import { type Answers, type S2C_Friend_Search, S2CMsgDefine } from '../../net/proto.gen.ts';
+import type { S2C_Friend_Search } from '../../net/proto.gen.ts';
 import { Reply } from '../../rules/friends.ts';
 import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
 import {
@@ -101,12 +101,7 @@ export class FriendCtrl extends HeartShop {
     else this.speakCurTTS();
   }
 
-  override addListener(): void {
-    super.addListener();
-    // Each answer may change the red dot of a tab.
-    for (const name of Object.keys(this.answers) as (keyof Answers)[])
-      stage.on(String(S2CMsgDefine[name]), this.#drawTabs, this);
-  }
+  protected override readonly dotted = ['List_1'];
 
   #drawTabs(): void {
     FriendMethod.initTabs(this.panel, this.#tab);

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { MOVING } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
@@ -49,15 +49,14 @@ export class TaskListCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_PushReward: (event) => {
-      game.Utilities.showRewardInfo(event, this);
-      this.panel.find<List>('Bg.List_Task')?.refresh();
-    },
+    S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     S2C_FinishPlotTask: () => {
       this.lastSelectIndex = Math.max(0, Math.min(this.lastSelectIndex, this.#tasks.length - 1));
       this.#show(this.lastSelectIndex, this.lastSelectIndex);
     },
   };
+
+  protected override readonly dotted = ['Bg.List_Task'];
 
   override readonly news: News = {
     List_Task: (id: number) => due('story', id),
