@@ -306,9 +306,10 @@ export class DragHandler extends Script {
   }
 }
 
-/** The step of the map in a frame, for a finger near the edge of the screen. */
-function pullAt(at: number, length: number): number {
+/** The step of the map in a frame, for a finger near the edge of the screen. A mouse may also have left the window. */
+function pullAt(place: number, length: number): number {
   const { edgeThreshold: near, autoScrollSpeed: speed } = DEFAULT_DRAG_CONFIG;
+  const at = within(place, 0, length);
   if (at < near) return speed * (1 - at / near);
   return at > length - near ? (-speed * (at - (length - near))) / near : 0;
 }

@@ -197,18 +197,22 @@ test('two fingers come nearer to the map, and take no building with them', async
   expect(town().getBuildingByGrid(14, 26)).toBe(bed);
 });
 
-test('a map under a building at the edge of the screen comes to meet it', async () => {
+test.each([
+  ['at the edge of the screen', 0],
+  ['that the mouse drags out of the window', -400],
+])('a map under a building %s comes to meet it', async (_, x) => {
   const [player] = await arrange();
   const map = town().getGridRoot().parentNode?.parentNode;
   const from = pointOf([14, 26]);
   const before = map?.x ?? 0;
   stage.touch('down', 1, from.x, from.y);
   await player.wait(50);
-  stage.touch('move', 1, 0, from.y);
+  stage.touch('move', 1, x, from.y);
   await player.wait(1100);
   const moved = (map?.x ?? 0) - before;
-  stage.touch('up', 1, 0, from.y);
+  stage.touch('up', 1, x, from.y);
   await player.wait(500);
   expect(moved).toBeGreaterThan(15 * 50);
+  expect(moved).toBeLessThan(15 * 75);
   expect((map?.x ?? 0) - before).toBe(moved);
 });
