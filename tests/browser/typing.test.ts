@@ -12,10 +12,13 @@ afterAll(() => browser?.close());
 
 const place = { x: 360, y: 1200 };
 
-/** A key that is held down reports itself again and again. */
+/** A key that is held down reports itself again and again, here for longer than a second press would take. */
 async function hold(): Promise<void> {
   const { keyboard } = opened.page;
-  for (const _ of [1, 2, 3]) await keyboard.down('Enter');
+  for (const _ of [1, 2, 3]) {
+    await keyboard.down('Enter');
+    await opened.page.waitForTimeout(400);
+  }
   await keyboard.up('Enter');
 }
 
