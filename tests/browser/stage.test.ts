@@ -127,6 +127,17 @@ test('the stage draws what it holds, as large as the screen', async () => {
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);
 });
 
+test('a window that moves to a finer screen is drawn as fine as that', async () => {
+  const devtools = await phone.page.context().newCDPSession(phone.page);
+  const widthOn = async (deviceScaleFactor: number) => {
+    const size = { width: 360, height: 780, mobile: false };
+    await devtools.send('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor });
+    await phone.page.waitForTimeout(300);
+    return phone.page.evaluate("document.querySelector('main canvas').width");
+  };
+  expect([await widthOn(2), await widthOn(1)]).toEqual([720, 360]);
+});
+
 test.each([
   ['zh-TW', true],
   ['zh', false],

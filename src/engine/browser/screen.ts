@@ -74,10 +74,13 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   Ticker.system.autoStart = false;
 
   let scale = 1;
+  /** The screen's pixels for each of the page. */
+  let fineness = devicePixelRatio;
   /** Returns the resolution: a pixel for each unit on phones, and never more than the screen has. */
   function measure(): number {
     scale = stage.fit(canvas.clientWidth, canvas.clientHeight);
-    return Math.min(1, scale * devicePixelRatio);
+    fineness = devicePixelRatio;
+    return Math.min(1, scale * fineness);
   }
   const renderer = await openRenderer(canvas, measure());
   if (!renderer) failed();
@@ -91,13 +94,14 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     Ticker.system.update();
   }
 
-  new ResizeObserver(() => {
+  function resize(): void {
     const { width, height } = canvas;
     const resolution = measure();
     renderer?.resize(stage.width, stage.height, resolution);
     // A canvas with a new size is empty.
     if (canvas.width !== width || canvas.height !== height) draw();
-  }).observe(canvas);
+  }
+  new ResizeObserver(resize).observe(canvas);
 
   let last = 0;
   let drawn = 0;
@@ -105,6 +109,8 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   function frame(time: number): void {
     if (time - last < frames.length - UNSTEADY) return;
     last = time;
+    // The window has come to another screen.
+    if (fineness !== devicePixelRatio) resize();
     frames.tick();
     if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
     if (pace?.isBehind) return;
