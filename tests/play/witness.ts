@@ -10,6 +10,8 @@ const LOOK = 600;
 const SLOW = 20_000;
 /** A choice may be heard, then some news, then be taken. */
 const MEMORY = 8;
+/** Milliseconds for which a typed text must have been said: a key that bounces is faster than any ear. */
+const BOUNCE = 250;
 
 /** Words that the client may write on the console: a connection broke, the server refuses, a list hasn't come yet. */
 export const usual =
@@ -111,13 +113,15 @@ export class Witness {
   #asks(name: string, record: object): void {
     if (this.#asked.at(-1) !== this.#began) this.#asked.push(this.#began);
     if (this.#choice === undefined || this.#isGuided) return;
-    const before = this.#spoken.filter(({ time }) => time <= this.#began).map(({ text }) => lettersOf(text));
-    // What is said again and again, such as that nothing more can be chosen, takes up no more room.
-    const heard = [...new Set(before.reverse())].slice(0, MEMORY);
-    const isHeard = (words = '') => heard.some((text) => text.includes(lettersOf(words)));
+    const isHeard = (words = '', until = this.#began) => {
+      const before = this.#spoken.filter(({ time }) => time <= until).map(({ text }) => lettersOf(text));
+      // What is said again and again, such as that nothing more can be chosen, takes up no more room.
+      const heard = [...new Set(before.reverse())].slice(0, MEMORY);
+      return heard.some((text) => text.includes(lettersOf(words)));
+    };
     if (!isHeard(this.#choice)) this.#note(`${name} was sent by "${this.#choice}", which was not heard`);
     for (const [field, text] of Object.entries(record))
-      if (typeof text === 'string' && field !== 'platform_id' && !isHeard(text))
+      if (typeof text === 'string' && field !== 'platform_id' && !isHeard(text, this.#began - BOUNCE))
         this.#note(`${name} has sent "${text}", which was not heard`);
   }
 
