@@ -15,6 +15,9 @@ const { PLAYERS = 2, STEPS = 12, SEED = 1, BROWSER = 'Chromium' } = process.env;
 /** After so many deeds order returns. */
 const MESS = 6;
 
+/** What can lead out of the game: its settings, a connection that is told to be lost, and the browser's way back. */
+const exit = /^(Setting|ErrorDialog)|goesBack/;
+
 let client: ServedClient;
 const { game } = new TestServers();
 
@@ -33,6 +36,7 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
   );
   game.act(name, place({ ...complete, level: guest.oneOf([5, 12, 20, 30]), coins: 50_000, gems: 500 }));
   const purse = () => [COINS, GEMS].map((id) => game.world.role(name, 1)?.currencies[id] ?? 0);
+  /** The deeds since the player came. */
   const trail: string[] = [];
 
   /** The player does something, and may go on at once. */
@@ -72,8 +76,8 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
         await step();
         if (i % MESS === 0) await tidy();
       } catch (error) {
-        // The settings, and the browser's way back, lead out of the game.
-        if (!(await guest.hasLeft())) throw error;
+        if (!trail.some((deed) => exit.test(deed)) || !(await guest.hasLeft())) throw error;
+        trail.length = 0;
         await guest.come();
       }
   } catch (error) {
