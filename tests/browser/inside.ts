@@ -1,10 +1,11 @@
 // Runs in the page of a random player: a voice, a mixer and a line that can fail, and eyes for what goes wrong.
 import { game } from '../../src/core/game.ts';
-import type { PanelKey } from '../../src/core/PanelConfig.ts';
+import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { device, oneOf, stage, TextInput, useRandom } from '../../src/engine/index.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
+import { BACKPACK } from '../../src/rules/warehouse.ts';
 import { dice } from '../harness/dice.ts';
 import { buttons, isOnScreen, isOpen, placeOf } from '../play/buttons.ts';
 import { usual, Witness } from '../play/witness.ts';
@@ -163,7 +164,7 @@ function enter(): boolean {
   return true;
 }
 
-/** Screens that a player opens now and then, and those with a text field. */
+/** Screens that a player opens now and then. */
 const ways: readonly PanelKey[] = [
   'Backpack',
   'Mail',
@@ -180,7 +181,7 @@ const ways: readonly PanelKey[] = [
   'Rank',
   'CreateBuilding',
 ];
-/** The entries that open them by ear. */
+/** Those with a text field, and the entry that opens it by ear. */
 const fields = {
   Chat: 'TextInput_SendMessage',
   Friend: 'TextInput_FindFriend',
@@ -188,11 +189,14 @@ const fields = {
   CDKInput: 'InputBtn',
 };
 
+/** What some screens are told when they open. */
+const args: { readonly [K in PanelKey]?: ArgsOf<K> } = { Backpack: BACKPACK, Input: [2, ['Your name']] };
+
 /** Goes home, and from there to another screen. */
 function open(key: PanelKey = 'Mail'): void {
   if (front()?.isSteady || field()) return;
   game.PanelManager.closeAllPanel();
-  front()?.openOver(key, key === 'Input' ? [2, ['Your name']] : undefined);
+  front()?.openOver(key, args[key]);
 }
 
 export const player = {
