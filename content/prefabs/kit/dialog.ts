@@ -11,22 +11,34 @@ export interface DialogOptions extends BoxOptions {
   titles?: readonly TextId[];
   /** The name of its closing button. */
   close?: string;
+  /** Who of the town looks over it from behind the title. */
+  host?: string;
 }
 
 /** How far the title and the closing button reach over the plate. */
 const OVER = 36;
 
+/** Somebody of the town, whom the title hides from the chest down. */
+const townsperson = (name: string): Part => ({
+  type: 'Image',
+  skin: `resources/image/character/bust/${name}.png`,
+  width: 210,
+  height: 270,
+  layout: { centerX: 0, top: -OVER - 236 },
+});
+
 /** Where a ribbon lies across the upper edge of a plate that is so wide. */
 export const across = (width: number) => ({ x: touch, y: -OVER, width: width - 2 * touch });
 
 /** A box over a dimmed screen: a plate with a title across its upper edge, and the parts in a column. */
-export function dialog({ title, titles = [], close, ...options }: DialogOptions, parts: readonly Part[]): Part {
+export function dialog({ title, titles = [], close, host, ...options }: DialogOptions, parts: readonly Part[]): Part {
   const width = options.width ?? screen.width - 2 * space.l;
   const head: Part[] = [];
   if (title || titles.length) head.push(ribbonTitle('Title', title ?? titles, across(width)));
   if (close) head.push(roundButton(close, 'close', { x: width - 72, y: -OVER }));
   // The ribbon takes some of the room above.
   return column({ ground: 'panel', width, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l, ...options }, [
+    ...(host ? [townsperson(host)] : []),
     ...parts,
     ...head,
   ]);

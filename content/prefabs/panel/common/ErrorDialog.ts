@@ -1,4 +1,15 @@
-import { button, type Ground, label, layers, type Part, plateOf, popup, ribbonTitle, space } from '../../kit/index.ts';
+import {
+  button,
+  type Ground,
+  label,
+  layers,
+  type Part,
+  plateOf,
+  popup,
+  ribbonTitle,
+  space,
+  ui,
+} from '../../kit/index.ts';
 
 const width = 600;
 
@@ -13,6 +24,7 @@ export default popup([
   layers({ name: 'TextBox', width, height: 400, layout: { centerX: 0, centerY: 0 } }, [
     bottom('Bottom_1', 'panel'),
     { ...bottom('Bottom_2', 'selected'), visible: false },
+    { type: 'Image', skin: ui('asleep'), width: 240, height: 180, layout: { centerX: 0, top: -190 } },
     ribbonTitle('Title', ['TextLoad.10548', 10546, 10482], { x: 90, y: -36, width: width - 180 }),
     label('Content_1', {
       fits: [30303, 10877, 10484, 'TextLoad.10549', 'TextLoad.10551', 'TextLoad.10563', 'TextLoad.10565'],

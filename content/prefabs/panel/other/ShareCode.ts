@@ -3,7 +3,7 @@ import { button, dialog, label, layers, popup, space } from '../../kit/index.ts'
 const link = 'https://snacktown.example/?invite=100001';
 
 export default popup([
-  dialog({ name: 'Main', title: 10907, close: 'CloseButton', width: 640 }, [
+  dialog({ name: 'Main', title: 10907, close: 'CloseButton', host: 'tang', width: 640 }, [
     label('Label_2', { fits: ['Text.10909 9999'], align: 'center' }),
     layers({ name: 'Code', ground: 'inset', pad: [space.l, space.m] }, [
       label('Label', {
