@@ -81,7 +81,7 @@ test('by sight buttons turn the pages, as far as there are any', async () => {
   await player.tap('GamePlay.NextBtn');
   await player.tap('GamePlay.NextBtn');
   expect(player.played().slice(-2)).toEqual(['page_next', 'page_next']);
-  expect([player.texts().slice(1, 2), gray()]).toEqual([['3/3'], [false, true]]);
+  expect([player.texts().includes('3/3'), gray()]).toEqual([true, [false, true]]);
   await player.tap('GamePlay.NextBtn');
   expect(player.texts()).toContain('3/3');
   await player.tap('GamePlay.BackButton');

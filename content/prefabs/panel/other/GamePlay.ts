@@ -14,15 +14,18 @@ import {
 
 const { width } = inside;
 const inner = width - 2 * space.xl;
+const FOUR_LINES = 184;
 
 /** How something is played, page by page. The town's news run above its title. */
 export default popup([
-  dialog({ name: 'GamePlay', close: 'BackButton', width, height: 880, layout: { centerX: 0, centerY: 60 } }, [
+  dialog({ name: 'GamePlay', close: 'BackButton', width, layout: { centerX: 0, centerY: 60 } }, [
     layers('Bottom', [{ type: 'Image', name: 'Image', width: inner, height: inner * 0.6 }]),
-    scrolling('TextPanel', paragraph('Des', { fits: ['Text.GameIntro.textId'], leading: space.s })),
-    label('Page', { align: 'center', fits: ['Text.10180 8 8'] }),
-    row({ gap: space.l }, [
+    scrolling('TextPanel', paragraph('Des', { fits: ['Text.GameIntro.textId'], leading: space.s }), {
+      height: FOUR_LINES,
+    }),
+    row({ gap: space.s }, [
       button('LastBtn', { fits: [10620], wide: true }),
+      label('Page', { align: 'center', fits: ['Text.10180 8 8'], width: 72 }),
       button('NextBtn', { color: 'jade', fits: [10621], wide: true }),
     ]),
     layers(
