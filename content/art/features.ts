@@ -22,6 +22,11 @@ const signs = {
   tasks: 'clipboard',
   raffle: 'admission-tickets',
   synthesis: 'alembic',
+  music: 'violin',
+  effects: 'bell',
+  voice: 'parrot',
+  pace: 'rabbit',
+  home: 'house-with-garden',
 };
 
 export default {

@@ -27,15 +27,23 @@ const { width } = inside;
 /** The finger finds more than the buttons of a row. */
 const solid = { mouseThrough: false } as const;
 
+const sign = (name: string): Part => ({
+  type: 'Image',
+  skin: `resources/image/feature/${name}.png`,
+  width: 56,
+  height: 56,
+});
+
 /** The thumb reaches beyond both ends of its way. */
 const way = (name: string, fields: object = {}): Part =>
   row({ pad: [touch / 2, 0] }, [{ ...slider(name), ...fields } as Part]);
 
 /** A volume that can be muted. */
-const volume = (name: 'Music' | 'Effect', textId: number, value: number): Part =>
+const volume = (name: 'Music' | 'Effect', picture: string, textId: number, value: number): Part =>
   column({ name, ...solid }, [
     row({ name: 'HBox', gap: space.m }, [
-      label('Label', { textId, width: 300 }),
+      sign(picture),
+      label('Label', { textId, bold: true, width: 300 }),
       label('Num', { fits: [`Text.${value} 100`], align: 'right' }),
       {
         type: 'Button',
@@ -53,27 +61,33 @@ const volume = (name: 'Music' | 'Effect', textId: number, value: number): Part =
   ]);
 
 /** The area lies over the slider for the finger of a player by ear. */
-const speech = (name: string, textId: number, area: string, fields: object): Part =>
-  layers({ height: 56 + touch }, [
-    column({}, [label('', { textId, height: 56 }), way(name, fields)]),
+const speech = (name: string, picture: string, textId: number, area: string, fields: object): Part =>
+  layers({ height: 2 * touch }, [
+    column({}, [
+      row({ height: touch, gap: space.m }, [sign(picture), label('', { textId, bold: true })]),
+      way(name, fields),
+    ]),
     { type: 'Button', name: area, visible: false },
   ]);
 
 const place = (name: string, change: string, fits: readonly TextId[]): Part =>
   row({ name, width, gap: space.m, ...solid }, [
-    layers({ name: 'Bottom', ground: 'inset', height: touch, pad: [space.l, 0] }, [label('Label', { fits })]),
+    row({ name: 'Bottom', ground: 'inset', height: touch, pad: [space.m, 0], gap: space.m }, [
+      sign('home'),
+      label('Label', { fits }),
+    ]),
     button(change, { textId: 10644, width: 180 }),
   ]);
 
 const settings: NodeSpec = {
-  ...panel({ titles: [10635], gap: space.l }, [
+  ...panel({ titles: [10635], town: true, gap: space.l }, [
     heading('Title_1', 10636),
-    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: 36 }, [
-      volume('Music', 10637, 10639),
-      volume('Effect', 10638, 10640),
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: space.s }, [
+      volume('Music', 'music', 10637, 10639),
+      volume('Effect', 'effects', 10638, 10640),
       // Players never silence the voice that reads to them.
-      speech('TTS_Volume_Slider', 87011, 'ttsMusicButton', { min: 10, max: 100 }),
-      speech('TTS_Speed_Slider', 87012, 'ttsSpeedButton', { min: 1, max: 10 }),
+      speech('TTS_Volume_Slider', 'voice', 87011, 'ttsMusicButton', { min: 10, max: 100 }),
+      speech('TTS_Speed_Slider', 'pace', 87012, 'ttsSpeedButton', { min: 1, max: 10 }),
     ]),
     heading('Title_2', 10641),
     // The district shows only to some, and what follows moves up.
