@@ -1,25 +1,38 @@
-import { across, arrange, dialog, dim, label, layers, list, pressArea, screen, space, ui } from '../../kit/index.ts';
+import {
+  across,
+  arrange,
+  dialog,
+  dim,
+  label,
+  layers,
+  list,
+  pressArea,
+  screen,
+  size,
+  space,
+  ui,
+} from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
 
 const { width, height } = screen;
 const WIDTH = width - 2 * space.l;
-const HEIGHT = 200;
+const HEIGHT = 184;
 
 const names = ['Text.OutsideEventTab.nameId'];
-const name = { look: 'title', fits: names, x: 192, y: 14, width: 400 } as const;
+const name = { look: 'title', fits: names, x: 192, y: 32, width: 384 } as const;
 
 /** Something to do in and around the town. */
 const entry = layers({ height: HEIGHT }, [
   layers({ ground: 'cell', x: 0, y: 0, width: 592, height: HEIGHT }, []),
-  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 20, y: 24 },
-  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 42 },
+  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 20, y: 16 },
+  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 32 },
   label('OrderName_0', { ...name, visible: false }),
   label('OrderName_1', name),
-  layers({ name: 'DescBg', x: 192, y: 62, width: 384, height: 68 }, [
+  layers({ name: 'DescBg', x: 192, y: 80, width: 384, height: 68 }, [
     label('Label', { look: 'small', lines: 2, valign: 'top', fits: ['Text.OutsideEventTab.funcText', 10501, 10943] }),
   ]),
-  layers({ name: 'ItemBg', ground: 'trough', x: 192, y: 138, width: 240, height: 48 }, [
-    label('Label', { look: 'small', fits: ['Text.10944 999*60'], align: 'center' }),
+  layers({ name: 'ItemBg', ground: 'trough', x: 8, y: 136, width: 176, height: 40 }, [
+    label('Label', { fontSize: size.tight, fits: ['Text.10944 999*60'], align: 'center' }),
   ]),
   pressArea('ClickArea'),
 ]);
@@ -27,7 +40,7 @@ const entry = layers({ height: HEIGHT }, [
 export default arrange(
   layers({ width, height }, [
     dim('Shade'),
-    dialog({ name: 'Box', close: 'BackButton', width: WIDTH, layout: { centerX: 0, centerY: 0 } }, [
+    dialog({ name: 'Box', close: 'BackButton', host: 'kite', width: WIDTH, layout: { centerX: 0, centerY: 0 } }, [
       list('List', { rows: 4, gap: space.m }, entry),
       doubled(['Title_0', 'Title_1'], 10005, across(WIDTH)),
     ]),
