@@ -9,6 +9,9 @@ import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
 export type StoryTask = Tables['PlotTaskCfg'];
 
+const portraitOf = ({ profileId }: StoryTask): string =>
+  portrait(game.JsonTool.getExcelData('Profile', profileId)?.picId);
+
 const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonTool.getExcelData('Profile', id));
 
 const descriptionOf = ({ des }: StoryTask): string => game.StringUtil.getString('TextItem', des);
@@ -17,7 +20,7 @@ export class TaskListMethod extends PanelMethod {
   static initUI(root: Node, tasks: readonly StoryTask[], selected?: number): void {
     fill(root, {
       'Bg.List_Task': tasks.map((task, index) => ({
-        Head: portrait(game.JsonTool.getExcelData('Profile', task.profileId)?.picId),
+        Head: portraitOf(task),
         Content: nameOf(task),
         Select: { visible: index === selected },
         data: task.id,
@@ -27,6 +30,7 @@ export class TaskListMethod extends PanelMethod {
 
   static initDetailUI(root: Node, task: StoryTask): void {
     fill(root, {
+      'Bg.Person': portraitOf(task),
       'Bg.Title_2': nameOf(task),
       'Bg.content': descriptionOf(task),
       'Bg.Bg_3.content': task.taskType === GOAL.handOver ? wantedLines(task) : text(50029, personOf(task)),

@@ -42,11 +42,19 @@ export default page([
       side,
     ]),
     column({ ground: 'cell', pad: space.l, gap: space.m }, [
-      label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
-      label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 3, valign: 'top' }),
-      column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
-        label('Title', { look: 'small', textId: 10614 }),
-        label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
+      // Who tells the story stands on what there is to do.
+      column({}, [
+        row({ gap: space.m }, [
+          column({ gap: space.m }, [
+            label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
+            label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 3, valign: 'top' }),
+          ]),
+          { type: 'Image', name: 'Person', width: 149, height: 192 },
+        ]),
+        column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
+          label('Title', { look: 'small', textId: 10614 }),
+          label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
+        ]),
       ]),
       button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
     ]),
