@@ -3,7 +3,6 @@ import {
   column,
   edges,
   found,
-  inside,
   item,
   label,
   layers,
@@ -17,36 +16,36 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const inner = inside.width - 2 * space.m - 12;
 const BUTTON = 168;
+const ITEM = 128;
 
-const reward = layers({ width: 96, height: 96 }, [
-  item('', { size: 96, names: { icon: 'Item', count: 'Value' } }),
+const reward = layers({ width: ITEM, height: ITEM }, [
+  item('', { size: ITEM, names: { icon: 'Item', count: 'Value' } }),
   pressArea('ItemInfoBtn'),
 ]);
 
 /** How far the player is. */
-const progressOf = column({ height: touch, gap: 4 }, [
+const progressOf = layers({ height: touch }, [
+  progress('ProgressBar', { height: 44 }),
   label('Process', { look: 'small', align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
-  progress('ProgressBar'),
 ]);
 
-const tier = column({ ground: 'cell', height: 232, pad: [space.m, space.m], gap: space.m }, [
-  row({ height: 96, gap: space.m }, [
-    list('List_3', { sideways: true, columns: 1, gap: space.m, width: 96, height: 96 }, reward),
+const tier = row({ ground: 'cell', height: 168, pad: [space.l, 0], gap: space.l }, [
+  list('List_3', { sideways: true, columns: 1, gap: space.m, width: ITEM, height: ITEM }, reward),
+  column({}, [
     label('Name', { look: 'title', fits: ['Text.10720 1280', 'Text.10869 1280'] }),
-  ]),
-  layers({ width: inner, height: touch }, [
-    row({ name: 'Type0', width: inner, height: touch, gap: space.s, pack: 'start' }, [
-      { type: 'Image', skin: ui('check'), width: 48, height: 48 },
-      label('Label', { textId: 10735, width: 300 }),
+    layers({ height: touch }, [
+      row({ name: 'Type0', height: touch, gap: space.s }, [
+        { type: 'Image', skin: ui('check'), width: 48, height: 48 },
+        label('Label', { textId: 10735 }),
+      ]),
+      row({ name: 'Type1', height: touch, gap: space.m }, [
+        progressOf,
+        button('Button', { color: 'jade', width: BUTTON, textId: 10721 }),
+      ]),
+      // There is nothing to collect yet: a tap tells what is missing.
+      layers({ name: 'Type2', height: touch }, [progressOf, pressArea('Button')]),
     ]),
-    row({ name: 'Type1', width: inner, height: touch, gap: space.m }, [
-      progressOf,
-      button('Button', { color: 'jade', width: BUTTON, textId: 10721 }),
-    ]),
-    // There is nothing to collect yet: a tap tells what is missing.
-    layers({ name: 'Type2', width: inner, height: touch }, [progressOf, pressArea('Button')]),
   ]),
   found('Button_List_2', { layout: edges }),
 ]);
@@ -61,7 +60,7 @@ const heading = row({ height: 64, gap: space.s }, [
 /** Rewards for what was topped up while the activity runs. */
 export default panel({ titles: [10719], town: true }, [
   row({ height: 64, gap: space.m }, [
-    list('List_1', { width: 272, height: 64 }, heading),
+    list('List_1', { width: 216, height: 64 }, heading),
     row({ name: 'Time', ground: 'trough', height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', skin: ui('clock'), width: 32, height: 31 },
       label('Label', { look: 'small', fits: ['Time left: 29d 23h', '剩余时间：29天23小时'] }),
