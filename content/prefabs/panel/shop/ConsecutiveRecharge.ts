@@ -17,6 +17,7 @@ import {
   screen,
   space,
   touch,
+  town,
   ui,
 } from '../../kit/index.ts';
 
@@ -125,6 +126,7 @@ const days = layers({ ground: 'inset', height: 352 }, [
 
 /** Packs that bring something at once, and then on each of three days. */
 export default page([
+  town,
   column({ name: 'Box', ...inside, gap: space.l }, [
     row({ height: touch, gap: space.s }, [
       { type: 'Node', width: touch, height: touch },
