@@ -17,7 +17,7 @@ import {
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
 
-const side = 168;
+const side = 208;
 const cities = ['Text.RegionCityCfg.nameId'];
 
 const portrait: Part = layers({ width: side, height: side }, [
@@ -37,15 +37,17 @@ const portrait: Part = layers({ width: side, height: side }, [
 ]);
 
 /** Who leads a board, under the title that comes with it. */
-const leader = column({ ground: 'cell', height: 452, pad: space.m, gap: space.s }, [
+const leader = column({ ground: 'cell', height: 494, pad: space.m, gap: space.s }, [
   row({ ground: 'gold', height: 56, pad: [space.s, 0] }, [
     label('Title', { fontSize: 24, bold: true, align: 'center', fits: ['Text.RankConf.honornameId'] }),
   ]),
   portrait,
-  label('Name', { bold: true, align: 'center', fits: samples.player }),
-  row({ height: 34, gap: space.s }, [
-    label('City', { look: 'small', align: 'right', fits: cities }),
-    label('Region', { look: 'small', fits: ['Qingbaijiang', '青白江区'] }),
+  column({}, [
+    label('Name', { look: 'title', align: 'center', fits: samples.player }),
+    row({ height: 34, gap: space.s }, [
+      label('City', { look: 'small', align: 'right', fits: cities }),
+      label('Region', { look: 'small', fits: ['Qingbaijiang', '青白江区'] }),
+    ]),
   ]),
   button('Button_List_Worship', { color: 'jade', textId: 77131, width: 280 }),
 ]);
