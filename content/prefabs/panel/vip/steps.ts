@@ -21,7 +21,9 @@ const reward = layers({ width: 104, height: 104 }, [item('', { size: 104 }), pre
 export const step = (fits: readonly TextId[]): Part =>
   layers({ height: 136 }, [
     row({ ground: 'cell', height: 136, pad: [space.l, 0], gap: space.m }, [
-      label('Level', { look: 'title', align: 'center', fits }),
+      row({ ground: 'inset', height: 64, pad: [space.m, 0] }, [
+        label('Level', { look: 'title', align: 'center', fits }),
+      ]),
       list('List_1', { sideways: true, columns: 2, gap: space.m, width: 2 * 104 + space.m, height: 104 }, reward),
       layers({ width: 168, height: touch }, [
         button('Button_List_2', { color: 'gold', textId: 10040, width: 168 }),
