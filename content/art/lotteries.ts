@@ -1,5 +1,5 @@
 import { at, box, circle, color, emoji, line, outline, type Pictures, path, picture } from './draw.ts';
-import { lantern } from './street.ts';
+import { garland, houses, lantern, sky } from './street.ts';
 
 /** What the draws are about. It hangs from its upper edge, about which it swings. */
 const [width, height] = [276, 480];
@@ -39,4 +39,19 @@ const riddle = picture(
   circle(middle, 420, 9, color.red),
 );
 
-export default { 'lottery/basket.png': basket, 'lottery/riddle.png': riddle } satisfies Pictures;
+/** The street on the evening of a lottery. */
+const street = picture(
+  736,
+  224,
+  sky(736, 224),
+  at(0, 0, houses(736 / 0.6, 380), 0.6),
+  garland([-60, 20], [368, 16], 56, 5),
+  garland([368, 16], [796, 20], 56, 5),
+  line('M0 2H736M0 222H736', 4, color.brown),
+);
+
+export default {
+  'lottery/street.png': street,
+  'lottery/basket.png': basket,
+  'lottery/riddle.png': riddle,
+} satisfies Pictures;

@@ -1,6 +1,7 @@
 import {
   amount,
   type ButtonColor,
+  bleed,
   button,
   column,
   ground,
@@ -27,8 +28,18 @@ const { width, height } = inside;
 const TABS = { y: touch + space.l, height: 200 };
 const DRAW = 112;
 const PRIZES = {
-  y: TABS.y + TABS.height + space.m,
-  height: height - TABS.y - TABS.height - DRAW - 2 * space.l - space.m,
+  y: TABS.y + TABS.height + space.l,
+  height: height - TABS.y - TABS.height - DRAW - 3 * space.l,
+};
+
+/** From one rim of the page to the other. */
+const street: Part = {
+  type: 'Image',
+  skin: 'resources/image/lottery/street.png',
+  x: 4 - bleed.x - inside.x,
+  y: TABS.y - space.l / 2,
+  width: screen.width + 2 * bleed.x - 8,
+  height: TABS.height + space.l,
 };
 
 const figure = (name: string, x: number, wide: number): Part => ({
@@ -115,6 +126,7 @@ const buttons: Part = {
 export default page([
   layers({ name: 'Main', ...inside }, [
     ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 96, y: 4, width: width - 192 }),
+    street,
     list('List_1', { sideways: true, columns: 2, x: 0, width: 440, ...TABS }, tab),
     column({ ground: 'inset', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
       list('List_2', { columns: 3, gap: space.s }, prize),
