@@ -87,7 +87,7 @@ const maker = (name: string, fill: string) =>
     240,
     circle(120, 120, 112, fill, outline(8)),
     circle(120, 120, 90, color.cream),
-    at(60, 58, emoji(name, 120)),
+    at(44, 42, emoji(name, 152)),
   );
 
 export default {

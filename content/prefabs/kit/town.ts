@@ -28,15 +28,15 @@ const parts = (x1: number, y1: number, x2: number, y2: number, lean = 0): readon
     [x1 + lean, y1, x2 - lean, y1, x2, y2, x1, y2].map((at, i) => Math.round((i % 2 ? y : x) + at * size)),
   );
 
+export const townHouses: readonly Drawing[] = [
+  { polygons: parts(-32, -56, 32, 20), fill: '#f8e8c0' },
+  { polygons: parts(-46, -90, 46, -52, 18), fill: '#eec3a0' },
+  { polygons: parts(-9, -30, 9, 20), fill: '#dfc394' },
+];
+
 /** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */
 export const town: NodeSpec = {
   type: 'Shape',
   name: 'Town',
-  drawings: [
-    hill(1396, 26, 0.6, '#eef0c4'),
-    { polygons: parts(-32, -56, 32, 20), fill: '#f8e8c0' },
-    { polygons: parts(-46, -90, 46, -52, 18), fill: '#eec3a0' },
-    { polygons: parts(-9, -30, 9, 20), fill: '#dfc394' },
-    hill(1470, 16, 3.4, '#dbe3ae'),
-  ],
+  drawings: [hill(1396, 26, 0.6, '#eef0c4'), ...townHouses, hill(1470, 16, 3.4, '#dbe3ae')],
 };

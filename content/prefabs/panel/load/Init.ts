@@ -1,5 +1,5 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import { arrange, keys, label, layers, type Part, row, scaling, screen, space } from '../../kit/index.ts';
+import { arrange, keys, label, layers, type Part, row, scaling, screen, space, townHouses } from '../../kit/index.ts';
 
 /** One of the makers' two signs. */
 const sign = (name: string, picture: string): Part => ({
@@ -37,8 +37,13 @@ export default arrange(
           { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#fdfbda' },
           { circle: [screen.width / 2, 780, 330], fill: '#fbf0c0' },
           ...hills('#dbe3ae', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
-          ...hills('#c5d594', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700]),
         ],
+      },
+      { type: 'Shape', name: 'Houses', y: -76, drawings: townHouses },
+      {
+        type: 'Shape',
+        name: 'Meadow',
+        drawings: [...hills('#c5d594', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700])],
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       // The screen writes it as soon as it has the texts.
