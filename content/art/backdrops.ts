@@ -14,6 +14,7 @@ import {
   picture,
   shape,
 } from './draw.ts';
+import { townValues } from './items.ts';
 import { mix } from './recolour.ts';
 import { garland, hills, lantern } from './street.ts';
 import ui from './ui.ts';
@@ -104,9 +105,7 @@ const pictures = {
       [`place_${name}_large`, place(name, 3)],
     ]),
   ),
-  value_taste: value('#f08b15'),
-  value_comfort: value('#c85d79'),
-  value_joy: value('#6d990f'),
+  ...Object.fromEntries(Object.entries(townValues).map(([name, [fill]]) => [`value_${name}`, value(fill)])),
   cell_gold: value('#d4922a'),
   unknown: portrait,
   day: days(1),

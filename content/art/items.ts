@@ -1,5 +1,6 @@
 import { at, box, circle, color, emoji, icon, outline, type Picture, type Pictures, path, picture } from './draw.ts';
 import { oneMaterial } from './recolour.ts';
+import { lantern } from './street.ts';
 
 /** A round token of metal or jade with a sign. */
 const token = (fill: string, light: string, edge: string, sign: string): Picture =>
@@ -14,6 +15,18 @@ const token = (fill: string, light: string, edge: string, sign: string): Picture
 
 const bronze = ['#d59a5b', '#ecc08a', '#a86f35'] as const;
 
+/** A tree in full blossom. */
+const tree =
+  box(44, 50, 8, 26, 3, '#a4703f', outline(3)) +
+  path('M48 20Q62 18 64 32Q76 36 70 48Q64 58 48 54Q32 58 26 48Q20 36 32 32Q34 18 48 20Z', '#d9b0e8', outline(4));
+
+/** The colour of each value of the town, and its sign. */
+export const townValues = {
+  taste: ['#f08b15', at(18, 18, emoji('pot-of-food', 60))],
+  comfort: ['#b07fcb', tree],
+  joy: ['#6d990f', lantern(48, 18, 0.66, '#a5cf5a', false)],
+} as const;
+
 const currencies: Record<string, Picture> = {
   coin: token(color.gold, color.goldLight, '#d4922a', at(26, 26, emoji('steaming-bowl', 44))),
   gem: icon('gem-stone'),
@@ -23,9 +36,12 @@ const currencies: Record<string, Picture> = {
   sugar_coin: token('#f2866b', '#fbb9a6', '#cc5f45', at(24, 24, emoji('lollipop', 48))),
   dough_coin: token('#b9a3e3', '#ddd0f5', '#8d74c0', at(24, 24, emoji('dumpling', 48))),
   bounty_coin: token(color.jade, color.jadeLight, color.jadeDark, at(24, 23, emoji('star', 48))),
-  town_taste: token(color.cream, color.white, '#e0604a', at(25, 25, emoji('pot-of-food', 46))),
-  town_comfort: token(color.cream, color.white, color.jade, at(25, 25, emoji('deciduous-tree', 46))),
-  town_joy: token(color.cream, color.white, color.gold, at(25, 25, emoji('red-paper-lantern', 46))),
+  ...Object.fromEntries(
+    Object.entries(townValues).map(([name, [edge, sign]]) => [
+      `town_${name}`,
+      picture(96, 96, circle(48, 48, 43, color.cream, outline(7, edge)), sign),
+    ]),
+  ),
 };
 
 /** Items that are an emoji as it is, by kind. */
