@@ -65,6 +65,17 @@ const place = (name: string, scale: number): Picture => {
   );
 };
 
+/** The front of the furnace: bricks around its warm mouth. */
+const furnace = picture(
+  672,
+  352,
+  box(3, 3, 666, 346, 36, '#e2a070', outline(5)),
+  ...[48, 24, 48, 24, 48].map((x, i) =>
+    line(`M${x} ${3 + i * 58}v58M${672 - x} ${3 + i * 58}v58M6 ${61 + i * 58}H666`, 5, '#c98253'),
+  ),
+  path('M72 346V180Q72 76 176 76H496Q600 76 600 180V346Z', '#fff0c4', outline(7)),
+);
+
 /** A plate in the colour of one of the town's three values. */
 const value = (fill: string) =>
   picture(
@@ -99,6 +110,7 @@ const days = (count: number) =>
 
 const pictures = {
   page,
+  furnace,
   ...Object.fromEntries(
     Object.keys(places).flatMap((name) => [
       [`place_${name}`, place(name, 1)],

@@ -234,8 +234,8 @@ export class List extends Scroller {
   #put(cell: Node, index: number): void {
     const columns = this.#columns;
     const { length } = this.#array;
-    const empty =
-      this.centred && index >= length - (length % columns) ? Math.min(columns, length) - (length % columns) : 0;
+    const across = this.fit ? Math.min(columns, length) : columns;
+    const empty = this.centred && index >= length - (length % columns) ? across - (length % columns) : 0;
     cell.x = ((index % columns) + empty / 2) * this.#pitch.x + cell.anchorX * cell.width;
     const row = Math.floor(index / columns);
     cell.y = (this.upwards ? this.#rows - 1 - row : row) * this.#pitch.y + cell.anchorY * cell.height;

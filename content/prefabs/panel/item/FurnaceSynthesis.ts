@@ -9,6 +9,7 @@ import {
   list,
   type Part,
   panel,
+  plate,
   pressArea,
   row,
   space,
@@ -24,6 +25,7 @@ const flame = (tint: string, size: number): Part =>
 
 /** Empty, or with a material that a tap takes out again. */
 const slot = layers({ width: SLOT, height: SLOT }, [
+  plate('', 'cell'),
   item('Item', { size: SLOT }),
   { type: 'Image', name: 'Null', skin: ui('plus'), width: 64, height: 64, visible: false },
   { type: 'Image', name: 'Sub', skin: ui('minus'), x: SLOT - 48, y: 0, width: 48, height: 48 },
@@ -44,16 +46,17 @@ const heading = { look: 'title', textId: 12211, align: 'center', height: 48 } as
 
 /** What goes in. Below the materials and the button lies what may come out. */
 const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
-  column({ ground: 'inset', x: 0, y: 0, width, height: 352, pad: space.l, gap: space.m }, [
+  { type: 'Image', skin: 'resources/image/backdrop/furnace.png', x: 0, y: 0, width, height: 352 },
+  column({ x: 0, y: 0, width, height: 352, pad: space.l, gap: space.m }, [
     layers({ height: 48 }, [
       label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
       label('Label', heading),
     ]),
     { type: 'Node', height: SLOT },
-    row({ height: 88, gap: space.m }, [
+    row({ height: 88, gap: space.s }, [
       flame(color.gold, 56),
       flame(color.red, 80),
-      { type: 'Node', width: 240 },
+      { type: 'Node', width: 200 },
       flame(color.red, 80),
       flame(color.gold, 56),
     ]),
@@ -72,7 +75,7 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
 
 export default panel({ titles: ['TextCombination.CombinationCfg.nameId'], town: true }, [
   layers({ name: 'Main', width, height: 1360 }, [
-    list('List_2', { columns: 5, gap: space.m, x: 0, y: 376, width, height: 596 }, material),
+    list('List_2', { columns: 5, centred: true, gap: space.m, x: 0, y: 376, width, height: 596 }, material),
     { ...furnace, x: 0, y: 0 },
     label('NeedCount', { bold: true, fontSize: 48, align: 'center', fits: ['99/99'], x: 216, y: 254, width: 240 }),
     pressArea('RepeatTTS', { x: 0, y: 248, width, height: 88, layout: undefined, visible: false }),
