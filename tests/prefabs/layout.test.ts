@@ -58,14 +58,14 @@ test.each<[string, NodeSpec, string[]]>([
   expect(places(arrange(box))).toEqual(expected);
 });
 
-test('a cell is as wide as its column, beside the scroll bar', () => {
+test('a cell is as wide as its column, and the scroll bar runs beside it', () => {
   const friends = list(
     'Friends',
-    { columns: 2, gap: 10, width: 322 },
+    { columns: 2, gap: 10, width: 310 },
     row({ height: 80 }, [label('Name', { fits: [] })]),
   );
-  const { cell } = arrange(friends) as { cell: NodeSpec };
-  expect([cell.width, cell.height]).toEqual([150, 80]);
+  const { cell, width } = arrange(friends) as { cell: NodeSpec; width: number };
+  expect([cell.width, cell.height, width]).toEqual([150, 80, 322]);
 });
 
 test('what is pressed in a row of a dialog is large enough for a finger', () => {

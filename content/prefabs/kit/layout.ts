@@ -65,7 +65,11 @@ function need(part: Part, side: Side): number | undefined {
 function settle(part: Part, width: number | undefined, height: number | undefined, path: string): NodeSpec[] {
   const { [flow]: box, nodes, ...own } = part;
   const node = { ...own, ...(width !== undefined && { width }), ...(height !== undefined && { height }) } as NodeSpec;
-  if (node.type === 'List' && node.cell) node.cell = cellOf(node, path);
+  if (node.type === 'List' && node.cell) {
+    node.cell = cellOf(node, path);
+    // The scroll bar runs beside the cells, which end where all else does.
+    if (node.width && !node.fit && node.repeatY !== 1) node.width += BAR;
+  }
   if (!nodes) return [node];
   const inside = flowed(part);
   const xs = box && spans(box, inside, 'width', width, path);
@@ -106,8 +110,8 @@ const BAR = 12;
 
 /** A cell without a width is as wide as its column in the list. */
 function cellOf(list: Extract<NodeSpec, { type: 'List' }>, path: string): NodeSpec {
-  const { cell, width, repeatX = 1, spaceX = 0, fit } = list;
-  const column = width && (width - (fit ? 0 : BAR) - spaceX * (repeatX - 1)) / repeatX;
+  const { cell, width, repeatX = 1, spaceX = 0 } = list;
+  const column = width && (width - spaceX * (repeatX - 1)) / repeatX;
   const part = cell as Part;
   return settle(
     { name: 'Cell', ...part },
