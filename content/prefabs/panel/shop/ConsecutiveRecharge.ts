@@ -29,10 +29,10 @@ const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 const packNames = ['Text.ShortcutDeal.name'];
 
-const pack = layers({ width: third, height: 224 }, [
+const pack = layers({ height: 224 }, [
   plate('', 'cell'),
   layers({ name: 'SelectImg', ground: 'selected', clip: true, layout: edges, visible: false }, []),
-  column({ width: third, height: 224, pad: [space.s, 20], gap: space.s }, [
+  column({ height: 224, pad: [space.s, 20], gap: space.s }, [
     { type: 'Image', name: 'Icon', width: 112, height: 112 },
     label('Name', { fontSize: 27, bold: true, lines: 2, leading: -4, align: 'center', fits: packNames }),
   ]),
@@ -40,18 +40,18 @@ const pack = layers({ width: third, height: 224 }, [
 ]);
 
 const packs = column({ name: 'BoxButton', height: 224 + space.m + touch, gap: space.m }, [
-  list('List', { columns: 3, gap: space.m, width: inner, height: 224, fit: true }, pack),
-  layers({ width: inner, height: touch }, [
+  list('List', { columns: 3, gap: space.m, width: room, height: 224, fit: true }, pack),
+  layers({ width: room, height: touch }, [
     {
       type: 'Button',
       name: 'BuyAllBtn',
       skin: ui('button_gold'),
       pressedSkin: ui('button_gold_pressed'),
       slice: ground.panel.slice,
-      width: inner,
+      width: room,
       height: touch,
     },
-    layers({ name: 'BuyAll', width: inner, height: touch - 8 }, [
+    layers({ name: 'BuyAll', width: room, height: touch - 8 }, [
       label('Label', { bold: true, align: 'center', fits: ['Text.12088 $1296'], layout: { ...edges, bottom: 8 } }),
     ]),
   ]),
