@@ -27,20 +27,25 @@ const inner = room - 2 * space.m;
 const third = (inner - 2 * space.m) / 3;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
+/** The heights of the boxes, one below the other. */
+const [PACKS, CHOSEN, GIFTS] = [224, 360, 352];
+
 const packNames = ['Text.ShortcutDeal.name'];
 
-const pack = layers({ height: 224 }, [
+const pack = layers({ height: PACKS }, [
   plate('', 'cell'),
   layers({ name: 'SelectImg', ground: 'selected', clip: true, layout: edges, visible: false }, []),
-  column({ height: 224, pad: [space.s, 20], gap: space.s }, [
+  column({ height: PACKS, pad: [space.s, 20], gap: space.s }, [
     { type: 'Image', name: 'Icon', width: 112, height: 112 },
     label('Name', { fontSize: 27, bold: true, lines: 2, leading: -4, align: 'center', fits: packNames }),
   ]),
   pressArea('Bagbtn'),
 ]);
 
-const packs = column({ name: 'BoxButton', height: 224 + space.m + touch, gap: space.m }, [
-  list('List', { columns: 3, gap: space.m, width: room, height: 224, fit: true }, pack),
+/** The other boxes stand before the last button, which goes as soon as one pack is bought. */
+const packs = column({ name: 'BoxButton', gap: space.l }, [
+  list('List', { columns: 3, gap: space.m, width: room, height: PACKS, fit: true }, pack),
+  { type: 'Node', height: CHOSEN + space.l + GIFTS },
   layers({ width: room, height: touch }, [
     {
       type: 'Button',
@@ -63,7 +68,7 @@ const gift = layers({ width: 132, height: 132 }, [
 ]);
 
 /** What the chosen pack costs, and what it brings at once. */
-const chosen = column({ name: 'BoxUp', ground: 'inset', height: 360, pad: [space.m, space.l], gap: space.m }, [
+const chosen = column({ name: 'BoxUp', ground: 'inset', height: CHOSEN, pad: [space.m, space.l], gap: space.m }, [
   row({ width: inner, height: 60, gap: space.m }, [
     layers({ name: 'TitleImage', height: 60 }, [
       label('Label', { look: 'title', fits: packNames, height: 60, layout: edges }),
@@ -112,7 +117,7 @@ const link = (name: string, i: number): Part => ({
   y: DAYS + 84,
 });
 
-const days = layers({ ground: 'inset', height: 352 }, [
+const days = layers({ ground: 'inset', height: GIFTS }, [
   layers({ name: 'BoxMiddle', x: space.m, y: space.m, width: inner, height: 304 }, [
     label('Label', { textId: 12091, align: 'center', x: 0, y: 0, width: inner }),
     dayName('Day1', 12084, 0),
@@ -139,9 +144,7 @@ export default page([
       label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
       found('NoticeBtn4A11y', { x: 0, y: 0, width: room, height: 68 }),
     ]),
-    packs,
-    chosen,
-    days,
+    layers({ align: 'start' }, [packs, column({ gap: space.l }, [{ type: 'Node', height: PACKS }, chosen, days])]),
   ]),
   roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
 ]);
