@@ -175,6 +175,6 @@ export default Object.fromEntries([
   ...Object.entries(pictures).map(([name, drawn]) => [`backdrop/${name}.png`, drawn]),
   ...Object.entries(events).map(([name, sign]) => [`event/${name}.png`, icon(sign)]),
   ['kit/recipe.png', value(color.jade)],
-  ['kit/furnace.png', value('#c2543f')],
+  ['kit/furnace.png', value('#d99a3d')],
   ...Object.entries(fixed).map(([name, drawn]) => [`UI/${name}.png`, drawn]),
 ]) satisfies Pictures;
