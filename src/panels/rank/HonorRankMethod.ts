@@ -28,10 +28,11 @@ function homeOf({ rankId, cityId, regionId }: HonorRankInfo, regions: readonly R
   };
 }
 
-/** A city without a district stands in the middle. */
-function centreCity(cell: Node): void {
+/** A name without a city stands in the middle, and so does a city without a district. */
+function centre(cell: Node): void {
   const [city, district] = [cell.find<Label>('City'), cell.find<Label>('Region')];
   if (!city || !district) return;
+  fill(cell, { Name: { valign: city.text ? 'top' : 'middle' } });
   const end = district.text ? district.x - GAP : district.x + district.width;
   city.fill({ width: end - city.x, align: district.text ? 'right' : 'center' });
 }
@@ -40,7 +41,7 @@ export class HonorRankMethod extends PanelMethod {
   static initRankList(root: Node, regions: readonly Region[]): void {
     const leaders = game.RankManager.getHonorRankList();
     const list = root.find('Honor.List_1') as List;
-    list.render = centreCity;
+    list.render = centre;
     list.array = leaders.map((leader) => ({
       Title: titleOf(leader),
       Level: String(leader.level),

@@ -18,6 +18,8 @@ import {
 import { retitled } from '../../kit/retitled.ts';
 
 const side = 208;
+/** Room for the name, and for the city below it. */
+const NAME = 82;
 const cities = ['Text.RegionCityCfg.nameId'];
 
 const portrait: Part = layers({ width: side, height: side }, [
@@ -42,11 +44,13 @@ const leader = column({ ground: 'cell', height: 494, pad: space.m, gap: space.s 
     label('Title', { fontSize: 24, bold: true, align: 'center', fits: ['Text.RankConf.honornameId'] }),
   ]),
   portrait,
-  column({}, [
-    label('Name', { look: 'title', align: 'center', fits: samples.player }),
-    row({ height: 34, gap: space.s }, [
-      label('City', { look: 'small', align: 'right', fits: cities }),
-      label('Region', { look: 'small', fits: ['Qingbaijiang', '青白江区'] }),
+  layers({ height: NAME }, [
+    label('Name', { look: 'title', align: 'center', fits: samples.player, height: NAME }),
+    column({ height: NAME, pack: 'end' }, [
+      row({ height: 34, gap: space.s }, [
+        label('City', { look: 'small', align: 'right', fits: cities }),
+        label('Region', { look: 'small', fits: ['Qingbaijiang', '青白江区'] }),
+      ]),
     ]),
   ]),
   button('Button_List_Worship', { color: 'jade', textId: 77131, width: 280 }),
