@@ -77,11 +77,11 @@ const furnace = picture(
 );
 
 /** A plate in the colour of one of the town's three values. */
-const value = (fill: string) =>
+const value = (fill: string, light = 0.8) =>
   picture(
     72,
     72,
-    box(2, 2, 68, 68, 22, mix(fill, '#fffef2', 0.8), outline(4, fill)),
+    box(2, 2, 68, 68, 22, mix(fill, '#fffef2', light), outline(4, fill)),
     path('M24 9H48', 'none', outline(5, color.white)),
   );
 
@@ -174,7 +174,7 @@ const fixed = {
 export default Object.fromEntries([
   ...Object.entries(pictures).map(([name, drawn]) => [`backdrop/${name}.png`, drawn]),
   ...Object.entries(events).map(([name, sign]) => [`event/${name}.png`, icon(sign)]),
-  ['kit/recipe.png', value(color.jade)],
-  ['kit/furnace.png', value('#d99a3d')],
+  ['kit/recipe.png', value(color.jade, 0.95)],
+  ['kit/furnace.png', value('#d99a3d', 0.95)],
   ...Object.entries(fixed).map(([name, drawn]) => [`UI/${name}.png`, drawn]),
 ]) satisfies Pictures;
