@@ -82,7 +82,7 @@ export function wav(sound: Sound): Buffer {
 /** A constant bit rate, because some browsers cut off the end of others. */
 function mp3(sound: Sound, encoder: WasmMediaEncoder<'audio/mpeg'>): Buffer {
   const channels = ears(sound);
-  encoder.configure({ sampleRate: sound.rate, channels: channels.length === 2 ? 2 : 1, bitrate: 48 });
+  encoder.configure({ sampleRate: sound.rate, channels: channels.length === 2 ? 2 : 1, bitrate: 32 });
   // The encoder reuses its memory, so each answer is copied.
   const body = Buffer.from(encoder.encode(channels));
   return Buffer.concat([body, Buffer.from(encoder.finalize())]);
