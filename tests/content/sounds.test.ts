@@ -96,9 +96,14 @@ test('the speaker of a phone plays every sound, none of them hardly to be heard'
   expect(loud.filter(([, one]) => one < middle / 3)).toEqual([]);
 });
 
-test.each(['town', 'stall', 'school'])('the music %s begins and ends in silence, so that it can loop', (name) => {
+/** Seconds of a bar. */
+const bars = { town: 3.52, stall: 2.4, school: 4 };
+
+test.each(Object.entries(bars))('the music %s starts again in silence and on the beat', (name, bar) => {
   const { wave, rate, seconds } = hear(name);
   expect(seconds).toBeGreaterThan(25);
   expect(Math.abs(wave[0] as number)).toBeLessThan(0.02);
   expect(loudest(wave.subarray(-rate * 0.05))).toBeLessThan(0.01);
+  // The ".mp3" adds a twentieth of a second.
+  expect((seconds + 0.05) / bar).toBeCloseTo(Math.round(seconds / bar), 1);
 });
