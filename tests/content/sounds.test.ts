@@ -81,7 +81,7 @@ function onPhone(wave: Float32Array, rate: number): Float32Array {
 
 test('the speaker of a phone plays every sound, none of them hardly to be heard', () => {
   const loud = [...sounds]
-    .filter(([name]) => name.endsWith('.wav'))
+    .filter(([, { wave, rate }]) => wave.length < 10 * rate)
     .map(([name, { wave, rate }]) => {
       const window = Math.round(rate * 0.03);
       const power = (at: number, of: Float32Array) =>
