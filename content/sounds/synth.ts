@@ -96,7 +96,7 @@ export function pluck(note: Note, seconds = 1): Wave {
   return out.map((one, i) => one * attack(i / rate) * Math.min(1, (5 * (out.length - i)) / out.length));
 }
 
-/** Air that rushes from one pitch to another. */
+/** Air that rushes from one pitch to another. It swells early, since a late sound feels like a late game. */
 export function swish(from: number, to: number, seconds: number): Wave {
   const random = noise(3);
   let low = 0;
@@ -106,7 +106,7 @@ export function swish(from: number, to: number, seconds: number): Wave {
     const tune = 2 * Math.sin((Math.PI * hertz) / rate);
     low += tune * band;
     band += tune * (random() - low - 0.35 * band);
-    return band * Math.sin((Math.PI * t) / seconds) ** 2;
+    return band * Math.sin(Math.PI * (t / seconds) ** 0.6) ** 2;
   });
 }
 
