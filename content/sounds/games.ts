@@ -17,7 +17,12 @@ const sugar = (note: Note, seconds = 0.3): Wave => bell(note, seconds);
  */
 export default {
   'games/go.wav': () => clear(...tune((note) => pluck(note, 0.4), 0.03, 'G4 C5 G5 C6 E6')),
-  'games/tick.wav': () => clear([0, wood('E6', 0.05)], [0, bell('E6', 0.16), 0.5]),
+  // A clock, tick and tock: no answer to a touch sounds like it.
+  'games/tick.wav': () =>
+    clear(
+      ...hits([0, 0.09], (i) => wood(i ? 'E6' : 'B6', 0.04)),
+      ...hits([0, 0.09], () => crackle(0.02, 400, 4000), 0.6),
+    ),
   'games/time_up.wav': () => clear(...hits([0, 0.13, 0.26, 0.39], (i) => bell(i % 2 ? 'G#5' : 'B5', 0.3))),
   'games/won.wav': () =>
     bright(
