@@ -15,7 +15,7 @@ export default {
   // A wooden scraper goes once round the pan.
   'kitchen/spread.wav': () =>
     quiet([0, rush(900, 2600, 0.3)], [0.28, rush(2600, 1000, 0.32)], ...hits([0, 0.3], () => wood('E5', 0.05), 0.12)),
-  'kitchen/wish.wav': () => quiet([0, whistle('A5', 'E6', 0.1)]),
+  'kitchen/wish.wav': () => clear([0, whistle('A5', 'E6', 0.16)]),
   'kitchen/egg.wav': () =>
     clear([0, crackle(0.04, 300, 3000, 2200), 1.3], [0.05, drop(420, 0.12)], [0.1, crackle(0.22, 160, 3600), 0.6]),
   'kitchen/tick.wav': () => quiet([0, wood(1900, 0.035)], [0.001, wood(950, 0.04), 0.5]),
