@@ -4,6 +4,9 @@ import type { Playing, PlayOptions, Speaker } from '../device.ts';
 /** Sounds up to this length in seconds stay decoded, so that they start at once. */
 const short = 5;
 
+/** Seconds of a fade. A sound that is cut off or grows softer from one moment to the next would click. */
+const FADE = 0.03;
+
 /** Milliseconds in which a sound begins, unless the system has stopped the mixer, as it does while the phone rings. */
 const LATE = 1000;
 
@@ -50,7 +53,7 @@ class Sound implements Playing {
     this.#options = options;
     this.#loudness = mixer.createGain();
     this.#loudness.connect(mixer.destination);
-    this.volume = options.volume;
+    this.#loudness.gain.value = options.volume;
   }
 
   start(buffer: AudioBuffer): void {
@@ -89,11 +92,13 @@ class Sound implements Playing {
     return this.#loudness.gain.value;
   }
   set volume(volume: number) {
-    this.#loudness.gain.value = volume;
+    this.#loudness.gain.setTargetAtTime(volume, this.#mixer.currentTime, FADE / 6);
   }
 
   stop(): void {
     this.#stopped = true;
-    this.#source?.stop();
+    this.volume = 0;
+    // A mixer that stands still would play the fade when it goes on.
+    this.#source?.stop(this.#mixer.state === 'running' ? this.#mixer.currentTime + FADE : 0);
   }
 }
