@@ -41,7 +41,7 @@ export default {
       [0, rush(1800, 1300, 0.8, 0.05), 0.7],
       ...hits([0, 0.12, 0.24, 0.36, 0.48, 0.6], (i) => reed(622 - 20 * i, 587 - 20 * i, 0.08), 0.35),
     ),
-  'kitchen/pale.wav': () => clear([0, mallet('E5', 0.2)], [0.14, mallet('F#5', 0.3)], [0, pat(900), 1]),
+  'kitchen/pale.wav': () => clear([0, mallet('A4', 0.2)], [0.2, mallet('B4', 0.35)], [0, pat(900), 1]),
   'kitchen/perfect.wav': () => bright(...tune(chime, 0.07, 'G5 C6 E6 G6'), [0, crackle(0.3, 90, 3600), 0.25]),
   'kitchen/burnt.wav': () =>
     clear([0, reed('G4', 'C#4', 0.45)], [0, rush(2600, 900, 0.5), 0.6], [0, crackle(0.3, 200, 1400), 0.5]),
