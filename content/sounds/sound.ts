@@ -10,7 +10,7 @@ export interface Sound {
 
 /**
  * Sounds by their address below resources/music. They are composed only when the build asks for them.
- * A ".wav" is heard at once; an ".mp3" travels at a tenth of the size and begins a twentieth of a second later.
+ * A ".wav" is heard at once; an ".mp3" travels at a tenth of the size and takes a moment to unpack.
  */
 export type Sounds = Readonly<Record<string, () => Sound>>;
 

@@ -7,6 +7,13 @@ const short = 5;
 /** Seconds of a fade. A sound that is cut off or grows softer from one moment to the next would click. */
 const FADE = 0.03;
 
+/** Seconds until a sound is heard. Every ".mp3" begins with a silence that would feel like a delay. */
+function silenceBefore(buffer: AudioBuffer): number {
+  const ears = Array.from({ length: buffer.numberOfChannels }, (_, ear) => buffer.getChannelData(ear));
+  const first = Math.min(...ears.map((ear) => ear.findIndex((one) => Math.abs(one) > 0.01)));
+  return Math.max(first, 0) / buffer.sampleRate;
+}
+
 /** Milliseconds in which a sound begins, unless the system has stopped the mixer, as it does while the phone rings. */
 const LATE = 1000;
 
@@ -67,7 +74,7 @@ class Sound implements Playing {
       if (!this.#stopped) done();
     };
     source.connect(this.#loudness);
-    source.start(0, from % buffer.duration);
+    source.start(0, from ? from % buffer.duration : silenceBefore(buffer));
     this.#source = source;
     this.#started = this.#mixer.currentTime;
     // Otherwise all sounds of that time would be heard at once when the mixer goes on.
