@@ -22,7 +22,7 @@ const strings = (first: Note, second: Note, last: Note): Part[] => [
 export default {
   'focus_right.wav': () => quiet(...tune(short, 0.045, 'E5 A5')),
   'focus_left.wav': () => quiet(...tune(short, 0.045, 'A5 E5')),
-  'activate.wav': () => quiet([0, wood('C6', 0.03), 0.5], [0.012, mallet('C6', 0.12)]),
+  'activate.wav': () => quiet([0, wood('C6', 0.06)]),
   'tap.wav': () => quiet([0, wood('A4', 0.06)]),
   'tab.wav': () => quiet([0, wood('D4', 0.07)], [0.075, wood('D5', 0.06), 0.8], [0, swish(900, 3200, 0.12), 0.15]),
   // Dissonant bars over dull thuds: a phone's speaker plays nothing as low as the thuds.
