@@ -4,13 +4,13 @@ import type { Playing, PlayOptions, Speaker } from '../device.ts';
 /** Sounds up to this length in seconds stay decoded, so that they start at once. */
 const short = 5;
 
-/** Seconds of a fade. A sound that is cut off or grows softer from one moment to the next would click. */
+/** Seconds of a fade. A sound that begins in its middle, is cut off or lowered would click without one. */
 const FADE = 0.03;
 
 /** Seconds until a sound is heard. Every ".mp3" begins with a silence that would feel like a delay. */
 function silenceBefore(buffer: AudioBuffer): number {
   const ears = Array.from({ length: buffer.numberOfChannels }, (_, ear) => buffer.getChannelData(ear));
-  const first = Math.min(...ears.map((ear) => ear.findIndex((one) => Math.abs(one) > 0.01)));
+  const first = Math.min(...ears.map((ear) => ear.findIndex((one) => Math.abs(one) > 0.02)));
   return Math.max(first, 0) / buffer.sampleRate;
 }
 
@@ -51,6 +51,7 @@ class Sound implements Playing {
   readonly #mixer: AudioContext;
   readonly #options: PlayOptions;
   readonly #loudness: GainNode;
+  #volume: number;
   #source?: AudioBufferSourceNode;
   #started = 0;
   #stopped = false;
@@ -60,7 +61,8 @@ class Sound implements Playing {
     this.#options = options;
     this.#loudness = mixer.createGain();
     this.#loudness.connect(mixer.destination);
-    this.#loudness.gain.value = options.volume;
+    this.#volume = options.volume;
+    this.#loudness.gain.value = options.from ? 0 : options.volume;
   }
 
   start(buffer: AudioBuffer): void {
@@ -75,6 +77,7 @@ class Sound implements Playing {
     };
     source.connect(this.#loudness);
     source.start(0, from ? from % buffer.duration : silenceBefore(buffer));
+    this.volume = this.#volume;
     this.#source = source;
     this.#started = this.#mixer.currentTime;
     // Otherwise all sounds of that time would be heard at once when the mixer goes on.
@@ -96,9 +99,10 @@ class Sound implements Playing {
   }
 
   get volume(): number {
-    return this.#loudness.gain.value;
+    return this.#volume;
   }
   set volume(volume: number) {
+    this.#volume = volume;
     this.#loudness.gain.setTargetAtTime(volume, this.#mixer.currentTime, FADE / 6);
   }
 
