@@ -58,8 +58,11 @@ export class PanelMethod {
 
   /** Lights up one row of a list of tabs. It sounds when the player comes to it, not when news draw it again. */
   static lightTab(list: List, selected: number, sounds = game.PanelManager.isOpening): void {
+    // A tab without others is only a heading.
+    const hasPlates = list.array.length > 1 && list.cellAt(0)?.child('Lit');
     list.array.forEach((row, index) => {
       const color = index === selected ? SELECTED : UNSELECTED;
+      if (hasPlates) row.Lit = { visible: index === selected };
       if (row.Tab) row.Tab = { ...(typeof row.Tab === 'string' ? { skin: row.Tab } : row.Tab), color };
       if (row.Name) row.Name = { ...(typeof row.Name === 'string' ? { text: row.Name } : row.Name), color };
     });

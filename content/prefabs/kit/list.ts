@@ -1,9 +1,9 @@
 import type { NodeSpec } from '../../../src/engine/index.ts';
-import { type Common, column } from './boxes.ts';
+import { type Common, column, plate } from './boxes.ts';
 import { pressArea } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { space } from './theme.ts';
+import { ground, space } from './theme.ts';
 
 export interface ListOptions extends Common {
   /** How many cells stand side by side, or show at once in a single row. */
@@ -30,14 +30,18 @@ export function list(name: string, options: ListOptions, cell: Part): NodeSpec {
   return { type: 'List', name, ...way, ...most, spaceX: gap, spaceY: gap, ...(height && { height }), ...fields, cell };
 }
 
+/** Lies under the tab that is open. Its rim keeps clear of long names. */
+export const lit = plate('Lit', 'selected', { layout: { left: -4, right: -4, top: 0, bottom: 0 }, visible: false });
+
 /** The tabs of a screen, one below the other if nothing else is said: a sign, a name, and the button over both. */
 export const tabs = (name: string, names: readonly TextId[], fields: ListOptions = {}): NodeSpec =>
   list(
     name,
     { width: 128, gap: space.s, fit: true, ...fields },
-    column({ height: 152, gap: 4, pad: [0, space.s] }, [
+    column({ height: 152, gap: 4, pad: [4, space.s] }, [
+      lit,
       { type: 'Image', name: 'Tab', width: 64, height: 64 },
-      label('Name', { look: 'tab', fits: names, lines: 2, align: 'center' }),
+      label('Name', { look: 'tab', ground: ground.selected.fill, fits: names, lines: 2, align: 'center' }),
       pressArea(`Button_${name}`),
     ]),
   );

@@ -8,6 +8,7 @@ import {
   label,
   layers,
   list,
+  lit,
   type Part,
   panel,
   plateOf,
@@ -53,6 +54,7 @@ const tabs = list(
   'List_1',
   { columns: 3, gap: space.m, height: 120, fit: true, width },
   column({ height: 120, gap: 4, pad: [0, space.s] }, [
+    lit,
     { type: 'Image', name: 'Tab', skin: 'resources/image/tab/all.png', color: color.brown, width: 64, height: 64 },
     label('Name', { look: 'tab', fits: [10034, 10035, 10036, 10050, 10051, 10052], align: 'center' }),
     pressArea('Button_List_1'),

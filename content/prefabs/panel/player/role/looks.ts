@@ -7,6 +7,7 @@ import {
   label,
   layers,
   list,
+  lit,
   type Part,
   pressArea,
   roundButton,
@@ -123,6 +124,7 @@ export const looks: Part = dialog({ name: 'Decoration', close: 'CloseButton', wi
     'List_5',
     { columns: 4, gap: space.s, fit: true, width: inner, height: 120 },
     column({ height: 120, gap: 4, pad: [0, space.s] }, [
+      lit,
       { type: 'Image', name: 'Tab', skin: 'resources/image/tab/coat.png', color: color.brown, width: 64, height: 64 },
       label('Name', { look: 'tab', fits: [10119, 10127, 10128, 10129], align: 'center' }),
       pressArea('Button_List_5'),
