@@ -56,7 +56,7 @@ const workplaces = list(
 
 const lines = layers({ height: LINES }, [
   // Its bar lies beyond the edge of the lines.
-  list('List_8', { x: 0, y: 0, width: width + 12, height: LINES }, line),
+  list('List_8', { x: 0, y: 0, width, height: LINES }, line),
   { ...workplaces, mouseEnabled: false },
 ]);
 

@@ -116,7 +116,7 @@ export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, he
       height: touch,
       nodes: [{ type: 'Image', skin: 'resources/image/item/energy.png', x: 20, y: 14, width: 48, height: 48 }],
     },
-    list('List_4', { x: space.l, y: 160, width: inner + 12, height: HIGH - 320, gap: space.s }, attribute),
+    list('List_4', { x: space.l, y: 160, width: inner, height: HIGH - 320, gap: space.s }, attribute),
     {
       type: 'Button',
       name: 'OpenUpgradeBtn',
