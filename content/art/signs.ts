@@ -72,8 +72,8 @@ const pictures = {
     line('M6 6H138', 4, color.brownLight),
     path('M150 1L155 6L150 11L145 6Z', color.gold, outline(2)),
   ),
-  /** A work stands on it. */
-  shelf: picture(140, 16, box(2, 2, 136, 12, 5, color.brownLight, outline(3))),
+  /** A work stands on it. It goes on beside the work. */
+  shelf: picture(172, 16, box(-4, 2, 180, 12, 0, color.brownLight, outline(3))),
 
   // Round buttons.
   turn_over: roundButton('cream', 'flip', color.brown),

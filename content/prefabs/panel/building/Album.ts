@@ -21,19 +21,26 @@ import {
 
 const { width, height } = screen;
 const names = ['TextItem.ItemCfg.nameId'];
-const HIGH = 224;
+const [WIDE, HIGH] = [168, 224];
 
-const picture = { type: 'Image', x: 22, y: 50, width: 120, height: 120 } as const;
+const picture = { type: 'Image', x: 24, y: 50, width: 120, height: 120 } as const;
 
-/** A work on its stand, dark until it is known, and its stars. */
-const work = layers({ width: 164, height: HIGH }, [
-  plate('Plate', 'cell'),
-  { type: 'Image', name: 'Bottom', skin: 'resources/image/sign/shelf.png', x: 12, y: 165, width: 140, height: 16 },
+/** A work on its part of the shelf, dark until it is known, and its stars. */
+const work = layers({ width: WIDE, height: HIGH }, [
+  {
+    type: 'Image',
+    name: 'Bottom',
+    skin: 'resources/image/sign/shelf.png',
+    x: -space.s / 2,
+    y: 165,
+    width: WIDE + space.s,
+    height: 16,
+  },
   { ...picture, name: 'Image' },
   { ...picture, name: 'Cover', silhouette: true, visible: false },
   list(
     'List_4',
-    { sideways: true, fit: true, gap: 0, height: 30, anchorX: 0.5, x: 82, y: 182 },
+    { sideways: true, fit: true, gap: 0, height: 30, anchorX: 0.5, x: WIDE / 2, y: 182 },
     layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
   ),
   pressArea('Button_List_3'),
