@@ -4,12 +4,14 @@ import { countdown, hills, hint, levelName, picture, ROW, result, rounds, whole 
 const { width } = screen;
 
 /** The middle of the dial's lower edge, about which the needle turns. */
-const DIAL = { x: width / 2, y: 1190 };
+const DIAL = { x: width / 2, y: 1110 };
 const SIZE = 1.5;
+/** Its upper edge, on which the otter stands. */
+const TOP = DIAL.y - 204 * SIZE;
 const size = { x: SIZE, y: SIZE };
 
 /** The otter, before a kitchen wall. */
-const cook = layers({ name: 'SpineImg', x: 54, y: 310, width: 612, height: 395 }, [
+const cook = layers({ name: 'SpineImg', x: 54, y: TOP - 366, width: 612, height: 395 }, [
   { type: 'Image', name: 'SpineBackImg', skin: picture('backdrop'), x: 0, y: 0, width: 612, height: 395 },
   {
     type: 'Skeleton',
@@ -49,7 +51,7 @@ export default arrange(
       hint('Notice'),
       cook,
       ...dial,
-      layers({ name: 'Effect', x: 200, y: 860, width: 320, height: 240, visible: false }, [
+      layers({ name: 'Effect', x: 200, y: TOP - 24, width: 320, height: 240, visible: false }, [
         layers({ name: 'Box', x: 0, y: 0, width: 320, height: 240 }, [spark, spark, spark, spark]),
       ]),
       rounds({ x: width / 2, y: ROW }, { size: 100, gap: 14 }),

@@ -1,4 +1,4 @@
-import { arrange, layers, type Part, roundButton, space } from '../../kit/index.ts';
+import { arrange, layers, type Part, roundButton, screen, space } from '../../kit/index.ts';
 import { clock, countdown, hills, hint, levelName, ROW, result, rounds, whole } from './parts.ts';
 
 /** Where bubbles drift; the game reckons with its corner. */
@@ -10,13 +10,21 @@ const starts = [0, 1, 2, 3, 4].flatMap((row) =>
 );
 const places = [...starts, { x: 110, y: 330 }].map((place, i): Part => ({ type: 'Node', name: `pos${i}`, ...place }));
 
-/** Thoughts in bubbles: the gloomy ones are to be popped. */
+/** The otter's thoughts in bubbles: the gloomy ones are to be popped. */
 export default arrange(
   layers({ ...whole }, [
     hills(),
     layers({ name: 'Box', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),
+      {
+        type: 'Skeleton',
+        source: 'resources/spine/otter.skel',
+        animation: 'Idle',
+        x: screen.width / 2,
+        y: AREA.y + AREA.height - 40,
+        scale: { x: 0.9, y: 0.9 },
+      },
       layers({ name: 'DefaultPos', ...AREA }, places),
       layers({ name: 'BullleArea', ...AREA }, [{ type: 'Node', name: 'MoveEndPos', x: 440, y: 1140 }]),
       clock('Bottom_2'),
