@@ -15,11 +15,10 @@ import {
   tabs,
 } from '../../kit/index.ts';
 
-const HEIGHT = 356;
-const WIDTH = 516;
+const WIDTH = 528;
 const kinds = [10373, 10374];
 
-const coin = row({ width: 148, height: 64, gap: space.s }, [
+const coin = row({ width: 140, height: 64, gap: space.s }, [
   layers({ width: 56, height: 56 }, [
     { type: 'Image', name: 'Bg', width: 56, height: 56 },
     { type: 'Image', name: 'Icon', width: 40, height: 40 },
@@ -37,24 +36,26 @@ const thing = layers({ width: 88, height: 88 }, [
 ]);
 
 /** Who needs help, with what, and what helping brings. */
-const request = layers({ ground: 'cell', height: HEIGHT }, [
-  { type: 'Image', name: 'Head', x: space.m, y: 10, width: 80, height: 80 },
-  label('PlayerName', { look: 'title', fits: samples.player, x: 108, y: 8, width: 392 }),
-  label('Type', { look: 'small', fits: kinds, x: 108, y: 54, width: 392 }),
-  layers({ name: 'Item', x: space.m, y: 100, width: 136, height: 136 }, [
-    { type: 'Image', name: 'Bg', width: 136, height: 136 },
-    { type: 'Image', name: 'Icon', width: 98, height: 98 },
-    label('Number', { look: 'caption', fits: ['999K/12', '99.99万/12'], align: 'right', x: 4, y: 98, width: 126 }),
-    pressArea('ItemBtn'),
+const request = column({ ground: 'cell', pad: space.m, gap: space.m }, [
+  row({ gap: space.m, align: 'start' }, [
+    { type: 'Image', name: 'Head', width: 80, height: 80 },
+    column({}, [
+      label('PlayerName', { look: 'title', fits: samples.player }),
+      label('Type', { look: 'small', fits: kinds }),
+      label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
+    ]),
+    layers({ name: 'Item', width: 120, height: 120 }, [
+      { type: 'Image', name: 'Bg', width: 120, height: 120 },
+      { type: 'Image', name: 'Icon', width: 88, height: 88 },
+      label('Number', { look: 'caption', fits: ['999K/12', '99.99万/12'], align: 'right', x: 4, y: 84, width: 112 }),
+      pressArea('ItemBtn'),
+    ]),
   ]),
-  label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'], x: 168, y: 100, width: 332 }),
-  list('List_4', { columns: 2, gap: space.s, fit: true, x: 168, y: 140, width: 304 }, coin),
-  list(
-    'List_5',
-    { sideways: true, columns: 2, gap: space.s, fit: true, x: space.m, y: HEIGHT - 104, height: 88 },
-    thing,
-  ),
-  seen(button('Button_List_3', { color: 'jade', textId: 10380, x: WIDTH - 256, y: HEIGHT - 104, width: 240 })),
+  row({ ground: 'inset', height: 104, pad: [space.s, 0], gap: space.s }, [
+    list('List_4', { columns: 2, gap: space.s, fit: true, height: 64 }, coin),
+    list('List_5', { sideways: true, columns: 2, gap: space.s, fit: true, width: 184, height: 88 }, thing),
+  ]),
+  seen(button('Button_List_3', { color: 'jade', textId: 10380, wide: true })),
 ]);
 
 /** Who has helped, and when. */
