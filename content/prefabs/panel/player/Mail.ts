@@ -30,17 +30,17 @@ const mail: Part = layers({ ground: 'cell', height: 144 }, [
         label('Time_2', { look: 'small', align: 'right', fits: ['Text.20049 30', 20050] }),
       ]),
     ]),
-    { type: 'Node', width: 64 },
   ]),
   plate('Mask', 'inset', { alpha: 0.45, visible: false }),
-  { type: 'Image', name: 'Received', skin: ui('check'), width: 64, height: 64, layout: { right: 16, centerY: 0 } },
+  // On the envelope.
+  { type: 'Image', name: 'Received', skin: ui('check'), width: 52, height: 52, x: 64, y: 76 },
   label('Index', { visible: false, fits: ['99'], x: 0, y: 0, width: 64 }),
   pressArea('Button_List_1'),
 ]);
 
 const mails = retitled(
   panel({ titles: [10053], town: true }, [
-    label('Count', { align: 'center', fits: ['Text.10055 99 99'] }),
+    row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [label('Count', { fits: ['Text.10055 99 99'] })]),
     layers('MailList', [list('List_1', { gap: space.s }, mail), nothing('Nothing', [10054])]),
     row({ gap: space.l }, [
       button('Delete', { textId: 10039, wide: true }),
