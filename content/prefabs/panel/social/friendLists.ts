@@ -37,7 +37,7 @@ const who = row({ height: 40, gap: space.s }, [
 export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
   row({ name: 'FriendCount', ground: 'inset', height: 64, pad: [space.m, 0], gap: space.s }, [
     { type: 'Image', skin: 'resources/image/tab/friends.png', color: color.brown, width: 44, height: 44 },
-    label('Label', { fits: ['50/50'], width: 120, bold: true }),
+    label('Label', { fits: ['50/50'], bold: true }),
   ]),
   list(
     'List_2',
@@ -55,7 +55,9 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
     ]),
   ),
   column({ name: 'ButtonBox', gap: space.s }, [
-    label('CoinDes', { look: 'small', align: 'center', fits: ['Text.10328 99 99'] }),
+    row({ ground: 'inset', height: 56, pad: [space.m, 0] }, [
+      label('CoinDes', { look: 'small', align: 'center', fits: ['Text.10328 99 99'] }),
+    ]),
     row({ gap: space.m }, [
       button('SendAllBtn', { textId: 10326, wide: true }),
       button('ReceiveAllBtn', { color: 'jade', textId: 10327, wide: true }),
@@ -72,7 +74,10 @@ const answers: Part = layers({ height: touch }, [
     seen(button('Button_List_3_No', { textId: 10384, wide: true })),
     seen(button('Button_List_3_Yes', { color: 'jade', textId: 10385, wide: true })),
   ]),
-  seen(button('Button_List_3_Add', { color: 'jade', textId: 10386, wide: true, visible: false })),
+  row({ gap: space.s }, [
+    { type: 'Node' },
+    seen(button('Button_List_3_Add', { color: 'jade', textId: 10386, wide: true, visible: false })),
+  ]),
 ]);
 
 /** They stand over what an entry of the menu leads to. */

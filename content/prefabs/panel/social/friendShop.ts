@@ -35,8 +35,8 @@ const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }
 export const friendShop = column({ name: 'FriendShop', gap: space.m, visible: false }, [
   list('List_4', { columns: 2, gap: space.m }, goods),
   row({ name: 'BottomBox', ground: 'inset', height: 72, gap: space.s }, [
-    label('Label', { textId: 10435, align: 'right', width: 200 }),
+    label('Label', { textId: 10435, align: 'right' }),
     { type: 'Image', name: 'Image', width: 48, height: 48 },
-    label('Number', { bold: true, fits: samples.amount, width: 200 }),
+    label('Number', { bold: true, fits: samples.amount }),
   ]),
 ]);
