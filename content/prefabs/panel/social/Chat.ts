@@ -70,6 +70,7 @@ const talk = layers({ width: 124, height: 152 }, [
 const friendBox = row(
   {
     name: 'FriendBox',
+    ground: 'cell',
     x: LEFT,
     y: 0,
     width: 536,
