@@ -1,5 +1,6 @@
 import {
   button,
+  color,
   column,
   dialog,
   label,
@@ -49,9 +50,17 @@ const shelf = (name: string, textId: number, height: number, cells: Part): Part 
     { ...cells, height },
   ]);
 
-const craft = column({ width: 128, height: 148, gap: 4 }, [
-  { type: 'Image', name: 'Image', width: 108, height: 108 },
-  label('Name', { look: 'small', bold: true, align: 'center', fits: ['12'] }),
+/** The sign of a craft, with its level on it. */
+const craft = layers({ width: 108, height: 108 }, [
+  { type: 'Image', name: 'Image' },
+  label('Name', {
+    look: 'title',
+    stroke: 8,
+    strokeColor: color.cream,
+    align: 'center',
+    fits: ['12'],
+    layout: { left: 0, right: 0, bottom: 0 },
+  }),
 ]);
 
 const house = column({ ground: 'cell', width: 181, height: 220, pad: space.s, gap: 4 }, [
@@ -82,13 +91,13 @@ export default popup([
       titles: [10390, 10079],
       close: 'BackButton',
       width,
-      height: 1080,
+      height: 972,
       layout: { centerX: 0, centerY: 0 },
     },
     [
       person,
-      shelf('Career', 10393, 164, list('List_1', { sideways: true, columns: 4, gap: space.m }, craft) as Part),
-      shelf('Building', 10965, 236, list('List_2', { sideways: true, columns: 3, gap: space.s }, house) as Part),
+      shelf('Career', 10393, 108, list('List_1', { sideways: true, columns: 4, gap: space.m }, craft) as Part),
+      shelf('Building', 10965, 220, list('List_2', { sideways: true, columns: 3, gap: space.s }, house) as Part),
       button('CancelBtn', { fits: [10394], width: half, layout: { centerX: -155, bottom: space.xl } }),
       button('ConfirmBtn', {
         color: 'jade',
@@ -98,10 +107,10 @@ export default popup([
       }),
       level,
       area('info1Button', 64, 224),
-      area('info2Button', 312, 236),
-      area('info3Button', 560, 308),
+      area('info2Button', 312, 186),
+      area('info3Button', 522, 298),
       // Beside it lies the button that ends a friendship.
-      { ...area('info4Button', 940, touch), layout: { left: width / 2, right: space.l, top: 940 } },
+      { ...area('info4Button', 844, touch), layout: { left: width / 2, right: space.l, top: 844 } },
       {
         type: 'Button',
         name: 'ShieldBtn',
