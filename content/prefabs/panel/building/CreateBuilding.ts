@@ -23,8 +23,8 @@ import {
 
 const TOP = screen.top + touch + space.l;
 /** The shelf with the houses, at the right edge of the screen. */
-const SHELF = 400;
-const HOUSE = 184;
+const SHELF = 432;
+const HOUSE = 200;
 
 /** What a house costs, as the screen writes it. */
 const price = ['9000', '12', '6']
@@ -32,15 +32,16 @@ const price = ['9000', '12', '6']
   .join(' ');
 
 const house = layers({ width: HOUSE, height: 280 }, [
+  plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
-  column({ pad: [4, 4] }, [
-    { type: 'Image', name: 'Image', width: 172, height: 172 },
+  column({ pad: [space.s, 4] }, [
+    { type: 'Image', name: 'Image', width: 164, height: 164 },
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
     label('Price', { fontSize: 24, align: 'center', height: 32, fits: [price, 10399, 72910, 72911] }),
   ]),
-  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 124, y: 120, visible: false },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 132, y: 112, visible: false },
   { type: 'Button', name: 'Button_List_2' },
 ]);
 
@@ -100,7 +101,7 @@ const info = layers(
       label('Label', { fits: samples.time }),
     ]),
     {
-      ...label('Des', { look: 'small', lines: 3, valign: 'top', fits: ['TextBuilding.Building.desId'] }),
+      ...label('Des', { look: 'small', lines: 3, fits: ['TextBuilding.Building.desId'] }),
       ...inner,
       layout: { left: space.m, bottom: 128 },
     },
