@@ -9,8 +9,8 @@ import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import { type GameLevel, gameOf, isFull, type Skill } from './gameLevels.ts';
 
 /** The place of the button to play: beside the other one, or alone. */
-const BESIDE = 68;
-const ALONE = 173;
+const BESIDE = 24;
+const ALONE = 148;
 
 const energy = () => game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
 

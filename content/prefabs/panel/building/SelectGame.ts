@@ -17,7 +17,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const CELL = { width: 528, height: 372 };
+const CELL = { width: 528, height: 384 };
 
 /** The side of a prize or a price. */
 const THING = 108;
@@ -53,10 +53,17 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     { type: 'Image', name: 'Tips', skin: ui('check'), width: 48, height: 48 },
   ]),
   ...things('Reward', 10737, 'List_Reward', 24, 2),
-  ...things('Consume', 10736, 'List_Consume', 280, 2),
-  label('Full', { look: 'small', fits: ['Level up your craft for more Sugar Boiling'], x: 24, y: 216, width: 480 }),
-  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 254, width: 182 }),
-  button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 254, width: 182 }),
+  ...things('Consume', 10736, 'List_Consume', 272, 2),
+  label('Full', {
+    look: 'small',
+    fits: ['Level up your craft for more Sugar Boiling'],
+    align: 'center',
+    x: 24,
+    y: 228,
+    width: 480,
+  }),
+  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 272, width: 232 }),
+  button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 272, width: 232 }),
 ]);
 
 const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap: space.m, visible: false }, [
