@@ -2,6 +2,7 @@ import {
   type ButtonColor,
   button,
   buttons,
+  color,
   column,
   found,
   type LabelOptions,
@@ -106,14 +107,18 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
   label('Count', { look: 'small', fits: ['Text.12130 3'], align: 'center', x: 350, y: 162, width: 290 }),
 ]);
 
+/** What a recipe asks for: attributes, or points of lessons. */
+const asked = { x: space.m, y: 62, width: inner - 2 * space.m, height: 164 } as const;
+
 const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 460 }, [
   plate('Plate', 'inset'),
+  layers({ ground: 'cell', ...asked }, []),
   layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
     label('Label', { bold: true, textId: 10967, align: 'center' }),
   ]),
-  row({ name: 'Box_1', x: space.m, y: 62, width: inner - 2 * space.m, height: 164 }, [1, 2, 3, 4, 5].map(attribute)),
-  layers({ name: 'Box_2', x: space.m, y: 62, width: inner - 2 * space.m, height: 164, visible: false }, [
-    label('Label', { lines: 3, align: 'center', fits: [10874, 'Sugar attribute points: 1200/1200'] }),
+  row({ name: 'Box_1', ...asked }, [1, 2, 3, 4, 5].map(attribute)),
+  layers({ name: 'Box_2', ...asked, visible: false }, [
+    label('Label', { look: 'title', lines: 3, align: 'center', fits: [10874, 'Sugar attribute points: 1200/1200'] }),
   ]),
   attempt,
   { type: 'Image', name: 'Maker', x: inner / 2 - 110, y: 216, width: 220, height: 220, visible: false },
@@ -162,11 +167,20 @@ const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 
 ]);
 
 /** A button that is higher than others, with a sign before its words. */
-const way = (name: string, color: ButtonColor, sign: string, words: Partial<LabelOptions>, ...more: Part[]): Part =>
+const way = (name: string, look: ButtonColor, sign: string, words: Partial<LabelOptions>, ...more: Part[]): Part =>
   ({
-    ...button(name, { color, width: 324, height: 120 }),
+    ...button(name, { color: look, width: 324, height: 120 }),
     nodes: [
-      { type: 'Image', name: 'Sign', skin: `resources/image/${sign}.png`, width: 64, height: 64, x: 24, y: 24 },
+      {
+        type: 'Image',
+        name: 'Sign',
+        skin: `resources/image/${sign}.png`,
+        ...(look === 'cream' && { color: color.brown }),
+        width: 64,
+        height: 64,
+        x: 24,
+        y: 24,
+      },
       label('Label', { bold: true, lines: 2, align: 'center', x: 92, y: 17, width: 212, ...words }),
       ...more,
     ],
@@ -183,7 +197,7 @@ const ways = layers({ name: 'Function', x: space.l, y: 1224, width: inner, heigh
   column({ gap: space.m }, [
     row({ gap: space.l }, [
       way('StudyBtn', 'jade', 'sign/study', { fits: ['Study\nLevel 12', '学习\n12级'] }, time),
-      way('OpenUpgradeBtn', 'gold', 'tab/levels', { textId: 10766 }),
+      way('OpenUpgradeBtn', 'cream', 'tab/levels', { textId: 10766 }),
     ]),
     row({ gap: space.m }, [
       button('FirstBtn', { textId: 10185, wide: true }),
