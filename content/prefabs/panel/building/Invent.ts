@@ -27,12 +27,12 @@ const recipe = layers({ height: 136 }, [
       { type: 'Image', name: 'Bg', width: 104, height: 104 },
       { type: 'Image', name: 'Icon', width: 76, height: 76 },
     ]),
-    column({ gap: 4, height: 112, pack: 'center' }, [
+    column({ height: 112, pack: 'center' }, [
       label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
       label('Need', {
         look: 'small',
         lines: 2,
-        valign: 'top',
+        leading: -6,
         fits: [10874, 78004, 'Text.60022 Sugar 1200', 'Sugar Boiling 1200/1200\nPatterns 1200/1200'],
       }),
     ]),
