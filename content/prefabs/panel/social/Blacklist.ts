@@ -11,6 +11,7 @@ import {
   roundButton,
   row,
   samples,
+  size,
   space,
   ui,
 } from '../../kit/index.ts';
@@ -44,8 +45,8 @@ const player = row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.
   column({ gap: 4, pack: 'center' }, [
     label('Name', { bold: true, fits: samples.player }),
     row({ height: 34, gap: space.s }, [
-      label('Level', { look: 'small', fits: ['Text.10322 100'], width: 96 }),
-      label('Des', { look: 'small', fits: [10323, 'Text.10324 6', 10325] }),
+      label('Level', { look: 'small', fontSize: size.tight, fits: ['Text.10322 100'], width: 104 }),
+      label('Des', { look: 'small', fontSize: size.tight, fits: [10323, 'Text.10324 6', 10325] }),
     ]),
   ]),
   button('Button_List_1', { textId: 10347, width: 144 }),
