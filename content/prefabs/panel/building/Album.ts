@@ -3,6 +3,7 @@ import {
   button,
   color,
   dim,
+  goOn,
   label,
   layers,
   list,
@@ -65,34 +66,34 @@ const words = {
   height: 92,
 } as const;
 
+/** Where the open work begins. */
+const TOP = 300;
+
 /** One work: its picture, its story, and the reward for the first look at it. */
 const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false }, [
-  layers({ name: 'Box', x: 48, y: 236, width: 624, height: 1020 }, [
+  layers({ name: 'Box', x: 48, y: TOP, width: 624, height: 1020 }, [
     plate('Plate', 'cell', { layout: { left: 72, right: 72, top: 110, bottom: 430 }, mouseThrough: false }),
     { type: 'Image', name: 'Picture', x: 112, y: 150, width: 400, height: 400 },
     label('Label_2', { ...words, stroke: 20, strokeColor: color.outline }),
     label('Label_1', { ...words, stroke: 12, strokeColor: color.gold }),
     label('Label', { ...words, color: color.light, stroke: 4, strokeColor: color.outline }),
-    layers({ name: 'Bottom', ground: 'panel', x: 0, y: 620, width: 624, height: 240 }, [
+    layers({ name: 'Bottom', ground: 'panel', x: 0, y: 620, width: 624, height: 176 }, [
       {
         ...scrolling('TextPanel', paragraph('Desc', { align: 'center', fits: ['TextItem.RecipeCfg.illustratedText'] })),
         x: space.xl,
         y: space.l,
         width: 544,
-        height: 140,
+        height: 84,
       },
-      label('Time', { look: 'small', align: 'center', fits: ['Text.10559 2026-12-25'], x: 40, y: 184, width: 544 }),
+      label('Time', { look: 'small', align: 'center', fits: ['Text.10559 2026-12-25'], x: 40, y: 118, width: 544 }),
     ]),
-    button('RewardBtn', { color: 'gold', textId: 10612, width: 400, x: 112, y: 892 }),
+    button('RewardBtn', { color: 'gold', textId: 10612, width: 400, x: 112, y: 828 }),
   ]),
   {
     ...pressArea('CloseBox', { visible: false }),
-    nodes: [
-      plate('Plate', 'toast', { layout: { left: 110, right: 110, top: 1140, bottom: 356 }, mouseThrough: true }),
-      label('Label', { look: 'light', textId: 10194, align: 'center', x: 130, y: 1153, width: 460 }),
-    ],
+    nodes: [goOn('Words', 10194, { x: 110, y: TOP + 840, mouseThrough: true })],
   },
-  roundButton('CloseButton', 'close', { x: 608, y: 300 }),
+  roundButton('CloseButton', 'close', { x: 608, y: TOP + 64 }),
 ]);
 
 const { nodes = [] } = panel({ titles: [10556, 10557] }, [
