@@ -38,7 +38,7 @@ async function open(more = ''): Promise<TestPage> {
   return phone;
 }
 
-test('with an empty browser a player chooses a server and enters, by touch', { timeout: 120_000 }, async () => {
+test('with an empty browser a player chooses a server and enters, by touch', async () => {
   const phone = await open();
   for (const text of ['OK', 'Maple Street', 'Lantern Alley', 'Start']) await tap(phone, text);
   const isInTown = () =>
@@ -48,7 +48,7 @@ test('with an empty browser a player chooses a server and enters, by touch', { t
   expect(phone.errors).toEqual([]);
 });
 
-test('and by ear, with swipes and double taps alone', { timeout: 120_000 }, async () => {
+test('and by ear, with swipes and double taps alone', async () => {
   const phone = await open('&istouch=1');
   /** Waits for something to be said that begins so. */
   const hear = (text: string) =>

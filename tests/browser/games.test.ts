@@ -16,9 +16,7 @@ const needle = (round: number) => `(() => {
 })()`;
 const swings = `Math.abs(game.PanelManager.curCtrl.panel.find('Box.Arrow').angle) < 45`;
 
-test('a touch anywhere stops the needle at once, and the gestures come back with the result', {
-  timeout: 120_000,
-}, async () => {
+test('a touch anywhere stops the needle at once, and the gestures come back with the result', async () => {
   const phone = await visit(browser, ['game.SenderService.C2S_MetronomeGame_Open()', "open('SelectGame', 101)"]);
   const { page } = phone;
   const hear = (words: RegExp) =>

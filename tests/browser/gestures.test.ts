@@ -17,9 +17,7 @@ const prepare = `Object.assign(game.PanelManager.curCtrl, {
 /** The end of a finger is never reported. */
 const lose = "import('/src/engine/index.ts').then(({ stage }) => stage.touch('down', 99, 300, 300))";
 
-test('fingers on a real screen swipe alone and in pairs, explore, and find the way back', {
-  timeout: 120_000,
-}, async () => {
+test('fingers on a real screen swipe alone and in pairs, explore, and find the way back', async () => {
   const steps = ["open('BigIndex')", prepare, lose];
   const phone = await visit(browser, steps);
   /** Sends touches at once, as a slow machine would draw between them, and answers what was heard then. */

@@ -24,7 +24,7 @@ const first = `
     },
   });`;
 
-test('what sounds while the phone rings is not heard after it, all at once', { timeout: 120_000 }, async () => {
+test('what sounds while the phone rings is not heard after it, all at once', async () => {
   const { page, errors } = await visit(browser, [], { first });
   await page.keyboard.press('ArrowRight');
   await page.waitForFunction('window.mixer');

@@ -30,7 +30,7 @@ test.each([
     'key that is pressed twice',
     () => opened.page.keyboard.press('Enter').then(() => opened.page.keyboard.press('Enter')),
   ],
-])('a double tap by %s opens a field that a screen reader knows', { timeout: 60_000 }, async (_, doubleTap) => {
+])('a double tap by %s opens a field that a screen reader knows', async (_, doubleTap) => {
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
   await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'Input');
@@ -62,7 +62,7 @@ test.each([
     },
   ],
   ['second Enter', () => opened.page.keyboard.press('Enter').then(() => opened.page.keyboard.press('Enter'))],
-])('a %s only tells the name', { timeout: 60_000 }, async (_, leave) => {
+])('a %s only tells the name', async (_, leave) => {
   const { page, errors } = opened;
   await page.evaluate(`
     game.PanelManager.closeAllPanel();

@@ -15,32 +15,28 @@ afterEach(() => useRandom());
 test.each([
   ['English', english, byEar, 'Perfect!', /^1 Festival Mask,/],
   ['Chinese', chinese, atHome, '火候正好！', /^1个庙会面具,/],
-] as const)(
-  'in %s from the first page through the first hour',
-  { timeout: 120_000 },
-  async (_, advice, app, perfect, mask) => {
-    useRandom(() => 0);
-    const player = await openTo(playerAt(), app);
-    const her = new Newcomer(player, advice);
-    const task = () => (game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0) - 1_000_000;
-    await player.doubleTap();
+] as const)('in %s from the first page through the first hour', async (_, advice, app, perfect, mask) => {
+  useRandom(() => 0);
+  const player = await openTo(playerAt(), app);
+  const her = new Newcomer(player, advice);
+  const task = () => (game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0) - 1_000_000;
+  await player.doubleTap();
 
-    const start = await her.until(() => player.panel === 'SelectCareer');
-    expect(game.LoginManager.getCreateRoleInfo().name).toBe('Tommy');
-    // Nine pancakes, each when the bell rang.
-    expect(start.split('\n').filter((words) => words === perfect)).toHaveLength(9);
+  const start = await her.until(() => player.panel === 'SelectCareer');
+  expect(game.LoginManager.getCreateRoleInfo().name).toBe('Tommy');
+  // Nine pancakes, each when the bell rang.
+  expect(start.split('\n').filter((words) => words === perfect)).toHaveLength(9);
 
-    await her.until(() => task() === 3);
-    // No lesson more than was asked for.
-    const role = player.servers.game.world.role('pat', 1);
-    expect(role?.careers[0]?.sub_attributes[0]?.sub_attribute_value).toBe(12);
+  await her.until(() => task() === 3);
+  // No lesson more than was asked for.
+  const role = player.servers.game.world.role('pat', 1);
+  expect(role?.careers[0]?.sub_attributes[0]?.sub_attribute_value).toBe(12);
 
-    // Recipes, houses, dishes, orders, a game of skill, and staff.
-    await her.until(() => task() === 21);
-    // Double taps lead nowhere here: the prizes of the raffle are only told.
-    expect(her.strays).toEqual([expect.stringMatching(mask)]);
-  },
-);
+  // Recipes, houses, dishes, orders, a game of skill, and staff.
+  await her.until(() => task() === 21);
+  // Double taps lead nowhere here: the prizes of the raffle are only told.
+  expect(her.strays).toEqual([expect.stringMatching(mask)]);
+});
 
 test.each([
   ['C2S_Friend_Apply', ['Friends']],
