@@ -63,5 +63,5 @@ if (only) {
 
 const busy = (loadavg()[0] ?? 0) / availableParallelism();
 if (busy > 1 && !only)
-  tell(`\nOthers use this machine too (${busy.toFixed(1)} programs wait for each processor): times are too long.`);
+  tell(`\nOthers use this machine too (${busy.toFixed(1)} programs wait for each processor): times may be too long.`);
 process.exit(hasMissed ? 1 : 0);
