@@ -55,9 +55,13 @@ export const ribbonTitle = (name: string, title: TextId | readonly TextId[], fie
     }),
   ]);
 
-/** Tells beside an open box how to go on. Its plate hides the words of the screen behind it. */
+/**
+ * Tells beside an open box how to go on. Its plate hides the words of the screen behind it, and leaves a tap to what takes
+ * it anywhere.
+ */
 export const goOn = (name: string, textId: TextId, fields: Common): Part => ({
   ...plateOf('notice'),
+  mouseThrough: true,
   name,
   width: 500,
   height: 64,

@@ -128,7 +128,8 @@ describe('a visitor', () => {
     await tap();
     expect(player.panel).toBe('VisitTask');
     await player.wait(700);
-    await tap();
+    const howToClose = player.node('Dialog.TipsLabel');
+    await player.fingers.longPress(50, howToClose.toStage(howToClose.width / 2, howToClose.height / 2));
     expect(player.panel).toBe('MainUI');
   });
 

@@ -37,6 +37,6 @@ export default popup([
       good(3, 159, 462),
     ]),
     button('ConfirmButton', { color: 'jade', textId: 10673, width: 400, x: 120, y: 752 }),
-    goOn('CloseLabel', 10194, { x: (width - 500) / 2, y: height + 24 }),
+    goOn('CloseLabel', 10194, { mouseThrough: false, x: (width - 500) / 2, y: height + 24 }),
   ]),
 ]);
