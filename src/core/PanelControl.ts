@@ -11,17 +11,6 @@ import { TouchType } from './TouchType.ts';
 import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
 
-/** Panels that speak for themselves, so that nothing is repeated over them. */
-const noRepeat = new Set(['PlotDialog', 'SelectSkin', 'Load', 'GamePlay']);
-/** Panels over which no notice may run. */
-export const noNotice: ReadonlySet<string> = new Set([
-  'PlotDialog',
-  'GameArrow',
-  'GameBubble',
-  'GameCard',
-  'GameClick',
-]);
-
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 /** A panel's own buttons that lead back. If one has no entry, the finger finds the on-screen button in its place. */
@@ -56,10 +45,19 @@ export class PanelControl extends FocusList {
   /** The on-screen buttons for play by ear. */
   a11yBoxObj?: Node;
 
-  /** The sound with which the panel opens. */
+  /** The sound with which the panel opens; 0 for silence. */
   get openSound(): number {
     return 10004;
   }
+
+  /** Comes nearer while it opens. Otherwise it appears at once. */
+  readonly comesNearer: boolean = true;
+  /** What a double tap chooses is repeated after a while, unless the panel speaks for itself. */
+  protected readonly isRepeated: boolean = true;
+  /** Notices may run over the panel. */
+  readonly takesNotices: boolean = true;
+  /** In play by ear, the on-screen buttons lead back and to the main screen. */
+  protected readonly hasScreenButtons: boolean = true;
 
   /** The sound that follows an activation: `REFUSAL`, another one, or 0 for silence. */
   clickAudio = ACTIVATION;
@@ -105,12 +103,12 @@ export class PanelControl extends FocusList {
   onOpen(openArgs?: any): void {
     this.openArgs = openArgs;
     this.isOpen = this.panel.visible = true;
-    if (this.a11yBoxObj) this.a11yBoxObj.visible = this.name !== 'MainUI' && game.AccessHandler.isAccessibility;
+    if (this.a11yBoxObj) this.a11yBoxObj.visible = this.hasScreenButtons && game.AccessHandler.isAccessibility;
     this.addListener();
     this.repeatTTS();
     if (game.LoginManager.getLoad()) game.RookieManager.checkWeakGuide(this);
     this.curButton = undefined;
-    if (noNotice.has(this.name)) game.ChatManager.closeSystemNotice();
+    if (!this.takesNotices) game.ChatManager.closeSystemNotice();
   }
 
   /** Draws the marks of its news. */
@@ -357,7 +355,7 @@ export class PanelControl extends FocusList {
   repeatTTS(): void {
     if (game.AccessHandler.getTouchType() === TouchType.None) return;
     game.TimerManager.removeTask(REPEAT_TASK);
-    if (noRepeat.has(this.name)) return;
+    if (!this.isRepeated) return;
     game.TimerManager.addInterval(REPEAT_TASK, REPEAT_TIME, () => {
       const isBusy = game.AccessHandler.getTouchType() === TouchType.Lock || game.TTSManager.isBusy;
       if (game.RookieManager.isRookie() || isBusy || this.isStopRepeat) return;

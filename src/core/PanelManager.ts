@@ -4,12 +4,6 @@ import { game } from './game.ts';
 import { type ArgsOf, ControlConfig, PanelConfig, type PanelKey } from './PanelConfig.ts';
 import type { PanelControl } from './PanelControl.ts';
 
-/** Panels that open without a sound; at the time of "Init" there is none yet. */
-const silent = new Set<PanelKey>(['MainUI', 'PlotDialog', 'Init']);
-
-/** Panels that appear at once. The others come nearer while they open. */
-const still = new Set<PanelKey>(['MainUI', 'Load', 'Init']);
-
 /** The scale from which a panel grows as it opens, and the milliseconds that it takes. */
 const FAR = 0.93;
 const ARRIVAL = 150;
@@ -203,8 +197,8 @@ export class PanelManager {
     game.Main.canvas.add(view);
     this.#bringToFront(ctrl);
     if (!known) ctrl.initialize(key, view, parent, parentArgs);
-    this.#show(ctrl, openArgs, () => silent.has(key) || game.SoundManager.playEffectById(ctrl.openSound));
-    if (!still.has(key) && !game.AccessHandler.isAccessibility) arrive(view);
+    this.#show(ctrl, openArgs, () => ctrl.openSound && game.SoundManager.playEffectById(ctrl.openSound));
+    if (ctrl.comesNearer && !game.AccessHandler.isAccessibility) arrive(view);
   }
 
   #show(ctrl: PanelControl, openArgs: unknown, playSound: () => void): void {

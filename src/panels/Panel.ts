@@ -47,17 +47,6 @@ function showAnew(this: PanelControl): void {
 export const recordOf = (target: object, extra?: object): any =>
   target instanceof Node ? listRow(target)?.record.data : (extra as FocusItem | undefined)?.data;
 
-/** Panels in which the player is in the middle of something, and which don't show the server's data. */
-const steady = new Set<PanelKey>([
-  'Dialog',
-  'Dialog_2',
-  'Input',
-  'PlotDialog',
-  'PrivilegeDaily',
-  'Pannock',
-  'SelectSkin',
-]);
-
 /** The words that come of a request wait by themselves, so that the entry can follow them. */
 const OUTCOME = 'Panel_Outcome';
 
@@ -184,10 +173,6 @@ export class Panel extends PanelControl {
 
   #endWait(): void {
     this.isAsked = false;
-  }
-
-  override get isSteady(): boolean {
-    return steady.has(this.name);
   }
 
   /** The panel shows the present state, unless it answers the return itself. */

@@ -314,8 +314,11 @@ describe('speech', () => {
     expect(frame.heard()).toEqual([]);
     await frame.time.advance(31_000);
     expect(frame.heard()).toEqual(['two', 'two']);
-    frame.add('GamePlay', Shown);
-    await frame.open('GamePlay', [], 'MainUI', [], true);
+    class SpeaksForItself extends Shown {
+      protected override readonly isRepeated = false;
+    }
+    frame.add('Shop', SpeaksForItself);
+    await frame.open('Shop', [], 'MainUI', [], true);
     await frame.time.advance(60_000);
     expect(frame.heard()).toEqual([]);
   });

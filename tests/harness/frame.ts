@@ -12,6 +12,15 @@ import { Fingers } from './fingers.ts';
 import { newStage } from './stage.ts';
 import '../../src/core/services.ts';
 
+/** The main screen is there at once, and without a sound. */
+const asMain = (Control: new () => PanelControl) =>
+  class extends Control {
+    override readonly comesNearer = false;
+    override get openSound(): number {
+      return 0;
+    }
+  };
+
 /** The game's frame with panels of the test, and without a server. Texts are spoken and shown as "table id". */
 export class Frame {
   readonly time = newStage();
@@ -50,7 +59,7 @@ export class Frame {
   }
 
   add(key: PanelKey, Control: new () => PanelControl, ...nodes: NodeSpec[]): void {
-    ControlConfig[key] = Control;
+    ControlConfig[key] = key === 'MainUI' ? asMain(Control) : Control;
     this.#prefabs[PanelConfig[key]] = { type: 'Node', width: 720, height: 1560, nodes };
   }
 

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import { noNotice } from '../../core/PanelControl.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { escapeText, type Label, make, type Node, type NodeSpec, stage, tweens } from '../../engine/index.ts';
 
@@ -14,8 +13,7 @@ const PACE = 5;
 
 /** Stories, games and the guide aren't disturbed by news. */
 function isWelcome(): boolean {
-  const front = game.PanelManager.curCtrl;
-  return !game.RookieManager.isRookie() && !(front && noNotice.has(front.name));
+  return !game.RookieManager.isRookie() && game.PanelManager.curCtrl?.takesNotices !== false;
 }
 
 /** A banner over all panels, through which the news run once. News that come meanwhile aren't shown. */

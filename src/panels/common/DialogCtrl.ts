@@ -47,6 +47,10 @@ export class DialogCtrl extends Panel {
     return this.opened[0] === 1 && this.opened[4] ? GEM_QUESTION : super.openSound;
   }
 
+  override get isSteady(): boolean {
+    return true;
+  }
+
   protected override closed(): void {
     this.opened = [1];
     this.NumberSelect = false;

@@ -48,6 +48,10 @@ export class InputCtrl extends Panel {
     this.sayFirst(title, 11556);
   }
 
+  override get isSteady(): boolean {
+    return true;
+  }
+
   protected override closed(): void {
     this.dialogType = 0;
   }

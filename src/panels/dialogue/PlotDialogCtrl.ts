@@ -31,6 +31,9 @@ const COVER_TASK = 'PlotDialog_Cover';
 
 /** Plays a story line by line. */
 export class PlotDialogCtrl extends Panel {
+  protected override readonly isRepeated = false;
+  override readonly takesNotices = false;
+
   callBack?: PlotArgs['callback'];
   initOverCB?: PlotArgs['initOverCB'];
   taskInfo?: PlotArgs['taskInfo'];
@@ -43,6 +46,14 @@ export class PlotDialogCtrl extends Panel {
     super.onOpen(openArgs);
     if (!isBack) this.#begin(openArgs);
     this.#play();
+  }
+
+  override get openSound(): number {
+    return 0;
+  }
+
+  override get isSteady(): boolean {
+    return true;
   }
 
   protected override closed(): void {

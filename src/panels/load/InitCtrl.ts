@@ -19,6 +19,7 @@ const LOADING_SPEECH = 'InitCtrl_LoadingTTS';
 
 /** The first panel: it shows the makers' signs while the client logs the player in. */
 export class InitCtrl extends PanelControl {
+  override readonly comesNearer = false;
   /** The start-up string was read, and the next panels are loaded. */
   isLoad = false;
   /** The signs have shown long enough. */
@@ -32,6 +33,11 @@ export class InitCtrl extends PanelControl {
   #isWelcome = false;
   /** The notice comes while the signs show, so that the next panel can read it at once. */
   #notice?: Promise<string | undefined>;
+
+  /** There are no sounds yet. */
+  override get openSound(): number {
+    return 0;
+  }
 
   override addListener(): void {
     stage.on('EventListener_HttpError', this.onHttpError, this);

@@ -49,6 +49,9 @@ function askToWait(): void {
 
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
 export class LoadCtrl extends Panel {
+  override readonly comesNearer = false;
+  protected override readonly isRepeated = false;
+
   #page = Page.Created;
   #isNoticeRead = false;
   #server?: Server;

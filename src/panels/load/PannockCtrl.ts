@@ -47,6 +47,10 @@ export class PannockCtrl extends PannockPan {
     else game.SenderService.C2S_GetProfessionStats();
   }
 
+  override get isSteady(): boolean {
+    return true;
+  }
+
   protected override closed(): void {
     super.closed();
     game.SoundManager.playBGM(MUSIC.town);

@@ -39,6 +39,9 @@ const RIBBON = 11509;
 
 /** The main screen, from which all ways begin. */
 export class MainUICtrl extends MainTown {
+  override readonly comesNearer = false;
+  protected override readonly hasScreenButtons = false;
+
   // The panel that the player has requested.
   openMail = false;
   openOrder = false;
@@ -125,6 +128,10 @@ export class MainUICtrl extends MainTown {
     // Once a day, also to players who play past midnight. The guide comes first.
     if (!game.RookieManager.isRookie() && game.Utilities.isCrossDay(this.#giftTime)) this.offerGift();
     this.#asked = game.WebSocketManager.asked;
+  }
+
+  override get openSound(): number {
+    return 0;
   }
 
   /** What was asked on another panel doesn't lead on from here. */

@@ -42,6 +42,10 @@ export interface Aim {
  * or another panel lies over it, the game waits. Reports go to the server until it has answered.
  */
 export abstract class GamePanel<Args> extends Panel {
+  override readonly takesNotices = false;
+  /** They could catch touches for the game. */
+  protected override readonly hasScreenButtons = false;
+
   /** The button that closes the result. */
   protected readonly leaveButton: string = 'CloseButton';
   /** The timer task that counts the time of the game, and its step in milliseconds. */
@@ -84,8 +88,6 @@ export abstract class GamePanel<Args> extends Panel {
   override onOpen(openArgs?: Args): void {
     const isBack = this.#state !== 'closed' && (!openArgs || openArgs === this.openArgs);
     super.onOpen(isBack ? this.openArgs : openArgs);
-    // The on-screen buttons could catch touches for the game.
-    if (this.a11yBoxObj) this.a11yBoxObj.visible = false;
     if (isBack) {
       if (this.#reward) this.#showResult();
       else this.#goOn();

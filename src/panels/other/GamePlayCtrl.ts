@@ -9,6 +9,7 @@ const page = new Set(['GamePlay', 'TextPanel']);
 /** The help for a feature, page by page. */
 export class GamePlayCtrl extends Panel {
   protected override readonly found = { NextBtn: '', LastBtn: '' };
+  protected override readonly isRepeated = false;
 
   uiId = 0;
   /** The number of the page, from 1. */

@@ -8,6 +8,7 @@ import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 /** A new player chooses a figure. There is no way back. */
 export class SelectSkinCtrl extends Panel {
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
+  protected override readonly isRepeated = false;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -18,6 +19,10 @@ export class SelectSkinCtrl extends Panel {
     this.selectButton(first);
     if (!game.AccessHandler.isAccessibility) return;
     game.TTSManager.TTSSpeak([10237, 10103, 10141].map((id) => spoken(id)).join(','), 0, () => this.speakCurTTS());
+  }
+
+  override get isSteady(): boolean {
+    return true;
   }
 
   protected override closed(): void {

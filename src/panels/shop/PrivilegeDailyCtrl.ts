@@ -37,6 +37,10 @@ export class PrivilegeDailyCtrl extends Panel {
     this.enterAloud(1, 0);
   }
 
+  override get isSteady(): boolean {
+    return true;
+  }
+
   protected override readonly actions: Actions = { CloseButton: () => this.#claim() };
 
   /** A player who leaves before the chest is open gets the gift, too. */
