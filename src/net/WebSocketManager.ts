@@ -1,4 +1,3 @@
-import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
 import { clock, device, stage } from '../engine/index.ts';
 import { decode, encode } from './codec.ts';
@@ -190,7 +189,7 @@ export class WebSocketManager {
     else game.LoginManager.loginCallback(true);
   }
 
-  /** A request that is under way already isn't sent again. */
+  /** A request that is under way already isn't sent again. If it is a payment, the stage hears "WebSocket_Repeated". */
   sendProto(id: number, record: object): void {
     const name = C2SMsgName[id];
     if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
@@ -198,9 +197,7 @@ export class WebSocketManager {
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
       if (this.#unanswered.repeats(name, record)) {
-        // An impatient press doesn't sound like one more payment.
-        const { curCtrl } = game.PanelManager;
-        if (curCtrl && paying.has(name)) curCtrl.clickAudio = REFUSAL;
+        if (paying.has(name)) stage.raise('WebSocket_Repeated');
         return;
       }
     }

@@ -1,4 +1,5 @@
 import { Direction } from '../core/Direction.ts';
+import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
@@ -168,11 +169,17 @@ export class Panel extends PanelControl {
 
   override addListener(): void {
     stage.on('WebSocket_Refused', this.#endWait, this);
+    stage.on('WebSocket_Repeated', this.#refusePress, this);
     hear(this, this.answers);
   }
 
   #endWait(): void {
     this.isAsked = false;
+  }
+
+  /** An impatient press doesn't sound like one more payment. */
+  #refusePress(): void {
+    this.clickAudio = REFUSAL;
   }
 
   /** The panel shows the present state, unless it answers the return itself. */
