@@ -80,9 +80,6 @@ export class Panel extends PanelControl {
   /** Boxes whose nodes all belong to one spoken entry. */
   protected readonly foundIn: Readonly<Record<string, string>> = {};
 
-  /** Lists whose red dots may change with any answer, such as those of the tabs. */
-  protected readonly dotted: readonly string[] = [];
-
   /** For the entries of this name, the list on the screen that scrolls along with the focus. */
   protected readonly follows: Readonly<Record<string, string>> = {};
 
@@ -113,11 +110,9 @@ export class Panel extends PanelControl {
     game.TimerManager.addInterval(this.own(this.name), 1000, run);
   }
 
-  /** Draws the dots of its news. Lists draw their own with each cell. */
+  /** Draws the dots of its news. */
   override showNews(): void {
-    if (!this.isOpen) return;
-    game.RedPointManager.handleRedPoint(this);
-    for (const list of this.dotted) this.panel.find<List>(list)?.refresh();
+    if (this.isOpen) game.RedPointManager.handleRedPoint(this);
   }
 
   override onClose(): void {

@@ -1,5 +1,5 @@
 import { parse } from 'node:path';
-import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
@@ -201,6 +201,23 @@ test('a cell that scrolls on shows the dot of its new row', () => {
   letters(1);
   mails.draw('List_1');
   expect(mails.dots()).toEqual(['List_1.1']);
+});
+
+test('news reach the cells that show without drawing them anew, and a dot that stays goes on shaking', async () => {
+  letters(1, 2);
+  const mails = new StandIn('Mail', { List_1: ({ mail_id }) => due('mail', mail_id) }, list('List_1'));
+  const rows = mails.draw(
+    'List_1',
+    [0, 1, 2].map((mail_id) => ({ data: { mail_id } })),
+  );
+  const draw = vi.fn();
+  rows.render = draw;
+  await services.time.advance(2900);
+  letters(0, 2);
+  red().handleRedPoint(mails);
+  expect([mails.dots(), draw.mock.calls]).toEqual([['List_1.0', 'List_1.2'], []]);
+  await services.time.advance(200);
+  expect([0, 2].map((row) => tweens.moves(rows.cellAt(row)?.child('RedPoint') as Node))).toEqual([false, true]);
 });
 
 test('a dot stays on its node until its key is removed, or the node is gone', () => {

@@ -43,25 +43,30 @@ function draw(key: string, node: Node | undefined, isDue: () => unknown, look: D
   else game.RedPointManager.removeRedPoint(key);
 }
 
-function drawInCell({ panel, news }: Panel, cell: Node): void {
+function drawInCell({ panel, news }: Panel, cell: Node, isOther = false): void {
   const record = cell.dataSource.data ?? cell.dataSource;
   for (const { path, eye, look } of marksIn(news)) {
     if (!eye || first(path) !== cell.parentNode?.name) continue;
     const key = `${slot(panel.name, cell)}_${inside(path)}`;
     // The cell may still carry the dot of its last row.
-    game.RedPointManager.removeRedPoint(key);
+    if (isOther) game.RedPointManager.removeRedPoint(key);
     const node = inside(path) ? cell.find(inside(path)) : cell;
     draw(key, node, () => eye(record), typeof look === 'function' ? look(record) : look);
   }
 }
 
-/** Updates the dots of a cell that has just been drawn; without a cell, those outside the panel's lists. */
+/** The cells that show on a node, of all lists. */
+const cellsOn = (node: Node): Node[] =>
+  node.nodes.flatMap((child) => (child.visible ? [...(child.dataSource ? [child] : []), ...cellsOn(child)] : []));
+
+/** Updates the dots of a cell that has just been drawn; without a cell, those of the whole panel. */
 export function handleRedPoint(ctrl: Panel, cell?: unknown): void {
-  if (cell instanceof Node && cell.dataSource) return drawInCell(ctrl, cell);
+  if (cell instanceof Node && cell.dataSource) return drawInCell(ctrl, cell, true);
   const { panel, news } = ctrl;
   for (const { path, eye, look } of marksIn(news))
     if (eye && !isInList(path))
       draw(`${panel.name}_${last(path)}`, panel.find(path), () => eye(undefined), look as DotOptions);
+  for (const shown of cellsOn(panel)) drawInCell(ctrl, shown);
 }
 
 const listsIn = (node: Node): List[] => [...(node instanceof List ? [node] : []), ...node.nodes.flatMap(listsIn)];

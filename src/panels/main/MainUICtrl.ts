@@ -22,9 +22,6 @@ import { MainUIMethod } from './MainUIMethod.ts';
 import { leadToTask, pressTask, stopTaskTimers } from './mainTask.ts';
 import { changeSense, showSense } from './senses.ts';
 
-/** The lists of buttons, whose cells carry red dots. */
-const lists = ['BottomUI.Bg.List_1', 'BottomUI.ButtonBox.List_2', 'RightUI.List_5', 'LeftUI.List_6'];
-
 /** The nodes that show the player's amounts of currencies. Other things belong to the backpack. */
 const homes: Readonly<Record<number, string>> = {
   [EXPERIENCE]: 'LeftUI.RoleBox.Image_1.Image',
@@ -194,10 +191,6 @@ export class MainUICtrl extends MainTown {
   override homeOf(id: number): Node | undefined {
     const place = homes[id];
     return place ? this.panel.find(place) : this.panel.find<List>('BottomUI.Bg.List_1')?.cellAt(bottom.backpack.index);
-  }
-
-  refreshRedPoint(): void {
-    for (const list of lists) (this.panel.find(list) as List).refresh();
   }
 
   // ---- what the player can do ----

@@ -24,15 +24,10 @@ export function answersFor(main: MainUICtrl): Hearing {
   };
   const drawChat = () => MainUIMethod.initChat(main.panel);
   const drawRole = () => MainUIMethod.initRoleUI(main.panel);
-  const drawDots = () => main.refreshRedPoint();
 
   return {
     // These open only on request.
-    S2C_GetMailList() {
-      // The red dots of new letters are known only now.
-      drawDots();
-      openAsked('openMail', 'Mail', {});
-    },
+    S2C_GetMailList: () => openAsked('openMail', 'Mail', {}),
     S2C_PushOrdersTask: ({ data }) => openAsked('openOrder', 'GoodsOrder', data),
     S2C_GetShippingOrdersList: ({ data }) => openAsked('openShipOrder', 'ShipOrder', data),
     S2C_GetAllSaleShopInfo: () => openAsked('openStall', 'Stall'),
@@ -72,16 +67,9 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_ChangeImage: changeLook,
     S2C_ChangeHeadImage: drawRole,
     S2C_ChangeHeadFrame: drawRole,
-    S2C_ChangePackageInfo() {
-      MainUIMethod.initCurrency(main.panel);
-      drawDots();
-    },
-    S2C_UpdateCycleTaskInfo: drawDots,
-    S2C_friendApplyNotice: drawDots,
-    S2C_OrdersHelpNotice: drawDots,
+    S2C_ChangePackageInfo: () => MainUIMethod.initCurrency(main.panel),
     S2C_TerrainUnlock() {
       showSense(main);
-      drawDots();
       main.tellAfterwards();
     },
     S2C_pushLimitLotteryInfo: () => main.refresh(),
@@ -91,6 +79,11 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_PushProfessionInfo: () => main.refresh(),
     // The cause of the new level has words of its own.
     S2C_UpdateRoleExp: () => main.refresh(),
+
+    // These only bring news.
+    S2C_UpdateCycleTaskInfo() {},
+    S2C_friendApplyNotice() {},
+    S2C_OrdersHelpNotice() {},
 
     // Buildings.
     S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),

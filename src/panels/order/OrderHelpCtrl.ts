@@ -157,7 +157,7 @@ export class OrderHelpCtrl extends Panel {
   #markSeen(): void {
     if (this.#page !== Page.Records) return;
     game.RedPointManager.removeRedPointInfo('orderHelp');
-    this.#list('List_1').refresh();
+    this.showNews();
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

@@ -226,7 +226,6 @@ export class BackpackCtrl extends Panel {
   #look(id: number): void {
     game.RedPointManager.removeRedPointInfo('bought', [this.#inventory, id]);
     game.RedPointManager.removeRedPointInfo('usable', id);
-    for (const path of ['List_1', 'Bg_2.List_2']) (this.panel.find(path) as List).refresh();
   }
 
   // ---- more room ----
@@ -267,6 +266,7 @@ export class BackpackCtrl extends Panel {
     if (!isSide || before?.gameObj.name !== 'Button_List_2') return;
     this.#scroll();
     this.#look(before.data.id);
+    this.showNews();
   }
 
   override doubleSwipeEvent(direction: Direction): void {

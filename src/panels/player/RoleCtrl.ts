@@ -164,8 +164,6 @@ export class RoleCtrl extends Panel {
     S2C_GetResearchInfo: () => {},
   };
 
-  protected override readonly dotted = ['List_1', 'Decoration.List_5'];
-
   override readonly news: News = {
     List_1: (tab: number) => tab === 0 && roleNews(),
     'RoleInfo.DecorationBtn': looksNews,

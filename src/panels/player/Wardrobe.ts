@@ -119,7 +119,7 @@ export class Wardrobe {
 
   markSeen(id: number): void {
     game.RedPointManager.removeRedPointInfo(this.kind.notice, id);
-    (this.ctrl.panel.find('Decoration.List_5') as List).refresh();
+    this.ctrl.showNews();
   }
 
   #choose({ id }: LookRow): void {

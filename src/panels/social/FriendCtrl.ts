@@ -101,8 +101,6 @@ export class FriendCtrl extends HeartShop {
     else this.speakCurTTS();
   }
 
-  protected override readonly dotted = ['List_1'];
-
   #drawTabs(): void {
     FriendMethod.initTabs(this.panel, this.#tab);
   }

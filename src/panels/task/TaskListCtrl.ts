@@ -56,8 +56,6 @@ export class TaskListCtrl extends Panel {
     },
   };
 
-  protected override readonly dotted = ['Bg.List_Task'];
-
   override readonly news: News = {
     List_Task: (id: number) => due('story', id),
   };
