@@ -10,6 +10,9 @@ import { enrich, visits } from './visits.ts';
 /** Milliseconds after which everything that slides in has come to rest. */
 const REST = 1000;
 
+/** The width of a page's dark edge. */
+const RIM = 4;
+
 test.each(new Texts().languages)('every panel can be read and pressed: %s', async (language) => {
   const player = await Player.sighted({ language, level: 30, coins: 123_456, gems: 98_765 });
   await enrich(player);
@@ -24,6 +27,17 @@ test.each(new Texts().languages)('every panel can be read and pressed: %s', asyn
     await player.wait(0);
   }
   expect(found).toEqual({});
+});
+
+test('a page hides the town from its first moment, while it is still growing', async () => {
+  const player = await Player.sighted();
+  game.PanelManager.openPanel('Backpack', 101, 'MainUI', []);
+  await player.time.advance(0);
+  const page = game.PanelManager.curCtrl?.panel as Node;
+  const [sheet] = page.nodes as [Node];
+  expect(page.scale.x).toBeLessThan(1);
+  expect(sheet.toStage(RIM, 0).x).toBeLessThanOrEqual(0);
+  expect(sheet.toStage(sheet.width - RIM, 0).x).toBeGreaterThanOrEqual(stage.width);
 });
 
 const words = (name: string, fields: object): NodeSpec => ({ type: 'Label', name, text: name, x: 100, ...fields });

@@ -25,8 +25,11 @@ export const touch = 88;
 /** Every screen is laid out in this space. Its bar with the title keeps clear of a phone's camera. */
 export const screen = { width: 720, height: 1560, top: 64 } as const;
 
-/** A page reaches so far beyond its screen: it fills the longest phones, and its rim shows only beside the street. */
-export const bleed = { x: 12, y: 200 } as const;
+/**
+ * A page reaches so far beyond its screen: it fills the longest phones, also while it is still growing, and its rim shows
+ * only beside the street.
+ */
+export const bleed = { x: 32, y: 200 } as const;
 
 /** The edges of the widest desktop, as a screen in its middle sees them. */
 export const wide = { left: -4 * screen.width, right: 5 * screen.width, width: 9 * screen.width } as const;
