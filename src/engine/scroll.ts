@@ -10,8 +10,11 @@ import { STILL, stage, type Touch } from './stage.ts';
 /** Beyond its end, the content follows a finger only by this part of the way. */
 const ELASTIC = 0.35;
 
-/** The part of its speed, and of the way back to its end, that free content keeps in each millisecond. */
-const GLIDE = { speed: 0.996, beyond: 0.985 };
+/** The part of its speed that free content keeps in each millisecond. */
+const GLIDE = 0.996;
+
+/** How firmly a spring holds content that is beyond its end: the larger, the sooner it is back. */
+const SPRING = 0.02;
 
 /** Milliseconds after which free content stops. */
 const REST = 1500;
@@ -166,8 +169,8 @@ export abstract class Scroller extends Node {
   #follow(by: Record<Way, number>, passed: number): void {
     for (const way of ways) {
       if (!this.#end(way)) by[way] = 0;
-      this.#speed[way] = (this.#speed[way] + by[way] / passed) / 2;
       if (this.#at[way] !== this.#inside(way)) by[way] *= ELASTIC;
+      this.#speed[way] = (this.#speed[way] + by[way] / passed) / 2;
     }
     this.#move(this.#at.x + by.x, this.#at.y + by.y);
   }
@@ -194,17 +197,23 @@ export abstract class Scroller extends Node {
     frames.animate(this, this.#glide, this.#rest);
   }
 
-  /** Moves the content after the finger has left, and back from beyond its ends. */
+  /** Moves the content after the finger has left. A spring slows it beyond its ends, and takes it back without a jerk. */
   #glide(passed: number): void {
     const next = { ...this.#at };
     for (const way of ways) {
       const inside = this.#inside(way);
-      const kept = GLIDE.speed ** passed;
-      if (next[way] !== inside) {
-        next[way] = inside + (next[way] - inside) * GLIDE.beyond ** passed;
-        this.#speed[way] = 0;
-      } else next[way] += (this.#speed[way] * (kept - 1)) / Math.log(GLIDE.speed);
-      this.#speed[way] *= kept;
+      const beyond = next[way] - inside;
+      const speed = this.#speed[way];
+      if (beyond) {
+        const kept = Math.exp(-SPRING * passed);
+        const pull = (speed + SPRING * beyond) * passed;
+        next[way] = inside + (beyond + pull) * kept;
+        this.#speed[way] = (speed - SPRING * pull) * kept;
+      } else {
+        const kept = GLIDE ** passed;
+        next[way] += (speed * (kept - 1)) / Math.log(GLIDE);
+        this.#speed[way] = speed * kept;
+      }
     }
     if (clock.now < this.#rest) this.#move(next.x, next.y);
     else this.#jump(next.x, next.y);

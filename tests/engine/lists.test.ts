@@ -149,6 +149,22 @@ test('a list goes on after a quick drag and comes back from beyond its ends', as
   expect([list.scrollY, frames.count]).toEqual([0, 0]);
 });
 
+test('a list that is let go beyond its end comes back without a jerk', async () => {
+  const list = listOf({ width: 100, height: 400 }, rows(40));
+  stage.touch('down', 1, 50, 100);
+  for (const y of [150, 200, 250, 300]) stage.touch('move', 1, 50, y);
+  await fingers.time.advance(100);
+  stage.touch('up', 1, 50, 300);
+  const steps: number[] = [];
+  for (let last = list.scrollY; last < -1; last = list.scrollY) {
+    await fingers.time.advance(17);
+    steps.push(list.scrollY - last);
+  }
+  const fastest = Math.max(...steps);
+  expect(steps[0]).toBeLessThan(0.7 * fastest);
+  expect(steps.at(-1)).toBeLessThan(0.2 * fastest);
+});
+
 test('a list whose rows fit stays where it is', async () => {
   const list = listOf({ width: 100, height: 200 }, rows(4));
   await fingers.drag({ x: 50, y: 180 }, { x: 50, y: 20 });
