@@ -26,4 +26,4 @@ export { Skeleton } from './skeleton.ts';
 export { Slider } from './slider.ts';
 export { type Channel, type SoundOptions, sound } from './sound.ts';
 export { DESIGN, type Finger, type Point, stage, type Touch } from './stage.ts';
-export { ease, type Step, type TweenOptions, tweens } from './tweens.ts';
+export { ease, gently, pushed, type Step, type TweenOptions, tweens } from './tweens.ts';

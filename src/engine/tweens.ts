@@ -21,6 +21,12 @@ export interface StepOptions {
   yoyo?: boolean;
 }
 
+/** For what swings or swells: it begins and ends gently. */
+export const gently: StepOptions = { ease: Easing.Sinusoidal.InOut };
+
+/** For what a finger sets going: it answers at once, and ends gently. */
+export const pushed: StepOptions = { ease: Easing.Quadratic.Out };
+
 export interface TweenOptions extends StepOptions {
   done?: () => void;
 }

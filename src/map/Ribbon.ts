@@ -1,6 +1,6 @@
 import { GlobalConfig } from '../core/GlobalConfig.ts';
 import { uiPicture } from '../core/uiPicture.ts';
-import { area, Button, frames, tweens } from '../engine/index.ts';
+import { area, Button, frames, gently, tweens } from '../engine/index.ts';
 
 const ANGLE = 15;
 /** Milliseconds between two waves of the ribbon. */
@@ -36,9 +36,9 @@ export class Ribbon extends Button {
 
   #wave(): void {
     tweens.chain<Ribbon>(this, [
-      [{ angle: 2 * ANGLE }, 100],
-      [{ angle: 0 }, 200],
-      [{ angle: ANGLE }, 100],
+      [{ angle: 2 * ANGLE }, 100, gently],
+      [{ angle: 0 }, 200, gently],
+      [{ angle: ANGLE }, 100, gently],
     ]);
   }
 }

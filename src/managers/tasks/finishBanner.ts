@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
 import { text } from '../../core/words.ts';
-import { type Node, stage, tweens } from '../../engine/index.ts';
+import { ease, type Node, stage, tweens } from '../../engine/index.ts';
 
 /** Milliseconds for which the banner slides, and for which it rests between. */
 const SLIDE_TIME = 300;
@@ -29,8 +29,8 @@ export function showBanner(): void {
   tweens.chain(
     banner,
     [
-      [{ x: 0 }, SLIDE_TIME],
-      [{ x: -banner.width }, SLIDE_TIME, { delay: STAY_TIME }],
+      [{ x: 0 }, SLIDE_TIME, { ease: ease.Cubic.Out }],
+      [{ x: -banner.width }, SLIDE_TIME, { delay: STAY_TIME, ease: ease.Cubic.In }],
     ],
     hideBanner,
   );

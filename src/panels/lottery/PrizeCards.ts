@@ -3,7 +3,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { frames, type Node, tweens } from '../../engine/index.ts';
+import { frames, gently, type Node, tweens } from '../../engine/index.ts';
 import type { Actions } from '../Panel.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
@@ -134,7 +134,7 @@ export class PrizeCards {
     this.#after(delay, () => game.SoundManager.playEffectById(sound));
     // A turning card lies above the others.
     card.fill({ scale: { x: -1, y: 1 }, zOrder: i + 1 });
-    tweens.to(card.scale, { x: 1 }, TURN, { done: () => this.#burst(card, prize) });
+    tweens.to(card.scale, { x: 1 }, TURN, { ...gently, done: () => this.#burst(card, prize) });
     this.#after(SHOWN, () => this.#reveal(i));
   }
 

@@ -57,9 +57,10 @@ export class GameCardMethod extends GameMethod {
   static playTurnAni(root: Node, level: Level, place: number, picture: number, done: () => void): void {
     const card = pictureAt(root, level, place);
     tweens.to(card.scale, { x: 0 }, HALF_TURN, {
+      ease: ease.Sinusoidal.In,
       done() {
         card.skin = uiPicture(picture);
-        tweens.to(card.scale, { x: 1 }, HALF_TURN, { done });
+        tweens.to(card.scale, { x: 1 }, HALF_TURN, { ease: ease.Sinusoidal.Out, done });
       },
     });
   }

@@ -3,7 +3,7 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import { type Node, type ScrollPanel, tweens } from '../../engine/index.ts';
+import { type Node, pushed, type ScrollPanel, tweens } from '../../engine/index.ts';
 
 type Career = Tables['RoleCareer'];
 
@@ -80,12 +80,12 @@ export class SelectCareerMethod {
     fill(box, { 'Box_2.Frame': { visible: false } });
     for (const i of places.keys()) {
       const next = places[i - way];
-      if (next) tweens.to(box.find(`Box_${i}.Icon`) as Node, lookAt(next), SLIDE_TIME);
+      if (next) tweens.to(box.find(`Box_${i}.Icon`) as Node, lookAt(next), SLIDE_TIME, pushed);
     }
     // Half way, the one that comes passes before the one that goes.
-    tweens.to(box.find('Box_2') as Node, { zOrder: 0 }, SLIDE_TIME);
-    tweens.to(box.find(`Box_${2 + way}`) as Node, { zOrder: 1 }, SLIDE_TIME);
-    tweens.to(box, { x: REST - way * STEP }, SLIDE_TIME, { done });
+    tweens.to(box.find('Box_2') as Node, { zOrder: 0 }, SLIDE_TIME, pushed);
+    tweens.to(box.find(`Box_${2 + way}`) as Node, { zOrder: 1 }, SLIDE_TIME, pushed);
+    tweens.to(box, { x: REST - way * STEP }, SLIDE_TIME, { ...pushed, done });
   }
 
   static initCareerListByA11y(careers: readonly Career[]): FocusItem[] {

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import { gently, type List, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
@@ -138,8 +138,8 @@ function swell(scale: Node['scale']): void {
   tweens.stop(scale);
   scale.set(0.9);
   tweens.chain(scale, [
-    [{ x: 1.1, y: 1.1 }, 500],
-    [{ x: 0.9, y: 0.9 }, 500],
+    [{ x: 1.1, y: 1.1 }, 500, gently],
+    [{ x: 0.9, y: 0.9 }, 500, gently],
   ]);
 }
 

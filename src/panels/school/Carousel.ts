@@ -1,7 +1,7 @@
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { itemPicture } from '../../core/uiPicture.ts';
-import { type Node, tweens } from '../../engine/index.ts';
+import { type Node, pushed, tweens } from '../../engine/index.ts';
 import { known, productOf, recipeRow, starCells } from './recipes.ts';
 
 /** The distance of two boxes, and the milliseconds that a step takes. */
@@ -55,8 +55,8 @@ export class Carousel {
     this.#isSliding = true;
     this.#place = (this.#place + by + this.#recipes.length) % this.#recipes.length;
     drawRecipe(this.#box(2 + 2 * by), this.#at(by));
-    for (const i of [1, 2, 3]) tweens.to(this.#box(i), places[i - by] ?? between, TIME);
-    tweens.to(this.#row, { x: MIDDLE - by * STEP }, TIME, { done: () => this.rest() });
+    for (const i of [1, 2, 3]) tweens.to(this.#box(i), places[i - by] ?? between, TIME, pushed);
+    tweens.to(this.#row, { x: MIDDLE - by * STEP }, TIME, { ...pushed, done: () => this.rest() });
     return true;
   }
 

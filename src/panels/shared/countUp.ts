@@ -1,5 +1,5 @@
 import { game } from '../../core/game.ts';
-import { type Label, tweens } from '../../engine/index.ts';
+import { ease, type Label, tweens } from '../../engine/index.ts';
 
 /** Milliseconds until the prize arrives at the number. */
 const DELAY = 300;
@@ -34,6 +34,6 @@ export function countUp(label: Label, count: number, inWords: (count: number) =>
   counters.set(label, counter);
   tweens.stop(counter);
   if (count > counter.count && !game.AccessHandler.isAccessibility)
-    tweens.to(counter, { count }, TIME, { delay: DELAY });
+    tweens.to(counter, { count }, TIME, { delay: DELAY, ease: ease.Quadratic.Out });
   else counter.count = count;
 }
