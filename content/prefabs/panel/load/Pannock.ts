@@ -14,6 +14,7 @@ import {
   roundButton,
   row,
   screen,
+  softKeys,
   space,
   ui,
   wide,
@@ -157,7 +158,7 @@ export default {
       tracks: {
         ...side('Front', { 0: 1, 249: 1, 250: 0 }, { 0: 1, 250: 0 }),
         ...side('Back', { 0: 0, 249: 0, 250: 1 }, { 250: 0, 480: 1 }),
-        'Work.Main': { x: keys({ 249: 48, 250: 207 }), y: keys({ 0: 0, 250: -140, 480: 0 }) },
+        'Work.Main': { x: keys({ 249: 48, 250: 207 }), y: softKeys({ 0: 0, 250: -140, 480: 0 }) },
       },
     },
   },

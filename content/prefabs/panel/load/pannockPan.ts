@@ -1,5 +1,18 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
-import { arrange, color, ground, keys, label, layers, type Part, plate, scaling, space, ui } from '../../kit/index.ts';
+import {
+  arrange,
+  color,
+  ground,
+  keys,
+  label,
+  layers,
+  type Part,
+  plate,
+  scaling,
+  softKeys,
+  space,
+  ui,
+} from '../../kit/index.ts';
 
 /** The pan, and all that happens in it. */
 
@@ -122,7 +135,7 @@ const oiling: Part = {
     Smear: {
       tracks: {
         Brush: {
-          x: keys({ 0: 90, 250: 290, 500: 100, 750: 290, 1000: 190 }),
+          x: softKeys({ 0: 90, 250: 290, 500: 100, 750: 290, 1000: 190 }),
           y: keys({ 0: 60, 250: 110, 500: 170, 750: 220, 1000: 260 }),
         },
         Oil: { alpha: keys({ 0: 0, 1000: 1 }) },

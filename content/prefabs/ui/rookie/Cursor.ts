@@ -1,4 +1,4 @@
-import { arrange, keys, type Part, scaling, ui } from '../../kit/index.ts';
+import { arrange, keys, type Part, scaling, softKeys, ui } from '../../kit/index.ts';
 
 const size = 112;
 const middle = { anchorX: 0.5, anchorY: 0.5, x: size / 2, y: size / 2 };
@@ -23,7 +23,10 @@ export default arrange({
     Cursor_Hand_Loop: {
       loop: true,
       tracks: {
-        Hand: { x: keys({ 0: 28, 350: 14, 700: 28, 1200: 28 }), y: keys({ 0: 66, 350: 50, 700: 66, 1200: 66 }) },
+        Hand: {
+          x: softKeys({ 0: 28, 350: 14, 700: 28, 1200: 28 }),
+          y: softKeys({ 0: 66, 350: 50, 700: 66, 1200: 66 }),
+        },
         Inner: { alpha: keys({ 0: 0.4, 350: 1, 900: 0.4, 1200: 0.4 }) },
         Outer: {
           ...scaling({ 0: 0.5, 350: 0.5, 1000: 1.3, 1200: 1.3 }),
