@@ -230,7 +230,7 @@ export class PannockMethod extends PanelMethod {
     const to = { x: purse.x + purse.width / 2, y: purse.y + purse.height / 2 };
     game.Utilities.coinExplosionEffect(10026, box, { x: 160, y: 200 }, to, coins);
     countUp(count, 0);
-    frames.once(1000, box, () => countUp(count, coins));
+    frames.once(780, box, () => countUp(count, coins));
   }
 
   static initFailUI(root: Node): void {

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { ease, type Label, tweens } from '../../engine/index.ts';
 
-/** Milliseconds until the prize arrives at the number. */
-const DELAY = 300;
-const TIME = 450;
+/** Milliseconds until the first part of a prize arrives at the number, and until all of it has. */
+const DELAY = 520;
+const TIME = 300;
 
 /** A number that runs up to its new value. */
 class Counter {
