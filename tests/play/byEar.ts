@@ -51,6 +51,7 @@ export class ByEar extends Keeper {
         await ear.press();
       }
       if (/(ready|coins) to collect|idle|,a reward waits/.test(ear.here) && !/^Order|^Dock/.test(ear.here)) {
+        await this.seeOff();
         await ear.press();
         if (ear.isAt('Product')) await this.#runHouse();
         while (ear.isAt('EntertainmentBuilding') && /double tap to collect|^Level gifts，new/.test(ear.here))

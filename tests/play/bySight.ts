@@ -90,6 +90,7 @@ export class BySight extends Keeper {
   async #runHouse(): Promise<void> {
     const { eye, player } = this;
     if (player.panel !== 'Product') return;
+    await this.seeOff();
     await eye.use('Production.HarvestBtn');
     if (player.toasts().some((toast) => /full|room/i.test(toast))) this.isFull = true;
     await eye.use('Production.Score.Rank.RewardBox.RewardBtn');

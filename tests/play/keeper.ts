@@ -1,3 +1,4 @@
+import { game } from '../../src/core/game.ts';
 import { total } from '../../src/rules/total.ts';
 import type { Player } from '../harness/player.ts';
 import type { Product } from './words.ts';
@@ -6,6 +7,8 @@ import type { Product } from './words.ts';
 const LAST_ROUND = 400;
 /** Most of the seconds that pass until the next sitting. */
 const NIGHT = 28_800;
+/** A house takes no more milliseconds. */
+const VISIT = 40_000;
 /** More of a thing is of no use. */
 const PLENTY = 40;
 
@@ -63,6 +66,15 @@ export abstract class Keeper {
   protected begin(): void {
     this.hadStaff = this.hasStaff;
     this.hasStaff = true;
+  }
+
+  /** Waits for hired helpers who are about to leave: what they were given to do would be refused. */
+  protected async seeOff(): Promise<void> {
+    const left = game.CardManager.getAllCardHire().map(
+      ({ expiredTime }) => expiredTime - game.ServerTimeManager.serverTime,
+    );
+    const soon = Math.max(...left.filter((ms) => ms < VISIT));
+    if (soon > 0) await this.player.wait(soon + 1000);
   }
 
   /** Seconds that are left of the sitting. */
