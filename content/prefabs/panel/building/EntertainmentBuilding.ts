@@ -128,9 +128,7 @@ const level = layers({ height: 136 }, [
 const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.height, visible: false }, [
   dim(),
   dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64, space.l] }, [
-    layers({ name: 'Bg_2', height: 5 * 136 + 4 * space.s }, [
-      list('List_4', { rows: 5, gap: space.s, x: 0, y: 0, width: 680 - 2 * space.l + 12 }, level),
-    ]),
+    layers({ name: 'Bg_2' }, [list('List_4', { rows: 5, gap: space.s }, level)]),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', x: touch, y: -36, width: 680 - 2 * touch }, [
       label('Label_1', { look: 'title', textId: 110028, align: 'center', height: 72 }),
     ]),

@@ -78,10 +78,7 @@ export const productList: Part = dialog(
       { type: 'Node', height: 1 },
       column({ height: 170, pack: 'end' }, [queue('List_11')]),
     ]),
-    // Its bar lies beyond the edge of the others.
-    layers({ height: 3 * PRODUCT + 2 * space.s }, [
-      list('List_12', { columns: 4, rows: 3, gap: space.s, x: 0, y: 0, width: width - 2 * pad + 12 }, product),
-    ]),
+    list('List_12', { columns: 4, rows: 3, gap: space.s }, product),
     column({ ground: 'inset', pad: [space.m, 12], gap: space.s }, [
       layers({ name: 'Bg_4' }, [label('Label', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] })]),
       layers({ name: 'Bg_6' }, [

@@ -106,9 +106,6 @@ export const post: Part = dialog(
       ]),
       found('info3Button'),
     ]),
-    // Its bar lies beyond the edge of the others.
-    layers({ name: 'Bg_2', height: 6 * CARD + 5 * space.s }, [
-      list('List_7', { rows: 6, gap: space.s, x: 0, y: 0, width: width - 2 * pad + 12 }, card),
-    ]),
+    layers({ name: 'Bg_2' }, [list('List_7', { rows: 6, gap: space.s }, card)]),
   ],
 );
