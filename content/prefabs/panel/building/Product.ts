@@ -21,22 +21,22 @@ import { productList } from './productList.ts';
 import { post } from './productStaff.ts';
 
 const { width } = inside;
-const HOUSE = 600;
+const HOUSE = 504;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
 
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 248 } as const;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 190 } as const;
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ ground: 'inset', height: HOUSE }, [
-  { type: 'Image', name: 'Image', width: 360, height: 360, ...middle },
-  { type: 'Skeleton', name: 'SpineRender', width: 360, height: 360, ...middle },
+  { type: 'Image', name: 'Image', width: 300, height: 300, ...middle },
+  { type: 'Skeleton', name: 'SpineRender', width: 300, height: 300, ...middle },
   {
     type: 'Skeleton',
     name: 'SpineRenderZzz',
     source: 'resources/spine/asleep.skel',
     animation: 'Idle',
-    x: 470,
-    y: 400,
+    x: 450,
+    y: 310,
     visible: false,
   },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
@@ -50,7 +50,7 @@ const house = layers({ ground: 'inset', height: HOUSE }, [
 /** Where the guide's hand points: at whoever works on a line. Fingers reach what lies below. */
 const workplaces = list(
   'List_2',
-  { x: space.m, y: 60, width: PICTURE, height: LINES - 60, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
+  { x: space.m, y: 54, width: PICTURE, height: LINES - 54, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
   layers({ height: PICTURE }, []),
 );
 

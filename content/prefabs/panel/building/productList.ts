@@ -13,7 +13,7 @@ import {
   space,
   ui,
 } from '../../kit/index.ts';
-import { current, queue, waiting } from './productLine.ts';
+import { current, queue, sooner } from './productLine.ts';
 
 const width = 680;
 const pad = space.l;
@@ -70,13 +70,13 @@ const material = column({ width: 150, height: 142, gap: 4 }, [
 export const productList: Part = dialog(
   { name: 'ProductList', width, pad: [pad, 64, pad], gap: space.m, close: 'CloseButton', visible: false },
   [
-    row({ ground: 'inset', pad: [space.l, 12], gap: space.m }, [
+    row({ ground: 'cell', pad: [space.m, 12], gap: space.m }, [
       column({ name: 'CurBox', width: 308, gap: 4 }, [
         label('State', { bold: true, fits: [12008, 12009, 12010] }),
-        row({ gap: space.m }, [current('CurOrderBtn'), waiting('OpenSpeedUpBtn_1')]),
+        row({ gap: space.m }, [current('CurOrderBtn'), sooner('OpenSpeedUpBtn_1')]),
       ]),
       { type: 'Node', height: 1 },
-      column({ height: 170, pack: 'end' }, [queue('List_11')]),
+      column({ height: 208, pack: 'end' }, [queue('List_11')]),
     ]),
     list('List_12', { columns: 4, rows: 3, gap: space.s }, product),
     column({ ground: 'inset', pad: [space.m, 12], gap: space.s }, [
