@@ -22,7 +22,7 @@ import {
   space,
   touch,
 } from '../../kit/index.ts';
-import { explanation, rank } from './idleReward.ts';
+import { explanation, houseBox, rank } from './idleReward.ts';
 
 const { width } = inside;
 const HOUSE = 720;
@@ -38,7 +38,8 @@ const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 
 ]);
 
 /** The house, how it does and what it earned by itself. */
-const house = layers({ ground: 'inset', height: HOUSE }, [
+const house = layers({ height: HOUSE }, [
+  houseBox(width, HOUSE),
   { type: 'Image', name: 'Image', width: 408, height: 408, ...middle },
   { type: 'Skeleton', name: 'SpineRender', width: 408, height: 408, ...middle },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),

@@ -14,7 +14,7 @@ import {
   space,
   touch,
 } from '../../kit/index.ts';
-import { explanation, rank } from './idleReward.ts';
+import { explanation, houseBox, rank } from './idleReward.ts';
 import { capacityUp, speedUp } from './productBoxes.ts';
 import { LINE_HEIGHT, line, PICTURE } from './productLine.ts';
 import { productList } from './productList.ts';
@@ -24,10 +24,11 @@ const { width } = inside;
 const HOUSE = 504;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
 
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 190 } as const;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 176 } as const;
 
 /** The house, how it does and what it earned by itself. */
-const house = layers({ ground: 'inset', height: HOUSE }, [
+const house = layers({ height: HOUSE }, [
+  houseBox(width, HOUSE),
   { type: 'Image', name: 'Image', width: 300, height: 300, ...middle },
   { type: 'Skeleton', name: 'SpineRender', width: 300, height: 300, ...middle },
   {

@@ -11,27 +11,36 @@ import {
   row,
   samples,
   screen,
+  size,
   space,
   type TextId,
   ui,
 } from '../../kit/index.ts';
 
-const REWARD_HEIGHT = 152;
+const REWARD = 172;
+/** The box of a house, which leaves room for the reward below it. */
+export const houseBox = (width: number, height: number): Part =>
+  layers({ ground: 'inset', width, height: height - REWARD - space.m, y: 0 }, []);
 
-/** A fact about the reward, below the picture of what comes in. The button tells more. */
-const fact = (name: string, fits: readonly TextId[], sign: string): Part =>
-  layers({ width: 136, height: 124 }, [
-    column({ gap: 4 }, [
-      { type: 'Image', name, width: 52, height: 52 },
-      label(`${name}Label`, { look: 'small', lines: 2, align: 'center', fits }),
+/** A fact about the reward: a sign with a number or without, and words. The button tells more. */
+const fact = (name: string, sign: string, number: readonly TextId[] | undefined, words: Part): Part =>
+  layers({ width: 148, height: 108 }, [
+    column({}, [
+      row({ width: 148, height: 48, gap: 14, pack: 'start' }, [
+        { type: 'Image', name, width: 44, height: 44 },
+        ...(number ? [label(`${name}Label`, { fontSize: 27, bold: true, fits: number })] : []),
+      ]),
+      words,
     ]),
-    { type: 'Image', skin: ui(sign), width: 34, height: 34, x: 80, y: 26 },
+    { type: 'Image', skin: ui(sign), width: 30, height: 30, x: 26, y: 20 },
     { type: 'Button', name: `${name}Btn` },
   ]);
 
+const words = { fontSize: size.tight, lines: 2, valign: 'top' } as const;
+
 /**
- * The place of a house among others, in the upper right corner of its box, and along the lower edge
- * what it earned while the player was away. `touch` is the reward's button for a player by ear.
+ * The place of a house among others, in the upper right corner of its box, and below the box what it
+ * earned while the player was away. `touch` is the reward's button for a player by ear.
  */
 export const rank = (width: number, height: number, touch: string): Part =>
   layers({ name: 'Rank', width, height }, [
@@ -45,38 +54,25 @@ export const rank = (width: number, height: number, touch: string): Part =>
       ]),
       { type: 'Button', name: 'RankBtn' },
     ]),
-    layers(
-      {
-        name: 'RewardBox',
-        ground: 'cell',
-        width: width - 2 * space.m,
-        height: REWARD_HEIGHT,
-        x: space.m,
-        y: height - REWARD_HEIGHT - space.m,
-      },
+    column(
+      { name: 'RewardBox', ground: 'cell', width, height: REWARD, y: height - REWARD, pad: [space.m, 12], gap: 6 },
       [
-        row({ pad: [12, 12], gap: space.s }, [
-          fact('Count', samples.count, 'arrow_up'),
-          fact('Time', ['Text.12153 10 10m'], 'clock'),
-          fact('Level', ['Text.10758 150'], 'star'),
-          column({ gap: 4 }, [
-            label('AFKTimeLabel', {
-              look: 'small',
-              align: 'center',
-              fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
-            }),
-            layers({}, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
-          ]),
+        row({ gap: space.s }, [
+          label('', { look: 'small', bold: true, textId: 12157 }),
+          label('Tips', { look: 'small', textId: 12154, align: 'right', width: 200, visible: false }),
+          label('AFKTimeLabel', {
+            look: 'small',
+            align: 'right',
+            width: 152,
+            fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
+          }),
         ]),
-        label('Tips', {
-          look: 'caption',
-          textId: 12154,
-          align: 'right',
-          x: 280,
-          y: -34,
-          width: width - 2 * space.m - 280 - space.s,
-          visible: false,
-        }),
+        row({ gap: space.s }, [
+          fact('Count', 'arrow_up', samples.count, label('', { ...words, textId: 12156 })),
+          fact('Time', 'clock', undefined, label('TimeLabel', { ...words, fits: ['Text.12153 10 10m'] })),
+          fact('Level', 'star', ['Text.10758 150'], label('', { ...words, textId: 12158 })),
+          layers({ height: 88 }, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
+        ]),
       ],
     ),
   ]);
