@@ -57,13 +57,13 @@ const product = layers({ height: PRODUCT }, [
   { type: 'Button', name: 'Button_List_12' },
 ]);
 
-const material = column({ width: 150, height: 142, gap: 4 }, [
+const material = column({ width: 150, height: 142, gap: 4, align: 'start' }, [
   layers({ width: 104, height: 104 }, [
     { ...plateOf('cell'), name: 'Bg' },
     { type: 'Image', name: 'Icon', width: 76, height: 76 },
     { type: 'Button', name: 'Button_List_13' },
   ]),
-  label('Number', { look: 'small', fontSize: 24, align: 'center', fits: samples.share }),
+  label('Number', { look: 'small', fontSize: 24, fits: samples.share }),
 ]);
 
 /** Chooses what a line makes next. */
