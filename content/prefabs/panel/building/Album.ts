@@ -91,7 +91,7 @@ const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false },
   ]),
   {
     ...pressArea('CloseBox', { visible: false }),
-    nodes: [goOn('Words', 10194, { x: 110, y: TOP + 840, mouseThrough: true })],
+    nodes: [goOn('Words', 10194, { x: 110, y: TOP + 840 })],
   },
   roundButton('CloseButton', 'close', { x: 608, y: TOP + 64 }),
 ]);
