@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { ease, type Label, tweens } from '../../engine/index.ts';
 
-/** Milliseconds until the first part of a prize arrives at the number, and until all of it has. */
+/** Milliseconds until the first part of a prize arrives at the number, and from then on until all of it has. */
 const DELAY = 520;
 const TIME = 300;
 
