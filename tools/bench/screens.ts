@@ -134,6 +134,8 @@ export async function tour(): Promise<Row[]> {
     for (const time of openings)
       for (const key of wanted)
         best[time].set(key, Math.min(best[time].get(key) ?? Number.POSITIVE_INFINITY, await open(phone, key)));
+    // Pictures out of use leave the graphics card with a later frame, which a resting screen draws within a second.
+    await phone.page.waitForTimeout(2000);
     textures = Math.max(textures, await megabytes(phone.page));
     await phone.page.close();
     wanted = wanted.filter(isSlow);
