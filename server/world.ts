@@ -82,8 +82,11 @@ export class World {
 
   /** Returns an account, or begins one at the first login. Its name may be spelt as phones do. */
   login(typed: string, isInChina = false): Account {
-    const name = this.account(typed)?.name ?? spelt(typed);
-    if (!this.account(name)) {
+    const isMeant = ({ name }: Account) => spelt(name) === spelt(typed);
+    // Accounts of earlier versions kept their apostrophe, so there may be one for each.
+    const known = this.account(typed) ?? this.account(typed.toLowerCase()) ?? this.#accounts.all.find(isMeant);
+    const name = known?.name ?? spelt(typed);
+    if (!known) {
       const id = (this.#accounts.all.at(-1)?.id ?? 10_000) + 1;
       this.#accounts.set(name, { name, id, lastServer: 0, roles: [] });
       if (name === 'ann') this.play(name, 1, place(complete));

@@ -77,6 +77,13 @@ test('whoever comes back has a part in features that have come since', () => {
   expect(world.role('ann', 1)?.day).toBeGreaterThan(0);
 });
 
+test('whoever began with an apostrophe as phones write it goes on with the same town', () => {
+  const saves = new Saves(at('town.db'));
+  saves.write([asRow('account', 10_001, { name: 'o’neill', id: 10_001, lastServer: 7, roles: [] })]);
+  const world = new World(saves);
+  for (const typed of ['O’Neill', 'o’neill', "O'Neill"]) expect(world.login(typed)).toMatchObject({ lastServer: 7 });
+});
+
 test('a second game on the same file does not start, but one on another does', async () => {
   await startServers(0, at('town.db'));
   await expect(startServers(0, at('town.db'))).rejects.toThrow(/^Another game is running with .*town\.db/);
