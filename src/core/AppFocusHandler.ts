@@ -36,6 +36,8 @@ export class AppFocusHandler {
     if (this.#silenced) this.#silenced.panel.isStopRepeat = this.#silenced.isStopRepeat;
     this.#silenced = undefined;
     game.TTSManager.isAway = false;
+    // A shell's text field may take the focus. It gives it back as it closes, also when the player gives the text up.
+    if (device.system.name !== 'desktop') game.TTSManager.isTyping = false;
     const { speeches } = game.TTSManager;
     // The speech that goes on now may open another panel.
     game.TTSManager.endStopped();

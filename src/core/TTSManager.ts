@@ -181,8 +181,8 @@ export class TTSManager {
     }: Partial<Pick<TypingField, 'text' | 'isProposed' | 'maxChars' | 'place' | 'fontSize'>> = {},
   ): void {
     const text = words(prompt);
-    this.isTyping = true;
     if (device.system.name === 'desktop') {
+      this.isTyping = true;
       const closed = (typed?: string) => {
         if (typed !== undefined) return this.inputCallback(typed);
         this.isTyping = false;
@@ -192,6 +192,8 @@ export class TTSManager {
       };
       device.typing.open({ text: typed, isProposed, prompt: text, maxChars, digits: false, place, fontSize, closed });
     } else {
+      // By sight nothing waits for the field, because no words follow whose end would let it go on.
+      this.isTyping = game.AccessHandler.isAccessibility;
       // A shell tells nothing of a player who gives the text up. Whoever touches the game has left its field.
       stage.once('press', this.#leaveField, this);
       const labels = { surebtn: words(10876), canclebtn: words(10877) };

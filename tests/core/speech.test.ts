@@ -204,6 +204,14 @@ describe('a phone', () => {
     stage.raise('focus');
     expect(spoken()).toEqual(['line 1', 'line 2']);
   });
+
+  test('whose text field gives the focus back says where the player is', () => {
+    enterShell('ios');
+    game.TTSManager.openInput(1);
+    leave();
+    stage.raise('focus');
+    expect(events.at(-1)).toMatchObject({ text: 'Entry' });
+  });
 });
 
 test('gestures are refused while a locked text is spoken', async () => {
@@ -336,4 +344,13 @@ test('in a phone shell what can wait is silent until the player has typed, or to
     leave();
     expect(game.TTSManager.isBusy).toBe(false);
   }
+});
+
+test('by sight nothing waits for a phone shell’s text field, whose end isn’t told', () => {
+  game.TouchHandler.operationMode = TouchType.Common;
+  enterShell('ios');
+  game.TTSManager.openInput(1);
+  game.TTSManager.whenQuiet('news', note('news'));
+  stage.touch('down', 1, 0, 0);
+  expect(events.at(-1)).toBe('news');
 });
