@@ -4,13 +4,13 @@ import { bleed, screen } from './theme.ts';
 /** Within the rim of the page. */
 const [left, right, foot] = [4 - bleed.x, screen.width + bleed.x - 4, screen.height + bleed.y - 4];
 
-/** A hill from edge to edge: its crest is `rise` above or below `top`, and moves along by `shift`. */
-function hill(top: number, rise: number, shift: number, fill: string): Drawing {
+/** A hill from edge to edge, down to `end`: its crest is `rise` above or below `top`, and moves along by `shift`. */
+function hill(top: number, rise: number, shift: number, fill: string, end = foot): Drawing {
   const crest = Array.from({ length: 25 }, (_, i) => {
     const x = left + ((right - left) * i) / 24;
     return [x, Math.round(top - rise * Math.sin(x / 150 + shift))];
   });
-  return { polygon: [...crest.flat(), right, foot, left, foot], fill };
+  return { polygon: [...crest.flat(), right, end, left, end], fill };
 }
 
 /** The middle of each house, its foot and its size. */
@@ -34,9 +34,16 @@ export const townHouses: readonly Drawing[] = [
   { polygons: parts(-9, -30, 9, 20), fill: '#dfc394' },
 ];
 
-/** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */
-export const town: NodeSpec = {
+/** The town so far above the foot of its page, on a meadow for what lies below it. */
+export const townAbove = (height: number): NodeSpec => ({
   type: 'Shape',
   name: 'Town',
-  drawings: [hill(1396, 26, 0.6, '#eef0c4'), ...townHouses, hill(1470, 16, 3.4, '#dbe3ae')],
-};
+  x: 0,
+  y: -height,
+  width: screen.width,
+  height: screen.height,
+  drawings: [hill(1396, 26, 0.6, '#eef0c4'), ...townHouses, hill(1470, 16, 3.4, '#dbe3ae', foot + height)],
+});
+
+/** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */
+export const town = townAbove(0);

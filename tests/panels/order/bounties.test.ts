@@ -411,6 +411,9 @@ test.each([
     return visible ? /(\w+)\.png$/.exec(skin)?.[1] : undefined;
   });
   expect(marks).toEqual([mark, 'not_promised']);
+  // The town's meadow reaches below them.
+  const drawn = player.node('OrderReward').nodes.map(({ name }) => name);
+  expect(drawn.indexOf('Town')).toBeLessThan(drawn.indexOf('ListReward'));
   await player.tap('OrderReward.ListReward.List.0.Button_Item_Click');
   expect(player.panel).toBe('Dialog');
   await player.tap('GainBox.CloseGainButton');

@@ -11,7 +11,6 @@ import {
   samples,
   screen,
   space,
-  town,
 } from '../../kit/index.ts';
 import { page } from './page.ts';
 
@@ -54,7 +53,8 @@ const prize = layers({ width: PRIZE, height: 176 }, [
 export const results: Part = layers(
   { name: 'OrderReward', x: 0, y: 0, width: screen.width, height: screen.height, visible: false },
   [
-    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058) }, [
+    // Most stories are short. Longer ones lie over the town.
+    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058), town: 352 }, [
       { type: 'Node' },
       layers({ name: 'ListReward', ground: 'cell', height: 220 }, [
         list(
@@ -67,8 +67,6 @@ export const results: Part = layers(
       ]),
       button('CityBtn', { color: 'jade', textId: 10905, width: 672 }),
     ]),
-    // Most stories are short. Longer ones lie over the town.
-    { ...town, x: 0, y: -352 },
     {
       type: 'ScrollPanel',
       name: 'ContentPanel',

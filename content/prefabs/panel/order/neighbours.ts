@@ -111,6 +111,6 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
 
 /** The neighbours who order, over the orders. */
 export const neighbours: Part = page(
-  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), town: true, visible: false },
+  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), town: 0, visible: false },
   [list('List_1', { gap: space.m }, neighbour)],
 );

@@ -10,7 +10,7 @@ import {
   sheet,
   space,
   touch,
-  town as townAtFoot,
+  townAbove,
 } from '../../kit/index.ts';
 
 const { width, height } = screen;
@@ -20,15 +20,15 @@ export interface PageOptions extends BoxOptions {
   back: string;
   heading: Part;
   help?: boolean;
-  /** The town stands at its foot, where there may be little to show. */
-  town?: boolean;
+  /** How far the town stands above its foot, where there may be little to show. */
+  town?: number;
 }
 
 /** One of several pages of a panel: as "panel" makes them, with a back button of its own. */
 export const page = ({ back, heading, help, town, ...fields }: PageOptions, parts: readonly Part[]): Part =>
   layers({ x: 0, y: 0, width, height, ...fields }, [
     sheet,
-    ...(town ? [townAtFoot] : []),
+    ...(town === undefined ? [] : [townAbove(town)]),
     column({ ...inside, gap: space.l }, [
       row({ gap: space.s }, [
         roundButton(back, 'back'),
