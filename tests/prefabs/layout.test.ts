@@ -66,6 +66,7 @@ test('a cell is as wide as its column, and the scroll bar runs beside it', () =>
   );
   const { cell, width } = arrange(friends) as { cell: NodeSpec; width: number };
   expect([cell.width, cell.height, width]).toEqual([150, 80, 322]);
+  expect(arrange(arrange(friends)).width).toBe(322);
 });
 
 test('what is pressed in a row of a dialog is large enough for a finger', () => {

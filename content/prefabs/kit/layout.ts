@@ -66,9 +66,11 @@ function settle(part: Part, width: number | undefined, height: number | undefine
   const { [flow]: box, nodes, ...own } = part;
   const node = { ...own, ...(width !== undefined && { width }), ...(height !== undefined && { height }) } as NodeSpec;
   if (node.type === 'List' && node.cell) {
+    // Some screens are arranged again, together with what lies over them.
+    const isNew = flow in node.cell;
     node.cell = cellOf(node, path);
     // The scroll bar runs beside the cells, which end where all else does.
-    if (node.width && !node.fit && node.repeatY !== 1) node.width += BAR;
+    if (isNew && node.width && !node.fit && node.repeatY !== 1) node.width += BAR;
   }
   if (!nodes) return [node];
   const inside = flowed(part);
