@@ -39,7 +39,7 @@ export class EntertainmentBuildingCtrl extends Panel {
   /** The topic of the second level of the spoken list. */
   #topic: Topic = 'BtnStory';
   #showsGifts = false;
-  readonly #reward = new IdleReward(this, 'Box.Score');
+  readonly #reward = new IdleReward(this, 'Box');
 
   get #building(): BuildingInfo {
     return game.SceneManager.getBuildingInfoById(this.curBuildingId) as BuildingInfo;

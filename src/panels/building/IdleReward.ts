@@ -26,7 +26,7 @@ const facts = [
 export class IdleReward {
   #building = 0;
 
-  /** The panel has a box "Rank" at this path, and a box "Dialog" that explains it. */
+  /** The panel has the house at this path, and a box "Dialog" that explains the reward. */
   constructor(
     private readonly ctrl: PanelControl,
     private readonly path: string,
@@ -48,8 +48,9 @@ export class IdleReward {
   draw(building: BuildingInfo): void {
     this.#building = building.id;
     const clock = this.ctrl.own(CLOCK);
-    const box = this.ctrl.panel.find(`${this.path}.Rank`) as Node;
+    const box = this.ctrl.panel.find(`${this.path}.Score.Rank`) as Node;
     box.visible = isRanked(building);
+    fill(this.ctrl.panel, { [`${this.path}.Alone`]: { visible: !box.visible } });
     if (!box.visible) return;
     const [reward] = rewardsOf(building);
     fill(box, {

@@ -51,7 +51,7 @@ export abstract class ProductPanel extends Panel {
   /** A product needs staff first, so the way back leads to the line. */
   protected lacksStaff = false;
   protected readonly speedUp = new ProductSpeedUp(this);
-  protected readonly reward = new IdleReward(this, 'Production.Score');
+  protected readonly reward = new IdleReward(this, 'Production');
   protected readonly expansion = new Interlude('Product_Expand');
   protected override readonly isTimed = true;
   protected override readonly errands = {

@@ -176,6 +176,8 @@ test('a building without a board has no place and earns nothing', async () => {
   const player = await open(await Player.sighted(), THEATRE);
   expect(player.node('Box.Score.Rank').visible).toBe(false);
   expect(player.texts('Box.Box_Head')).toEqual(['Level 3 brings Grandpa Ginger']);
+  // No gap is left where others have theirs.
+  expect(player.node('Box.Alone').visible).toBe(true);
 });
 
 test('by touch: the gifts lie over the building', async () => {

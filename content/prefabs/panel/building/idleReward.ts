@@ -7,6 +7,7 @@ import {
   label,
   layers,
   type Part,
+  plateOf,
   pressArea,
   row,
   samples,
@@ -18,9 +19,12 @@ import {
 } from '../../kit/index.ts';
 
 const REWARD = 172;
-/** The box of a house, which leaves room for the reward below it. */
+/** The box of a house, which leaves room for the reward below it. A house without a reward stands there alone. */
 export const houseBox = (width: number, height: number): Part =>
-  layers({ ground: 'inset', width, height: height - REWARD - space.m, y: 0 }, []);
+  layers({ width, height, y: 0 }, [
+    { ...plateOf('inset'), width, height: height - REWARD - space.m, y: 0 },
+    { ...plateOf('inset'), name: 'Alone', width, height, y: 0, visible: false },
+  ]);
 
 /** A fact about the reward: a sign with a number or without, and words. The button tells more. */
 const fact = (name: string, sign: string, number: readonly TextId[] | undefined, words: Part): Part =>
