@@ -409,7 +409,7 @@ test('by ear whoever is at an order at midnight stays at its place, and hears th
   player.heard();
   await toMidnight(player);
   await player.wait(15_000);
-  expect(player.heard()).toMatch(/^[^,]+,[^,]+ left,needs,/);
+  expect(player.heard()).toMatch(/^[^,]+,7 hours 59 minutes left,/);
 });
 
 test('by ear whoever is about to hand over an order at midnight still is, if it is still there', async () => {

@@ -2,7 +2,7 @@ import { describe, expect, onTestFinished, test } from 'vitest';
 import type { Role } from '../../../server/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
-import type { List } from '../../../src/engine/index.ts';
+import { type List, useRandom } from '../../../src/engine/index.ts';
 import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
@@ -155,6 +155,8 @@ describe('the pedlar', () => {
   });
 
   test('at midnight new goods lie there, and no open box buys by the place of an old one', async () => {
+    // The pin isn't among the new goods.
+    useRandom(() => 0);
     const player = await sighted({ freeNum: 1 });
     await toMidnight(player);
     await player.tap('Bg_2.List_2.1.Button_List_2');
