@@ -9,6 +9,8 @@ const YARDSTICK = 0.24;
 
 /** Milliseconds that the processor has worked for this program. Time that others take from it doesn't count. */
 function worked(): number {
+  // Windows counts it in steps of 16 ms, longer than most runs.
+  if (process.platform === 'win32') return performance.now();
   const { user, system } = process.cpuUsage();
   return (user + system) / 1000;
 }
