@@ -66,7 +66,7 @@ function settle(part: Part, width: number | undefined, height: number | undefine
   const { [flow]: box, nodes, ...own } = part;
   const node = { ...own, ...(width !== undefined && { width }), ...(height !== undefined && { height }) } as NodeSpec;
   if (node.type === 'List' && node.cell) {
-    // Some screens are arranged again, together with what lies over them.
+    // Some screens are arranged again, together with what lies over them. By then their cells are finished.
     const isNew = flow in node.cell;
     node.cell = cellOf(node, path);
     // The scroll bar runs beside the cells, which end where all else does.

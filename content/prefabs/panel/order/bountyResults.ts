@@ -11,6 +11,7 @@ import {
   samples,
   screen,
   space,
+  townAbove,
 } from '../../kit/index.ts';
 import { page } from './page.ts';
 
@@ -54,7 +55,7 @@ export const results: Part = layers(
   { name: 'OrderReward', x: 0, y: 0, width: screen.width, height: screen.height, visible: false },
   [
     // Most stories are short. Longer ones lie over the town.
-    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058), town: 352 }, [
+    page({ back: 'BackButton', heading: ribbonTitle('TitleBg', 12058), town: townAbove(352) }, [
       { type: 'Node' },
       layers({ name: 'ListReward', ground: 'cell', height: 220 }, [
         list(

@@ -12,6 +12,7 @@ import {
   samples,
   space,
   touch,
+  town,
   ui,
 } from '../../kit/index.ts';
 import { page } from './page.ts';
@@ -111,6 +112,6 @@ const neighbour = layers({ ground: 'cell', height: ROW }, [
 
 /** The neighbours who order, over the orders. */
 export const neighbours: Part = page(
-  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), town: 0, visible: false },
+  { name: 'Relationship', back: 'BackBtn', heading: ribbonTitle('Title', 10989), town, visible: false },
   [list('List_1', { gap: space.m }, neighbour)],
 );

@@ -10,7 +10,6 @@ import {
   sheet,
   space,
   touch,
-  townAbove,
 } from '../../kit/index.ts';
 
 const { width, height } = screen;
@@ -20,15 +19,15 @@ export interface PageOptions extends BoxOptions {
   back: string;
   heading: Part;
   help?: boolean;
-  /** How far the town stands above its foot, where there may be little to show. */
-  town?: number;
+  /** The town, where there may be little to show. */
+  town?: Part;
 }
 
 /** One of several pages of a panel: as "panel" makes them, with a back button of its own. */
 export const page = ({ back, heading, help, town, ...fields }: PageOptions, parts: readonly Part[]): Part =>
   layers({ x: 0, y: 0, width, height, ...fields }, [
     sheet,
-    ...(town === undefined ? [] : [townAbove(town)]),
+    ...(town ? [town] : []),
     column({ ...inside, gap: space.l }, [
       row({ gap: space.s }, [
         roundButton(back, 'back'),
