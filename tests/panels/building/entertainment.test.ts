@@ -138,7 +138,7 @@ test('by touch: stories are turned, from the first new one to the last', async (
     await player.tap('Box.Bg_2.NextImg');
     told.push(words());
   }
-  expect(told).toEqual(['Carpenter Shi has', 'A sparrow stole', 'One hot night,', 'One hot night,']);
+  expect(told).toEqual(['Carpenter Shek has', 'A sparrow stole', 'One hot night,', 'One hot night,']);
   expect(player.node<Button>('Box.Bg_2.NextImg').gray).toBe(true);
   await player.tap('Box.Bg_2.Prev');
   expect(words()).toBe('A sparrow stole');

@@ -50,7 +50,7 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Boatman He,.*\nHand over\nAsk for help,.*: 3$/);
+  expect(player.heard()).toMatch(/^Boatman Ho,.*\nHand over\nAsk for help,.*: 3$/);
   await player.swipe('left');
   const seq_id = seqIds(player).orders[1];
   await player.doubleTap();
@@ -145,7 +145,7 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
   expect(player.texts('Order.List_Order.1')).toEqual([expect.stringMatching(/ 479:\d\d$/)]);
   // The player hasn't chosen, so the first order counts.
-  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
+  expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
   await player.tap('Order.List_Order.2.Button_List_Order');
   expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6 You have .*>2<\/font>/);
   await player.tap('Order.List_Order.0.Button_List_Order');
@@ -153,7 +153,7 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   // Whoever comes back finds an order open.
   await player.tap('Order.BackButton');
   await toBoard(player);
-  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
+  expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
 });
 
 test('by sight the next order that is ready lies open while the guest says thank you', async () => {
@@ -227,7 +227,7 @@ test('an order that comes to an earlier place leaves the one open that is being 
   await toBoard(player, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, two);
   await player.wait(12_000);
   expect(game.OrderManager.getOrderList()[0]?.orderTable).toBeDefined();
-  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
+  expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
 });
 
 test('the order that a friend has brought stays open at midnight and when the connection is back', async () => {
@@ -260,7 +260,7 @@ test('a late answer to a call for help leaves the order open that was chosen sin
   await player.tap('Order.List_Order.1.Button_List_Order');
   await player.wait(3000);
   expect(game.OrderManager.getOrderList()[0]?.state).toBe(OrderState.Asked);
-  expect(player.texts('Order.Bg_2')).toContain("Boatman He's order");
+  expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
 });
 
 test('by ear a late answer to a call for help leaves whoever has gone on where they are', async () => {
@@ -276,7 +276,7 @@ test('by ear a late answer to a call for help leaves whoever has gone on where t
   player.heard();
   await player.wait(20_000);
   expect(player.heard()).toBe('The town knows now,calls for help left today: 2');
-  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman He,/);
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman Ho,/);
 });
 
 test.each([
@@ -313,7 +313,7 @@ test.each(['right', 'up'] as const)('by ear late thanks lead on whoever has only
   await player.wait(3000);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Boatman He,/);
+  expect(player.heard()).toMatch(/^Boatman Ho,/);
 });
 
 test('by ear whoever has handed over an order is led on, also when a new one hangs in its place at once', async () => {
@@ -507,7 +507,7 @@ test('by ear an exchange that comes late leaves whoever has gone on at the next 
   for (const way of ['up', 'right'] as const) await player.swipe(way);
   await player.wait(3000);
   expect((await player.heardOut()).at(-1)).toBe('A new one is here');
-  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman He,/);
+  expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman Ho,/);
 });
 
 test('by ear: another order that comes leaves whoever is about to hand over where they are', async () => {

@@ -59,7 +59,7 @@ describe('the list of stories', () => {
         'Double tap to go there,Swipe left or right to select,Swipe up to go back',
     );
     await player.explore('Bg.SureButton', 'Bg.List_Task.1.Button_List_Task');
-    expect(player.heard()).toMatch(/\nThe Letter by the Well,Have a chat with Postmaster Yu,.*$/);
+    expect(player.heard()).toMatch(/\nThe Letter by the Well,Have a chat with Postmaster Yee,.*$/);
     await player.doubleTap();
     await listen(player);
     // The postmaster had something to say; what he gave lies over the list.
@@ -100,7 +100,7 @@ describe('the list of stories', () => {
 
 // ---- visitors ----
 
-/** Boatman He would like four rice balls, Teacher Lin has ten pancakes made. */
+/** Boatman Ho would like four rice balls, Teacher Lin has ten pancakes made. */
 const RICE_BALLS = 102009;
 const HE = 2;
 const LIN = 11;
@@ -218,7 +218,7 @@ describe('the list of visitors', () => {
     await player.goTo('VisitTaskList');
     const shown = [0, 1, 2].map((row) => player.texts(`Main.List_1.${row}`));
     expect(shown).toEqual([
-      ['Boatman He', 'Favour: 23/30'],
+      ['Boatman Ho', 'Favour: 23/30'],
       ['Teacher Lin', 'Favour: 50'],
       ['Doctor Wen', 'Favour: 0/10'],
     ]);
@@ -232,18 +232,18 @@ describe('the list of visitors', () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
     await player.goTo('VisitTaskList');
-    for (const _ of ['Doctor Wen', 'Boatman He']) await player.swipe('right');
+    for (const _ of ['Doctor Wen', 'Boatman Ho']) await player.swipe('right');
     expect(player.heard().split('\n')).toEqual([
       'Teacher Lin,favour 0',
       'Doctor Wen,favour 0，wants to ask you something',
-      'Boatman He,favour 0，All there',
+      'Boatman Ho,favour 0，All there',
     ]);
     await player.doubleTap();
     expect(player.panel).toBe('VisitTask');
     await player.swipe('up');
     expect([player.panel, player.heard()]).toEqual([
       'VisitTaskList',
-      expect.stringMatching(/\nBoatman He,favour 0，All there$/),
+      expect.stringMatching(/\nBoatman Ho,favour 0，All there$/),
     ]);
     await player.doubleTap();
     await player.doubleTap();

@@ -53,7 +53,7 @@ export default page([
         ]),
         column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
           label('Title', { look: 'small', textId: 10614 }),
-          label('content', { fits: ['Have a chat with Carpenter Shi', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
+          label('content', { fits: ['Have a chat with Carpenter Shek', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
         ]),
       ]),
       button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
