@@ -708,8 +708,8 @@ test('by ear: favour and rewards, and back to the board', async () => {
   await player.doubleTap();
   expect(player.heard()).toBe(
     'Neighbours\n' +
-      'Tailor Bai,favour 25,orders 7,visits 6,with favour 20,40 Training Medals,with favour 30,2 Invitations,' +
-      'with favour 40,10 Star Pins,with favour 50,50 Gems,double tap to collect',
+      'Tailor Bai,favour 25,orders 7,visits 6,at favour 20,40 Training Medals,at favour 30,2 Invitations,' +
+      'at favour 40,10 Star Pins,at favour 50,50 Gems,double tap to collect',
   );
   await player.doubleTap();
   expect([player.sent().at(-1), player.heard()]).toEqual([
@@ -718,7 +718,7 @@ test('by ear: favour and rewards, and back to the board', async () => {
   ]);
   // The reward closes, the list opens, and its entry is said again.
   for (let i = 0; i < 3; i++) await player.doubleTap();
-  expect(player.heard()).toMatch(/(Tailor Bai,favour 25,.*,with favour 50,50 Gems\n?){2}$/);
+  expect(player.heard()).toMatch(/(Tailor Bai,favour 25,.*,at favour 50,50 Gems\n?){2}$/);
   await player.swipe('right');
   expect(player.heard()).toBe('Still to meet: 9, fill their orders to get to know them');
   await player.swipe('up');

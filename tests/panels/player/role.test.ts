@@ -313,7 +313,7 @@ describe('looks', () => {
     expect(lines(player).at(-1)).toMatch(/，new$/);
     await player.doubleTap();
     await player.swipe('right');
-    expect(lines(player).at(-1)).toMatch(/^Look,Golden Ladle.*，new$/);
+    expect(lines(player).at(-1)).toMatch(/^Style,Golden Ladle.*，new$/);
     await player.swipe('up');
     expect(lines(player).at(-1)).not.toMatch(/，new$/);
   });
@@ -332,8 +332,8 @@ describe('looks', () => {
     await player.doubleTap();
     await player.swipe('right');
     expect(lines(player).slice(-2)).toEqual([
-      expect.stringMatching(/^Look,Plain Frame,you wear it,Yours: for good,Swipe/),
-      'Look,Golden Ladle,locked,double tap to buy for 800000 Coins',
+      expect.stringMatching(/^Style,Plain Frame,you wear it,Yours: for good,Swipe/),
+      'Style,Golden Ladle,locked,double tap to buy for 800000 Coins',
     ]);
     await player.learnPrice();
     await player.doubleTap();
@@ -352,7 +352,7 @@ describe('looks', () => {
     await player.doubleTap();
     player.servers.game.close();
     await player.wait(9000);
-    expect(lines(player).at(-1)).toMatch(/^Look,Golden Ladle,yours, double tap to wear/);
+    expect(lines(player).at(-1)).toMatch(/^Style,Golden Ladle,yours, double tap to wear/);
   });
 
   test('by ear the help leads back to where it was asked for, also after a look was chosen', async () => {

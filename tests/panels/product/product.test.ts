@@ -72,7 +72,7 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   expect(player.heard()).toMatch(/^Line 1,products,Assign somebody first\n/);
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^Chestnut,free, double tap to assign,speed \+0%,yield \+0%,skill 4,SR,score \d+,star 0,/,
+    /^Chestnut,free, double tap to assign,speed \+0%,yield \+0%,skill 4,quality SR,score \d+,stars 0,/,
   );
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Auntie Plum,free, .*speed \+5%/);

@@ -73,7 +73,7 @@ test('a blind player finds out a recipe, makes it with her own hands, and is the
     'A good start',
     'It takes shape',
     'Nearly done',
-    'It worked!,You have made Sugar Rabbit,You are the first of all to make it, your gift,10 Gems,it comes next,' +
+    'It worked!,You have made Sugar Rabbit,You are the first to make it, your gift,10 Gems,it comes next,' +
       'Everybody bites off the ears first.,double tap to go on',
   ]);
   await player.wait(1000);
