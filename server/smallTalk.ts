@@ -41,7 +41,7 @@ const talks: readonly Talk[] = [
       ['Good question. I would ask Granny Sesame.', '好问题，去问问芝麻婆婆吧。', '好問題，去問問芝麻婆婆吧。'],
       ['Let me sleep on it.', '让我睡一觉再想想。', '讓我睡一覺再想想。'],
       ['I wish I knew. What do you think?', '我也想知道。你觉得呢？', '我也想知道。你覺得呢？'],
-      ['Come by, and we think about it together.', '来坐坐，我们一起想想。', '來坐坐，我們一起想想。'],
+      ['Come by, and let us think it over.', '来坐坐，我们一起想想。', '來坐坐，我們一起想想。'],
     ],
   },
   {

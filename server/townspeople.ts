@@ -66,7 +66,7 @@ const names: readonly Words[] = [
   ['Leander', '利安', '利安'],
   ['Crumb', '面包屑', '麵包屑'],
   ['Sorrel', '酸模叶', '酸模葉'],
-  ['Zucchini', '西葫芦', '櫛瓜'],
+  ['Courgette', '西葫芦', '櫛瓜'],
   ['Warm Brick', '暖砖头', '暖磚頭'],
   ['Imogen', '伊莫', '伊莫'],
   ['Dumpling Dan', '饺子阿丹', '餃子阿丹'],

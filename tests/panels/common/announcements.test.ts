@@ -24,9 +24,7 @@ test('two levels at once: the last one is announced over the panel in front, whi
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
   expect(player.panel).toBe('FunctionOpen');
-  expect(player.texts()).toEqual(
-    expect.arrayContaining(['Level up!', '6', 'Privilege cards', 'Next level with new things: 7']),
-  );
+  expect(player.texts()).toEqual(expect.arrayContaining(['Level up!', '6', 'Privilege cards', 'New at level 7']));
   await player.tap('FunctionOpen.Bottom.BackButton');
   expect([player.panel, player.texts()]).toEqual(['Dialog', expect.arrayContaining(['Sell 12 bricks?'])]);
 });
@@ -140,7 +138,7 @@ test('nothing comes after the last level that opens something', async () => {
   const player = await Player.sighted();
   await player.openOver('FunctionOpen', 1, 30);
   expect(player.texts()).toContain("That's all for now. Well done!");
-  expect(player.texts()).toContain('Next level with new things: _');
+  expect(player.texts()).toContain('New at level _');
   expect(player.node<Image>('FunctionOpen.Bottom.List_2').height).toBe(0);
 });
 

@@ -20,9 +20,9 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
   player.servers.game.say('S2C_GetGlobalCurrency', news);
   await visit(player, 'BigIndex');
   expect(plain(player.texts('Box.List'))).toEqual([
-    ...['Taste Level 1', '0/18000 to the next level', 'Base 0', 'Heat 0.00'],
-    ...['Comfort Level 3', '5000/140000 to the next level', 'Base 40', 'Heat 23.45'],
-    ...['Joy Level 1', '0/18000 to the next level', 'Base 0', 'Heat 0.00'],
+    ...['Taste Level 1', '0/18000 to the next level', 'Base 0', 'Buzz 0.00'],
+    ...['Comfort Level 3', '5000/140000 to the next level', 'Base 40', 'Buzz 23.45'],
+    ...['Joy Level 1', '0/18000 to the next level', 'Base 0', 'Buzz 0.00'],
   ]);
   expect(player.texts('Box.City')).toEqual(['Town level 2', 'Next: level 3']);
   const chart = player.node('Box.LineChart.VectorChart');
@@ -56,7 +56,7 @@ test('by ear: the town, its values with the best hour of the day, and the way to
   const heard = player.heard().split('\n');
   expect(heard[0]).toMatch(/^The town,Town level 2,.*,next: level 3/);
   expect(heard[2]).toBe(
-    "Comfort,level 3,heat 23.45,base 40,grown to 5000,140000 needed for the next level,highest of the day: 45, at 12 o'clock",
+    "Comfort,level 3,buzz 23.45,base 40,grown to 5000,140000 needed for the next level,highest of the day: 45, at 12 o'clock",
   );
   expect(heard[4]).toBe('Ranks');
   await player.explore('Box.List.0');

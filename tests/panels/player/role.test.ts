@@ -154,7 +154,7 @@ describe('a breakthrough', () => {
     await player.doubleTap();
     expect(lines(player).at(-1)).toMatch(/^Next stage: Street Seller,top level there: 20,conditions still missing: 2,/);
     await player.doubleTap();
-    const refusal = "You can't break through yet, orders bring experience and contribution";
+    const refusal = "You can't break through yet. Orders bring experience and contribution";
     expect([player.heard(), player.toasts(), player.sent()]).toEqual([refusal, [refusal], []]);
     await player.swipe('right');
     await player.doubleTap();

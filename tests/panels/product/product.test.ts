@@ -374,7 +374,7 @@ test('by sight the places of a line are bought one by one, and the list goes whe
   await player.wait(1000);
   player.played();
   await player.tap(`${places}.1.Button_List_9`);
-  expect([player.played(), player.toasts()]).toEqual([['refuse'], ['Unlock the place before it first']]);
+  expect([player.played(), player.toasts()]).toEqual([['refuse'], ['First unlock the place before this one']]);
   await player.tap(`${places}.0.Button_List_9`);
   expect(player.texts('CapacityUp').join()).toMatch(/can then hold 2 jobs,Gems,.*100.*\/10/);
   await player.learnPrice();
