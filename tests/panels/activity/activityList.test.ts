@@ -102,7 +102,7 @@ test('a banner that is held tells its name', async () => {
   const shown = player.texts().length;
   const touch = player.fingers.longPress(3000, { x: 360, y: 300 });
   await player.wait(800);
-  expect(player.texts().slice(shown)).toEqual(['First Purchase Gift']);
+  expect(player.texts().slice(shown)).toEqual(['First purchase gift']);
   await touch;
 });
 

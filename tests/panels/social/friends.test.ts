@@ -314,7 +314,7 @@ describe('a card', () => {
     }
     await player.wait(5000);
     expect([player.panel, game.FriendManager.getFriendList()]).toEqual(['Friend', []]);
-    if (mode === 'blind') expect(player.heard()).toMatch(/Taken off your friends\nList of friends$/);
+    if (mode === 'blind') expect(player.heard()).toMatch(/Taken off your list\nList of friends$/);
     else expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
   });
 

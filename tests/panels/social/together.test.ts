@@ -160,7 +160,7 @@ test('by ear whoever looks at somebody hears a friendship begin and end', async 
 
 test.each([
   ['the friend', 'Bob', /^You two are not friends any more\.\nBob,/],
-  ['the player', 'pat', /^Taken off your friends\n[^\n]+$/],
+  ['the player', 'pat', /^Taken off your list\n[^\n]+$/],
 ])('by ear on the card of a friend it is told once that %s has ended the friendship', async (_, who, words) => {
   const player = await Player.blind({ level: 12 });
   const bob = await friend(player, 'Bob');
