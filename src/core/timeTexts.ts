@@ -61,7 +61,10 @@ export function accelerateTime(itemId: number, count: number): string {
 export function timestampToDate(ms: number, pattern?: string): string {
   const date = clock.date(ms);
   const two = (n: number) => String(n).padStart(2, '0');
+  // For English voices, which read a dash between numbers as a word.
+  const day = date.toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
   return (pattern || game.StringUtil.getString('Text', 10147) || 'yyyy-MM-dd HH:mm')
+    .replaceAll('d MMMM', day)
     .replaceAll('yyyy', String(date.getFullYear()))
     .replaceAll('MM', two(date.getMonth() + 1))
     .replaceAll('dd', two(date.getDate()))

@@ -171,6 +171,7 @@ describe('times', () => {
     const morning = new Date(2026, 2, 5, 7, 4).getTime();
     expect(Utilities.timestampToDate(morning)).toBe('2026-03-05 07:04');
     expect(Utilities.timestampToDate(morning, 'dd.MM. HH:mm, dd')).toBe('05.03. 07:04, 05');
+    expect(Utilities.timestampToDate(morning, 'd MMMM yyyy')).toBe('5 March 2026');
     const at = (day: number, hour: number, minute: number) => new Date(2026, 2, day, hour, minute).getTime();
     expect(Utilities.isCrossDay(at(5, 23, 59), at(6, 0, 1))).toBe(true);
     expect(Utilities.isCrossDay(at(5, 0, 1), at(5, 23, 59))).toBe(false);

@@ -278,7 +278,7 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   openFair(player);
   await open(player);
   expect(player.heard()).toMatch(
-    /\nSpring Lantern Fair,chosen,from 2026-03-05 to 2026-03-06,1 day 0 hours left,double/,
+    /\nSpring Lantern Fair,chosen,from 5 March 2026 to 6 March 2026,1 day 0 hours left,double/,
   );
   await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
   expect(player.heard()).toMatch(
@@ -329,7 +329,7 @@ test('the record tells the last draws; without any it only says what it is for',
   await player.doubleTap();
   const [, prize] = /received,(.*?),/.exec(player.heard()) ?? [];
   await player.doubleTap();
-  expect(await openRecord()).toBe(`${prize},2026-03-05 12:00`);
+  expect(await openRecord()).toBe(`${prize},5 March, 12:00`);
 });
 
 test('the time of a fair goes on upon its tab, and stands still below its name', async () => {

@@ -147,7 +147,7 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   await player.swipe('right');
   await player.explore('List_2.2');
   expect(player.heard()).toMatch(
-    /^Eleven,friend,2026-03-05 11:00,brought you,2 Pancakes\n(.*\n)*Nine,neighbour,2026-03-05 09:00,brought you,2 Pancakes$/,
+    /^Eleven,friend,5 March, 11:00,brought you,2 Pancakes\n(.*\n)*Nine,neighbour,5 March, 09:00,brought you,2 Pancakes$/,
   );
   // At midnight, and when the connection is back, the player is still there.
   game.PanelManager.curCtrl?.renew();

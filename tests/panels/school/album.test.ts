@@ -57,7 +57,9 @@ test('by sight a work is looked at and its reward taken, by the request of its k
   const player = await Player.sighted();
   await open(player, [RABBIT, PAINTING], 1);
   await player.tap('Album.List_2.0.List_3.0.Button_List_3');
-  expect(player.texts('Show').join()).toMatch(/^Sugar Rabbit.*Everybody bites.*First made on 2026-03-05.*Tap anywhere/);
+  expect(player.texts('Show').join()).toMatch(
+    /^Sugar Rabbit.*Everybody bites.*First made on 5 March 2026.*Tap anywhere/,
+  );
   await player.tap('Show.CloseBox');
   expect(player.node('Show').visible).toBe(false);
   await player.tap('Album.List_2.0.List_3.1.Button_List_3');
@@ -107,7 +109,7 @@ test('by ear the album tells of each work, and where the rest are to be found', 
   await player.wait(400);
   expect(lines(player).slice(-2)).toEqual(['Back', 'Sugar Rabbit,double tap to look']);
   await player.doubleTap();
-  expect(player.heard()).toBe('Sugar Rabbit,first made on 2026-03-05,Everybody bites off the ears first.');
+  expect(player.heard()).toBe('Sugar Rabbit,first made on 5 March 2026,Everybody bites off the ears first.');
   expect(player.node('Show').visible).toBe(false);
 
   await player.swipe('right');
