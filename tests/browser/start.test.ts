@@ -79,7 +79,7 @@ test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be h
     `return kind.startsWith('${lacking}') ? null : get.call(this, kind, ...more); })(HTMLCanvasElement.prototype.getContext)`;
   const { page } = await browser.open('/?vemo_language=en', { first });
   await page.getByRole('button').tap();
-  await page.getByText('By ear it can be played.').waitFor();
+  await page.getByText('You can still play it by ear.').waitFor();
   await page.close();
 });
 
