@@ -562,7 +562,7 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   // Two cousins who cost nothing come first.
   for (const _ of [1, 2, 3]) await player.swipe('right');
   expect(player.heard().split('\n').at(-1)).toBe(
-    "Neighbour's Son,helper,R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
+    "Neighbour's Son,helper,quality R,speed +5%,skill 2,stays for 8 hours,costs 150 Coins,double tap to hire",
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(
