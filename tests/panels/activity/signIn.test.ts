@@ -43,7 +43,7 @@ test('by sight all seven days and their extras are collected, each once', async 
     await player.tap(`Main.Item_${day}.Button_Main_${day}`);
     expect(game.ActivityManager.getSevenDaySignInInfo()?.count).toBe(day);
     await player.tap(`Main.Item_${day}.Button_Main_${day}`);
-    expect(player.toasts()).toContain('You already have this');
+    expect(player.toasts()).toContain('You have collected this already');
     await nextDay(player);
   }
   player.sent();
