@@ -27,7 +27,7 @@ const tables = {
   BuildingLevel: [],
   Card: [{ id: 1, career: 31 }],
   CardCareer: [{ id: 31, nameId: 900031 }],
-  Text: [{ id: 900031, english: 'Cooks' }],
+  Text: [{ id: 900031, english: 'Cook' }],
   SubAttributeCfg: [opensAt(3, 1), opensAt(4, 1), opensAt(1, 2), { id: 8, professionId: 102 }],
   SubAttributeSchoolCfg: [
     { id: 31, subAttributesId: 3, professionLevel: 1, learnTime: 60, otherCareerLearnTime: 600 },
@@ -156,8 +156,8 @@ test('what a career needs for its next level is listed in one order, with how fa
   const lines = conditions().map(({ type, label_1, label_2, url }) => [type, label_1, label_2, url !== '']);
   expect(lines).toEqual([
     [21, 'Raise the mill to level 2', `${green(1)}/2`, true],
-    [11, 'Have 1 of the Cooks at level 2', `${green(1)}/1`, true],
-    [12, 'Have 1 of the Cooks at star 3', `${red(0)}/1`, false],
+    [11, 'Cook: have 1 at level 2', `${green(1)}/1`, true],
+    [12, 'Cook: have 1 at star 3', `${red(0)}/1`, false],
   ]);
   tellCareers(career(101, { profession_level: 12 }));
   expect(conditions()).toEqual([]);

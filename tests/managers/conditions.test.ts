@@ -9,7 +9,7 @@ const tables = {
     { id: 2, english: 'Ann' },
     { id: 3, english: 'Frying' },
   ],
-  Text: [{ id: 1, english: 'Cooks' }],
+  Text: [{ id: 1, english: 'Cook' }],
   TextStage: [{ id: 1, english: 'Baker' }],
   TextBuilding: [
     { id: 1, english: 'the theatre' },
@@ -108,8 +108,8 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
   [5, [1, 2], [1, 3], [3], 'Raise Ann to star 3', 'Raise Ann to star 3 first'],
   [6, [0, 1], [0, 2], [2], 'Unlock story 2 of Ann', 'Unlock story 2 of Ann first', { cardId: 1 }],
   [9, [35], [36], [36], 'Reach a building score of 36', 'Reach a building score of 36 first'],
-  [11, [2, 3, 31], [2, 4, 31], [2], 'Have 2 of the Cooks at level 4', 'You need 2 of the Cooks at level 4'],
-  [12, [1, 2, 31], [2, 2, 31], [2], 'Have 2 of the Cooks at star 2', 'You need 2 of the Cooks at star 2'],
+  [11, [2, 3, 31], [2, 4, 31], [2], 'Cook: have 2 at level 4', 'Cook: you need 2 at level 4'],
+  [12, [1, 2, 31], [2, 2, 31], [2], 'Cook: have 2 at star 2', 'Cook: you need 2 at star 2'],
   [14, [4], [5], [5], 'Deliver 5 orders, 4 so far', 'Deliver 5 orders first, 4 so far'],
   [16, [8], [9], [9], 'Reach 9 levels over all staff cards', 'You need 9 levels over all staff cards'],
   [17, [1, 4], [2, 4], [2], 'Have 2 staff cards at level 4', 'You need 2 staff cards at level 4'],
@@ -204,8 +204,8 @@ test('a listing has every condition, and tells how far the player is where that 
     {
       type: 11,
       param: [1, 2, 31],
-      text: 'Have 1 of the Cooks at level 2',
-      tts: 'Have 1 of the Cooks at level 2,reached',
+      text: 'Cook: have 1 at level 2',
+      tts: 'Cook: have 1 at level 2,reached',
     },
     {
       type: 20,

@@ -56,9 +56,9 @@ test('by ear each sort tells its own number first, and the way back leads to the
   await player.swipe('right');
   expect(lines(player)).toEqual([
     'Staff by level',
-    'Chestnut,a story brings a reward,level 3,score 230,stars 0,one of the Runners,quality SR，new',
-    'Auntie Plum,level 1,score 110,stars 0,one of the Cooks,quality R',
-    'Little Swallow,not on your team yet,one of the Runners,quality R',
+    'Chestnut,a story brings a reward,level 3,score 230,stars 0,Runner,quality SR，new',
+    'Auntie Plum,level 1,score 110,stars 0,Cook,quality R',
+    'Little Swallow,not on your team yet,Runner,quality R',
   ]);
   await player.doubleTap();
   expect(player.heard()).toBe('About Little Swallow');
@@ -272,7 +272,7 @@ test('whoever joins is welcomed, and makes room for the next one', async () => {
   expect(player.texts('Info.Box_2.List_Condition').at(-1)).toMatch(/×3/);
   await player.tap('Info.Box_2.RecruitBtn');
   expect(player.texts('Gain')).toEqual(
-    expect.arrayContaining(['Little Swallow', 'Runners', 'Tap anywhere to continue']),
+    expect.arrayContaining(['Little Swallow', 'Runner', 'Tap anywhere to continue']),
   );
   await player.wait(500);
   expect(player.played()).toContain('swallow_cheer');
@@ -301,12 +301,10 @@ test('by ear a newcomer is announced, and when nobody is left to come the list o
   await player.openOver('CardList', ...[]);
   game.PanelManager.openPanel('CardInfo', [0, 2, 0], 'CardList', [[0, 0, 0]]);
   await player.doubleTap();
-  expect(lines(player).at(-1)).toMatch(
-    /^Invite,one of the Runners,Send them out, they find the way.,double tap to invite,/,
-  );
+  expect(lines(player).at(-1)).toMatch(/^Invite,Runner,Send them out, they find the way.,double tap to invite,/);
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'You received,Staff,Chestnut,quality SR,one of the Runners,Send them out, they find the way.,' +
+    'You received,Staff,Chestnut,quality SR,Runner,Send them out, they find the way.,' +
       'score 210,Double tap to hear it again, swipe up to go back',
   );
   await player.swipe('up');
@@ -319,7 +317,7 @@ test('a refusal tells what somebody waits for', async () => {
   await player.openOver('CardInfo', 0, 2, 0);
   await player.doubleTap();
   expect(lines(player).at(-1)).toMatch(
-    /^Invite,one of the Runners,Send them out, they find the way.,It takes 3 Invitations, you have 1,/,
+    /^Invite,Runner,Send them out, they find the way.,It takes 3 Invitations, you have 1,/,
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 2 Invitations: /);
@@ -371,7 +369,7 @@ test('the skills of a card, by ear and by finger', async () => {
   await player.doubleTap();
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(lines(player).slice(2)).toEqual([
-    'Auntie Plum,score 200,skill 3,one of the Cooks, They never leave their stove for a bounty.',
+    'Auntie Plum,score 200,skill 3,Cook, They never leave their stove for a bounty.',
     'In effect now,Quick Hands 2,Works 8% faster,Full Pot,Makes 5% more,swipe right for all skills',
     'All skills',
     'Quick Hands,from level 1,Works 5% faster',

@@ -282,7 +282,7 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   );
   await player.explore('Main.List_7.1.Button_List_7', 'Main.Detail.CardBtn');
   expect(player.heard()).toMatch(
-    /\nSpring Lantern Fair,from .*,star guest: Master Ember,Cooks,quality SSR,double tap to meet/,
+    /\nSpring Lantern Fair,from .*,star guest: Master Ember,Cook,quality SSR,double tap to meet/,
   );
   // Whoever has delivered enough orders can invite the guest.
   await player.change(({ role }) => void Object.assign(role.mainTask, { privateOrderNum: 85 }));
@@ -298,7 +298,7 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   await player.explore('Main.Detail.List_1.0.DetailBtn');
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /\nGuests to invite: Master Ember,Cooks,quality SSR,Lady Osmanthus,Cooks,quality SSR\+,$/,
+    /\nGuests to invite: Master Ember,Cook,quality SSR,Lady Osmanthus,Cook,quality SSR\+,$/,
   );
   await player.swipe('right');
   await player.doubleTap();

@@ -246,7 +246,7 @@ describe('those who are sent', () => {
     await player.swipe('right');
     await player.swipe('right');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nAuntie Plum,one of the Cooks,stars 0,score \d+,free$/);
+    expect(player.heard()).toMatch(/\nAuntie Plum,Cook,stars 0,score \d+,free$/);
     await player.doubleTap();
     await player.swipe('left');
     await player.swipe('left');
