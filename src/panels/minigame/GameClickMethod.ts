@@ -27,10 +27,7 @@ export enum Area {
   Perfect = 2,
 }
 
-/**
- * The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. On the
- * light field all colours are dark.
- */
+/** The effects of a tap: the spoken words, the shown ones with their colour, and the least and the most crumbs. */
 const hits = {
   [Area.Miss]: { said: 11179, words: 10812, color: '#ce2c08', crumbs: [1, 1] },
   [Area.Near]: { said: 11180, words: 10813, color: '#5b3a1e', crumbs: [3, 4] },
@@ -142,8 +139,10 @@ export class GameClickMethod extends GameMethod {
 
   static createFloatLabel(root: Node, { x, y }: Point, area: Area): void {
     const { words, color } = hits[area];
-    const look = { text: text(words), color, fontSize: 32, stroke: 3, strokeColor: color, y };
-    const label = root.add(Object.assign(new Label(), look));
+    const look = { text: text(words), color, fontSize: 32 };
+    // The words fly over the table and over the work: only a light edge lets them be read on both.
+    const label = root.add(Object.assign(new Label(), look, { stroke: 12, strokeColor: '#fff7e2', y }));
+    label.add(Object.assign(new Label(), look, { stroke: 3, strokeColor: color }));
     // A tap at the edge must not throw it off the screen.
     label.x = Math.min(x, root.width - FLIGHT - label.width);
     const options = { ease: ease.Sinusoidal.Out, done: () => label.destroy() };
