@@ -7,7 +7,8 @@ import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['MetronomeGame'];
 
-const FIELD = { radius: 170, color: '#b3e38e' } as const;
+/** The green hardly differs from the dial in brightness, so the field has an edge. */
+const FIELD = { radius: 170, fill: '#b3e38e', stroke: '#3f8a64', strokeWidth: 4 } as const;
 
 /** The figure that walks with the needle; all others stand. */
 const WALKS = 1;
@@ -42,7 +43,8 @@ export class GameArrowMethod extends GameMethod {
   /** The green field, with so many degrees to each side of the middle. */
   static drawPie(root: Node, range: number): void {
     const area = root.find('Box.Area') as Shape;
-    area.drawings = [{ pie: [area.width / 2, 0, FIELD.radius, 90 - range, 90 + range], fill: FIELD.color }];
+    const { radius, ...look } = FIELD;
+    area.drawings = [{ pie: [area.width / 2, 0, radius, 90 - range, 90 + range], ...look }];
   }
 
   // ---- the figure ----
