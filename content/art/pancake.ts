@@ -152,7 +152,7 @@ const things = {
   fire: picture(120, 120, emoji('fire', 120)),
   /** What a day has brought, larger than stars are elsewhere. */
   star: picture(180, 180, at(0, 0, path(star, color.gold, outline()) + line('M17 21L22 20', 3, color.goldLight), 3.75)),
-  star_empty: picture(180, 180, at(0, 0, path(star, '#e2d1a0', outline()), 3.75)),
+  star_empty: picture(180, 180, at(0, 0, path(star, color.brownDark, outline(3, color.brownLight)), 3.75)),
 };
 
 export default Object.fromEntries(

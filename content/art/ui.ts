@@ -139,7 +139,7 @@ const pictures: Record<string, Picture> = {
   arrow_up: sign(path('M24 5L42 24H32V42H16V24H6Z', color.jade, outline())),
   arrow_down: sign(path('M24 43L42 24H32V6H16V24H6Z', color.red, outline())),
   star: sign(path(star, color.gold, outline()), line('M17 21L22 20', 3, color.goldLight)),
-  star_empty: sign(path(star, '#e2d1a0', outline())),
+  star_empty: sign(path(star, '#fffef2', outline())),
   heart: sign(path(heart, color.red, outline()), line('M12 16Q13 12 17 12', 4, color.redLight)),
   heart_empty: sign(path(heart, '#e2d1a0', outline())),
 };
