@@ -5,6 +5,7 @@ import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.
 import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
 import { TOWN_VALUES } from '../../rules/things.ts';
+import { marksAt } from './VectorChart.ts';
 
 const looks = [
   { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
@@ -36,7 +37,10 @@ export class BigIndexMethod extends PanelMethod {
   static initUI(root: Node, canSeeRanks: boolean): void {
     fill(root, {
       'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='34' height='38'/> ${text(10954)}`,
-      'Box.LineChart.List_Line': looks.map(({ name, curve }) => ({ Label: { text: text(name), background: curve } })),
+      'Box.LineChart.List_Line': looks.map(({ name, curve }, i) => ({
+        Label: { text: text(name), background: curve },
+        Mark: { drawings: [marksAt([{ x: 0, y: 0 }], i, curve)] },
+      })),
       'Box.OpenRankBtn': { visible: canSeeRanks },
     });
   }

@@ -1,4 +1,4 @@
-import { type Drawing, Label, Node, Shape } from '../../engine/index.ts';
+import { type Drawing, Label, Node, type Point, Shape } from '../../engine/index.ts';
 import type { HotSpot } from '../../managers/login/ServerManager.ts';
 import { HEAT } from '../../rules/heat.ts';
 
@@ -21,6 +21,15 @@ const WORDS = '#a0573f';
 /** The colour of a curve without its own. */
 const CURVE = '#ff6b6b';
 
+/** The corners of each curve's mark, about its middle. They tell the curves apart for eyes that mix up the colours. */
+const marks = [
+  [-7, -7, 7, -7, 7, 7, -7, 7],
+  [0, -10, 10, 8, -10, 8],
+  [0, -11, 11, 0, 0, 11, -11, 0],
+] as const;
+/** Each curve has a mark every three hours, an hour after that of the curve before. */
+const MARKED = 18;
+
 const xOf = (index: number): number => LEFT + (index / HEAT.daily) * WIDTH;
 const yOf = (value: number): number => BASE - (Math.min(Math.max(value, 0), HEAT.most) / HEAT.most) * HEIGHT;
 const xOfHour = (hour: number): number => xOf(hour * 6);
@@ -36,6 +45,14 @@ const frame: readonly Drawing[] = [
   { polygon: [RIGHT + 5, BASE, RIGHT, BASE - 6, RIGHT, BASE + 6], fill: AXIS },
   { polygon: [LEFT + 1, TOP - 5, LEFT - 5, TOP + 1, LEFT + 7, TOP + 1], fill: AXIS },
 ];
+
+/** The mark of a curve, or several. */
+export const marksAt = (points: readonly Point[], curve: number, fill = CURVE): Drawing => ({
+  polygons: points.map(({ x, y }) => (marks[curve] ?? []).map((corner, i) => corner + (i % 2 ? y : x))),
+  fill,
+  stroke: AXIS,
+  strokeWidth: 2,
+});
 
 /** Shows values over the 24 hours of a day. */
 export class VectorChart extends Node {
@@ -53,12 +70,17 @@ export class VectorChart extends Node {
   }
 
   draw(curves: readonly (readonly HotSpot[])[], colors: readonly string[]): void {
-    const lines = curves.map((curve, i) =>
-      line(
-        curve.flatMap(({ index, count }) => [xOf(index), yOf(count)]),
-        colors[i] ?? CURVE,
-      ),
-    );
+    const lines = curves.flatMap((curve, i): Drawing[] => {
+      const points = curve.map(({ index, count }) => ({ index, x: xOf(index), y: yOf(count) }));
+      const marked = points.filter(({ index }) => index % MARKED === (i * MARKED) / marks.length);
+      return [
+        line(
+          points.flatMap(({ x, y }) => [x, y]),
+          colors[i] ?? CURVE,
+        ),
+        marksAt(marked, i, colors[i]),
+      ];
+    });
     this.#shape.drawings = [...frame, ...lines];
   }
 }

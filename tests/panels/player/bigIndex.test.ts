@@ -36,8 +36,11 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
     player.servers.game.say('S2C_GetGlobalCurrency', { level: 20 });
     await player.wait(0);
   }
-  expect([chart.nodes.length, drawings(chart).length]).toEqual([labels, frame + 1]);
-  expect(drawings(chart).at(-1)).toMatchObject({ line: [255, 212.5, 480, 105] });
+  expect([chart.nodes.length, drawings(chart).length]).toEqual([labels, frame + 2]);
+  const [curve, marks] = drawings(chart).slice(-2);
+  expect(curve).toMatchObject({ line: [255, 212.5, 480, 105] });
+  // They tell it from the other curves without its colour.
+  expect(marks).toMatchObject({ polygons: [expect.anything(), expect.anything()] });
   expect((player.node('Box.City.CityLabel') as Label).visible).toBe(false);
 });
 

@@ -81,9 +81,18 @@ const chart = [
     label('Title', { bold: true, textId: 12068, x: space.s, y: 20, width: 264 }),
     list(
       'List_Line',
-      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 20, height: 40 },
-      layers({ width: 114, height: 40 }, [
-        label('Label', { look: 'small', height: 40, align: 'center', fits: [12069, 12070, 12071] }),
+      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 20, height: 72 },
+      layers({ width: 114, height: 72 }, [
+        label('Label', {
+          look: 'small',
+          x: 0,
+          y: 0,
+          width: 114,
+          height: 40,
+          align: 'center',
+          fits: [12069, 12070, 12071],
+        }),
+        { type: 'Shape', name: 'Mark', x: 57, y: 56 },
       ]),
     ),
   ]),
