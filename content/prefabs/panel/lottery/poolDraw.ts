@@ -26,11 +26,11 @@ const photo = (name: string): NodeSpec => ({
   ],
 });
 
-/** The card in front flies up and away, and lies there again for the next time. */
-const sliding = {
-  y: keys({ 0: place.y, 250: place.y, 1000: -400 }),
-  angle: keys({ 0: 0, 250: 0, 1000: 24 }),
-};
+/**
+ * The card in front fades, and lies there again for the next time. If it flew away, the light ground would flash at
+ * five cards a second, which can bring on a seizure.
+ */
+const fading = { alpha: keys({ 0: 1, 250: 1, 1000: 0 }) };
 
 /** What is seen from the dive to the first prize. The dive leads into "Target". */
 export const draw: readonly Part[] = [
@@ -62,8 +62,8 @@ export const draw: readonly Part[] = [
       ...photo('Front'),
       type: 'Animator',
       motions: {
-        LotterySlide_Up: { tracks: { '': sliding } },
-        LotterySlide_Rest: { tracks: { '': { y: keys({ 0: place.y }), angle: keys({ 0: 0 }) } } },
+        LotterySlide_Up: { tracks: { '': fading } },
+        LotterySlide_Rest: { tracks: { '': { alpha: keys({ 0: 1 }) } } },
       },
     } as NodeSpec,
     layers({ name: 'Bg', x: 160, y: 1240, width: 400, height: 72 }, [
