@@ -132,9 +132,6 @@ const emojis: Record<string, string> = {
   scroll: 'scroll',
   map: 'world-map',
   // Books.
-  book_blue: 'blue-book',
-  book_green: 'green-book',
-  book_orange: 'orange-book',
   recipe_book: 'notebook-with-decorative-cover',
   books: 'books',
   // What players use.
@@ -146,11 +143,17 @@ const emojis: Record<string, string> = {
   puzzle: 'puzzle-piece',
 };
 
+/** The books of water, herbs and fire: a sign tells each from the others, also without its colour. */
+const books = { blue: 'droplet', green: 'herb', orange: 'fire' } as const;
+const book = (cover: string, sign: string): Picture =>
+  picture(96, 96, emoji(`${cover}-book`, 96), circle(49, 40, 23, color.cream), at(33, 24, emoji(sign, 32)));
+
 /** Sugar as it is poured. */
 const syrup = picture(96, 96, oneMaterial(emoji('pouring-liquid', 96), ['#7a4a12', '#e8921f', '#ffd470', '#fff0b8']));
 
 export default Object.fromEntries([
   ['item/syrup.png', syrup],
+  ...Object.entries(books).map(([cover, sign]) => [`item/book_${cover}.png`, book(cover, sign)]),
   ...Object.entries(currencies).map(([name, drawn]) => [`item/${name}.png`, drawn]),
   ...Object.entries(emojis).map(([name, drawn]) => [`item/${name}.png`, icon(drawn)]),
 ]) satisfies Pictures;
