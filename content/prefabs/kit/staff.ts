@@ -4,8 +4,11 @@ import { label } from './label.ts';
 import type { Part } from './layout.ts';
 import { ground, text, ui } from './theme.ts';
 
-/** One colour of star for each stage of a card; a later stage lies over those before. */
-const stages = ['#ffffff', '#ffc08a', '#ff8f86', '#b6ff9c', '#e2a6ff'] as const;
+/**
+ * One tint of the golden star for each stage of a card; a later stage lies over those before. They also differ in
+ * brightness, for players who mix up their colours.
+ */
+const stages = ['#ffffff', '#ffb080', '#d0504a', '#b6ff9c', '#7a3cff'] as const;
 
 /** Six places for stars, "1" to "6", which the screen shows one by one. */
 const places = (name: string, size: number, look: Partial<NodeSpec>): Part =>
