@@ -134,9 +134,10 @@ const inWords = (ms: number): string => game.Utilities.formatDurationBSeconds(Ma
 
 /** The events, or in their place that there are none; then the pancakes. */
 export function initEventListByA11y(): FocusItem[] {
-  const signs = getCurEventList().map((event, index) =>
-    rowEntry(`EventBtn_${event.seqId}`, index, event, initEventTTS(event)),
-  );
+  const signs = getCurEventList().map((event) => ({
+    ...entry(`EventBtn_${event.seqId}`, initEventTTS(event)),
+    data: event,
+  }));
   return [...(signs.length ? signs : [entry('Quiet', spoken(11267))]), entry('OpenPannockBtn', spoken(72915))];
 }
 

@@ -166,6 +166,17 @@ test('by ear: the map begins at its first event, also after another one was left
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
+test('by ear: the finger finds each event on the map', async () => {
+  const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
+  const find = async (place: string) => {
+    await player.explore(place);
+    return player.heard().split('\n').at(-1);
+  };
+  expect(await find(`${SIGNS}.EventBtn_2`)).toBe('On the road,Footprints in Flour,double tap to look');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Small feet, very small\./);
+});
+
 test('by ear: whoever has heard of the pancakes makes some, though something new happens on the map', async () => {
   const player = await atMap('blind', [CART, 20]);
   await player.swipe('right');
