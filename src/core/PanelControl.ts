@@ -14,7 +14,7 @@ import type { FocusItem } from './words.ts';
 /** The spoken names of the on-screen buttons, in "TextTTS". */
 const screenButtons: Readonly<Record<string, number>> = { A11y_BackButton: 11212, A11y_MainButton: 11213 };
 /** A panel's own buttons that lead back. If one has no entry, the finger finds the on-screen button in its place. */
-const wayBack = /^(BackButton|Cancel(Btn|Button)?|Close(Button|GainButton|Info))$/;
+const wayBack = /^(BackButton|Cancel(Btn|Button)?|Close(Btn|Button|GainButton|Info))$/;
 
 /** In a longer list, a swipe with two fingers moves the focus by ten. */
 export const LONG_LIST = 30;

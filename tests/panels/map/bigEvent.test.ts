@@ -166,7 +166,7 @@ test('by ear: the map begins at its first event, also after another one was left
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
-test('by ear: the finger finds each event on the map', async () => {
+test('by ear: the finger finds each event on the map, and the way back from its story', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
   const find = async (place: string) => {
     await player.explore(place);
@@ -175,6 +175,9 @@ test('by ear: the finger finds each event on the map', async () => {
   expect(await find(`${SIGNS}.EventBtn_2`)).toBe('On the road,Footprints in Flour,double tap to look');
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Small feet, very small\./);
+  expect(await find('Main.Box_1.CloseBtn')).toBe('Back');
+  await player.doubleTap();
+  expect(player.heard()).toBe('On the road,Footprints in Flour,double tap to look');
 });
 
 test('by ear: whoever has heard of the pancakes makes some, though something new happens on the map', async () => {
