@@ -10,7 +10,7 @@ import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { GOAL } from '../../rules/goals.ts';
-import type { Actions, Hearing, News } from '../Panel.ts';
+import { type Actions, type Hearing, type News, recordOf } from '../Panel.ts';
 import { allowsPayment, allowsUse, firstMissing } from '../shared/allows.ts';
 import { at } from '../shared/Errand.ts';
 import { ENOUGH, REWARD } from '../shared/news.ts';
@@ -273,6 +273,13 @@ export class CardInfoCtrl extends CardGrowth {
   override switchButton(step: number, speak?: boolean): void {
     super.switchButton(step, speak);
     if (this.#page === 'Skill' && this.curLevel === 2) CardPagesMethod.followFocus(this.panel, this.curIndex);
+  }
+
+  /** By ear the stories of somebody who isn't on the team have no entry, but the finger finds their tab. */
+  override focusFound(node: Node, name = node.name): void {
+    const isStory = name === 'Button_List_1' && recordOf(node)?.page === 'Story';
+    if (isStory && !this.card.level) this.#turnTo('Story');
+    else super.focusFound(node, name);
   }
 
   protected override entryAt(node: Node): string {

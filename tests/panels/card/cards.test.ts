@@ -62,6 +62,8 @@ test('by ear each sort tells its own number first, and the way back leads to the
   ]);
   await player.doubleTap();
   expect(player.heard()).toBe('About Little Swallow');
+  await player.explore('List_1.2.Button_List_1');
+  expect([lines(player).at(-1), player.played().at(-1)]).toEqual(['Stories come with those on your team', 'refuse']);
   await player.swipe('up');
   expect(lines(player).at(-1)).toMatch(/^Little Swallow,not on your team yet/);
   await player.explore('List_1.2.Button_List_1');
