@@ -34,11 +34,13 @@ export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
   #known = 0;
 
   protected override begin([level, skill, results]: GameBubbleArgs): void {
-    this.#level = game.JsonTool.getExcelData('DistractingGame', level) as Tables['DistractingGame'];
+    const row = game.JsonTool.getExcelData('DistractingGame', level);
+    if (!row) return this.awaitServer();
+    this.#level = row;
     this.#skill = skill;
     this.#results = results.map(Boolean);
     this.#lastRound = [];
-    GameBubbleMethod.initLevel(this.panel, this.#level);
+    GameBubbleMethod.initLevel(this.panel, row);
     this.#prepare();
     this.start();
   }

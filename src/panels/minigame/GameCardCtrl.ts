@@ -31,7 +31,8 @@ export class GameCardCtrl extends GamePanel<GameCardArgs> {
   #outcome?: boolean;
 
   protected override begin([career, skill, level, time, saved]: GameCardArgs): void {
-    const row = game.JsonTool.getExcelData('FlopGame', level) as Tables['FlopGame'];
+    const row = game.JsonTool.getExcelData('FlopGame', level);
+    if (!row) return this.awaitServer();
     this.#career = career;
     this.#skill = skill;
     this.#level = row;

@@ -53,7 +53,8 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
   }
 
   protected override begin([career, level, skill]: GameClickArgs): void {
-    const row = game.JsonTool.getExcelData('CarveTapGame', level) as Tables['CarveTapGame'];
+    const row = game.JsonTool.getExcelData('CarveTapGame', level);
+    if (!row) return this.awaitServer();
     this.#career = career;
     this.#skill = skill;
     this.#level = row;

@@ -420,3 +420,17 @@ describe('bubbles', () => {
     expect(player.panel).toBe('SelectGame');
   });
 });
+
+/** It may have been begun with a newer version of the game. */
+test.each([
+  (player: Player) => player.openOver('GameClick', 101, 5, PRESSING),
+  (player: Player) => player.openOver('GameCard', 101, PATTERNS, 5, 0, null),
+  (player: Player) => player.openOver('GameBubble', 5, BOILING, []),
+])('game %#: whoever comes to a level that is missing here is back in the list', async (open) => {
+  const player = await inList('sighted');
+  expectConsole('索引名 5 ');
+  await open(player);
+  expect(player.panel).toMatch(/^Game/);
+  await player.wait(6000);
+  expect(player.panel).toBe('SelectGame');
+});
