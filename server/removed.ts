@@ -32,9 +32,15 @@ const named: Readonly<Record<string, readonly (keyof Tables)[]>> = {
   'ships.orders_list.orders_id?': ['OrdersCfg'],
   'townHelp.calls.orders_id': ['OrdersCfg'],
   'bounties.tasks.task_id?': ['BountyTaskLibrary', 'SpecialBountyTaskLibrary'],
+  'bounties.tasks.extra_reward.reward_item.item_id': ['ItemCfg'],
+  'bounties.results.task_reward.reward_item.item_id': ['ItemCfg'],
   'visits.id': ['VisitTaskCfg'],
   'mails.mail_cfg_id?': ['MailCfg'],
+  'mails.reward_info.reward_item.item_id': ['ItemCfg'],
+  'stall.goods.item_info.item_id': ['ItemCfg'],
+  'packs.id': ['ShortcutDeal'],
   'winnings.untold.card?': ['Card'],
+  'winnings.untold.things.id': ['ItemCfg', 'CurrencyCfg', 'RoleHead', 'SubAttributeCfg'],
   'mapEvents.eid': ['EventRefresh'],
   'limitLotteries.id': ['LimitLottery'],
   'recharge.privilege_list.privilege_id': ['PrivilegeCfg'],
@@ -124,6 +130,8 @@ export function dropRemoved(role: Role): void {
     Object.assign(mainTask, nextTask(mainTask.currTaskId));
   }
   if (!gone.length) return;
+  // Where the goods are gone, the place at the stall is free.
+  role.stall.goods = role.stall.goods.filter(({ item_info }) => item_info?.item_id);
   freeStaff(role);
   dress(role);
   changeCrafts(role);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { roleWith } from '../../server/parts.ts';
+import { item } from '../../src/rules/things.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Machine } from './client.ts';
 
@@ -12,8 +13,8 @@ test('whoever had what the tables no longer have plays on without it', async () 
   await ann.ask('C2S_GetBountyTask');
   const saved = structuredClone(game.world.role('ann', 1));
   if (!saved) throw new Error('Ann has no role');
-  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask, items, info, looks, winnings } =
-    saved;
+  const { cards, hires, careers, buildings, today, orders, bounties, ranks, mainTask } = saved;
+  const { items, info, looks, winnings, stall, mails } = saved;
   const changes: [object | undefined, object][] = [
     [cards[0], { card_id: GONE }],
     [cards[1], { stationed_building: buildings.at(-1)?.building_seq_id }],
@@ -25,8 +26,12 @@ test('whoever had what the tables no longer have plays on without it', async () 
     [today.tasks[0], { task_id: GONE }],
     [orders[1], { orders_id: GONE }],
     [bounties.tasks[1], { task_id: GONE }],
+    [bounties.tasks[0]?.extra_reward?.reward_item[0], { item_id: GONE }],
+    [mails[0]?.reward_info?.reward_item[0], { item_id: GONE }],
+    [stall, { goods: [{ shop_type: 1, index: 1, item_info: { item_id: GONE, item_count: 2 }, put_goods_time: 1 }] }],
+    [saved, { packs: [{ id: GONE, buy: 1, day: [1, 0, 0] }] }],
     [ranks, { week: GONE }],
-    [winnings, { untold: [{ note: 1, things: [], card: GONE, isPaid: true, isAnswer: false }] }],
+    [winnings, { untold: [{ note: 1, things: item(GONE, 3), card: GONE, isPaid: true, isAnswer: false }] }],
     [mainTask, { currTaskId: mainTask.currTaskId - 0.5 }],
     [items, { [GONE]: 5 }],
     [looks, { image_id_list: [GONE] }],
@@ -60,4 +65,7 @@ test('whoever had what the tables no longer have plays on without it', async () 
   await again.ask('C2S_GetBountyTask');
   const tasks = again.got('S2C_GetBountyTask')?.task_info_list;
   expect(tasks?.map(({ task_id }) => task_id > 0)).toEqual(bounties.tasks.map(() => true));
+  // What else lay in the letters can be taken.
+  await again.ask('C2S_MailReceiveReward', { mail_id: 0 });
+  expect(again.refusal).toBeUndefined();
 });
