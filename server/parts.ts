@@ -1,14 +1,16 @@
 import { keepBoard } from './features/buildings.ts';
 import { features } from './features/index.ts';
+import { findNewTask } from './features/tasks.ts';
 import { dropRemoved } from './removed.ts';
 import type { Role } from './role.ts';
 import type { Town } from './town.ts';
 
-/** A saved role with the parts of new features, and without rows that the tables have lost. */
+/** A saved role as the present features and tables have it: new parts are added, and lost rows are removed. */
 export function roleWith(saved: Partial<Role>, now: number): Role {
   const role: Role = Object.assign({}, ...features.map(({ role }) => role?.(now)), saved);
   dropRemoved(role);
   keepBoard(role);
+  findNewTask(role);
   return role;
 }
 

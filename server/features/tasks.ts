@@ -29,6 +29,11 @@ export function nextTask(task: number): Partial<S2C_PushMainTaskInfo> {
   return next ? { currTaskId: next.id, currval: 0, status: 0 } : { finishFlag: 1 };
 }
 
+/** Players who had done all main tasks go on with those that have come since. */
+export function findNewTask({ mainTask }: Role): void {
+  if (mainTask.finishFlag) Object.assign(mainTask, { finishFlag: 0 }, nextTask(mainTask.currTaskId));
+}
+
 /** Adds a deed to the progress of the main task, if it counts there. */
 const note =
   <K extends keyof Deeds>(deed: K) =>

@@ -11,9 +11,12 @@ import {
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { roleWith } from '../../server/parts.ts';
+import type { Role } from '../../server/role.ts';
 import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { asRow } from '../../server/store.ts';
+import { rows } from '../../server/tables.ts';
 import { World } from '../../server/world.ts';
 import { expectConsole } from '../harness/console.ts';
 
@@ -75,6 +78,19 @@ test('whoever comes back has a part in features that have come since', () => {
   const world = new World(new Saves(at('town-yesterday.db')));
   expect(world.role('ann', 1)).toMatchObject({ giftCodes: [], hires: [], info: { name: 'Ann', level: 5 } });
   expect(world.role('ann', 1)?.day).toBeGreaterThan(0);
+});
+
+test('whoever had done all main tasks goes on with those that have come since', () => {
+  const before = new World();
+  before.login('ann');
+  const [task, newTask] = rows('MainTaskCfg').slice(-2);
+  const ann = structuredClone(before.role('ann', 1)) as Role;
+  Object.assign(ann.mainTask, { currTaskId: task?.id, finishFlag: 1 });
+  const { mainTask } = roleWith(ann, 0);
+  expect(mainTask).toMatchObject({ currTaskId: newTask?.id, finishFlag: 0 });
+  // Nothing has come since.
+  mainTask.finishFlag = 1;
+  expect(roleWith(ann, 0).mainTask).toMatchObject({ currTaskId: newTask?.id, finishFlag: 1 });
 });
 
 test('whoever began with an apostrophe as phones write it goes on with the same town', () => {
