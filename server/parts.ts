@@ -3,6 +3,7 @@ import { features } from './features/index.ts';
 import { findNewTask } from './features/tasks.ts';
 import { dropRemoved } from './removed.ts';
 import type { Role } from './role.ts';
+import { findNewLevels } from './skillGames.ts';
 import type { Town } from './town.ts';
 
 /** A saved role as the present features and tables have it: new parts are added, and lost rows are removed. */
@@ -11,6 +12,7 @@ export function roleWith(saved: Partial<Role>, now: number): Role {
   dropRemoved(role);
   keepBoard(role);
   findNewTask(role);
+  findNewLevels(role);
   return role;
 }
 

@@ -6,7 +6,7 @@ import { type GameTable, gameTable } from '../src/rules/skillGames.ts';
 import { currency, type Thing, things } from '../src/rules/things.ts';
 import { refuse } from './refusal.ts';
 import type { Role } from './role.ts';
-import { row } from './tables.ts';
+import { find, row } from './tables.ts';
 import type { Turn } from './turn.ts';
 
 /** A player's progress in the game for a skill. */
@@ -90,13 +90,24 @@ export function gameUnderWay<K extends GameTable>(turn: Turn, table: K, id: numb
   return game;
 }
 
+/** Opens the level after the highest one, which was won. */
+function goOn(progress: GameProgress, { nextLevelNumber: level }: Tables[GameTable]): void {
+  Object.assign(progress, level > 0 ? { level, isOver: false } : { isOver: true });
+}
+
+/** Players who had won the last level of a game go on with those that have come since. */
+export function findNewLevels({ skillGames }: Role): void {
+  for (const [skill, progress] of Object.entries(skillGames)) {
+    const table = gameTable(find('SubAttributeCfg', Number(skill))?.gameType ?? 0);
+    const last = table && find(table, progress.level);
+    if (last && progress.isOver) goOn(progress, last);
+  }
+}
+
 /** Ends a level. A lost one sends an empty reward, so that the client knows that the report has arrived. */
 export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, isWon: boolean): readonly Thing[] {
   Object.assign(progress, { playing: 0, board: '', time: 0 });
-  if (isWon && row.id === progress.level) {
-    if (row.nextLevelNumber > 0) progress.level = row.nextLevelNumber;
-    else progress.isOver = true;
-  }
+  if (isWon && row.id === progress.level) goOn(progress, row);
   turn.did('play', skill.id, isWon);
   const prize = isWon ? prizeOf(turn, skill, row) : [];
   // The client's report is repeated until it is answered, so this reward need not be.

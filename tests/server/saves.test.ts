@@ -16,9 +16,10 @@ import type { Role } from '../../server/role.ts';
 import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { asRow } from '../../server/store.ts';
-import { rows } from '../../server/tables.ts';
+import { row, rows } from '../../server/tables.ts';
 import { World } from '../../server/world.ts';
 import { expectConsole } from '../harness/console.ts';
+import { POURING } from '../harness/things.ts';
 
 let folder: string;
 const at = (name: string) => join(folder, name);
@@ -80,14 +81,17 @@ test('whoever comes back has a part in features that have come since', () => {
   expect(world.role('ann', 1)?.day).toBeGreaterThan(0);
 });
 
-test('whoever had done all main tasks goes on with those that have come since', () => {
+test('whoever had done all main tasks and levels of a game goes on with those that have come since', () => {
   const before = new World();
   before.login('ann');
   const [task, newTask] = rows('MainTaskCfg').slice(-2);
+  const [level = 0, newLevel] = row('SubAttributeCfg', POURING).gameId.slice(-2);
   const ann = structuredClone(before.role('ann', 1)) as Role;
   Object.assign(ann.mainTask, { currTaskId: task?.id, finishFlag: 1 });
-  const { mainTask } = roleWith(ann, 0);
+  ann.skillGames[POURING] = { level, isOver: true, playing: 0, rounds: {}, board: '', time: 0 };
+  const { mainTask, skillGames } = roleWith(ann, 0);
   expect(mainTask).toMatchObject({ currTaskId: newTask?.id, finishFlag: 0 });
+  expect(skillGames[POURING]).toMatchObject({ level: newLevel, isOver: false });
   // Nothing has come since.
   mainTask.finishFlag = 1;
   expect(roleWith(ann, 0).mainTask).toMatchObject({ currTaskId: newTask?.id, finishFlag: 1 });
