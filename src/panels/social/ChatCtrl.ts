@@ -7,7 +7,7 @@ import type { Node, TextInput, Touch } from '../../engine/index.ts';
 import { type ChatMessage, type FriendChatInfo, MOST } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { type Actions, type Hearing, Panel, recordOf } from '../Panel.ts';
-import { isFriend } from '../shared/friendship.ts';
+import { isFriend, tellFriendship } from '../shared/friendship.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { ChatLines, HEAD, isAtEnd, isOwn } from './ChatLines.ts';
 import { ChatMethod } from './ChatMethod.ts';
@@ -292,7 +292,9 @@ export class ChatCtrl extends Panel {
     ChatMethod.showChannel(this.panel, this.curType, this.#hasField);
     if (this.curLevel === 3) this.enter(3, 0);
     if (this.#hasField) return;
-    this.refuse(errorText(215));
+    // Whoever is typing hears the words afterwards.
+    this.refuse(errorText(215), '');
+    tellFriendship(this, { roleId: this.selectedFriendId });
     this.tellAfterwards();
   }
 

@@ -137,6 +137,25 @@ test('by ear the own line is heard, and the answer to it, wherever the player is
   expect(player.heard()).toBe('Write something first');
 });
 
+test('by ear whoever writes to a friend hears only afterwards that the friend has left', async () => {
+  const player = await Player.blind({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  await visit(player, 'Chat', [letters, bob.id]);
+  await player.doubleTap();
+  await swipeTo(player, 'Letters with Bob');
+  await player.doubleTap();
+  await swipeTo(player, 'Write a line');
+  await player.doubleTap();
+  await player.wait(8000);
+  player.heard();
+  await bob.ask('C2S_Friend_Delete', { targetId: own() });
+  await player.wait(3000);
+  expect(player.heard()).toBe('');
+  player.devices.type('Dear Bob');
+  await player.wait(5000);
+  expect(player.heard()).toContain('You two are not friends any more');
+});
+
 test('by ear whoever looks at somebody hears a friendship begin and end', async () => {
   const player = await Player.blind({ level: 12 });
   const bob = await other(player, 'Bob');
