@@ -12,3 +12,10 @@ export function languageOf(code: string, isInChina: boolean): Language {
 }
 
 export const wordsIn = (language: Language, words: Words): string => words[languages.indexOf(language)] ?? words[0];
+
+/** The ends of addresses at which the client speaks these languages. */
+export const startUps: Readonly<Record<Language, string>> = {
+  english: '?ai=pannock_oversea&vemo_language=en',
+  china: '',
+  tc: '?ai=pannock_oversea&vemo_language=zh-TW',
+};

@@ -3,6 +3,7 @@ import { homeCityCode, movingPrice } from '../../src/rules/homes.ts';
 import { RENAME_CARD } from '../../src/rules/names.ts';
 import { currency, GEMS, item } from '../../src/rules/things.ts';
 import type { Feature } from '../feature.ts';
+import { startUps } from '../languages.ts';
 import { whole } from '../messages.ts';
 import { checkName } from '../names.ts';
 import { refuse } from '../refusal.ts';
@@ -67,7 +68,9 @@ export const profile: Feature = {
     },
 
     /** This server runs on one machine, so invitations bring no players. */
-    C2S_GetInviteInfo: ({ role, send }) =>
-      send('S2C_GetInviteInfo', { invite_url: `${settings.page}#${role.info.role_id}` }),
+    C2S_GetInviteInfo({ role, send }) {
+      const page = settings.page + startUps[role.language];
+      send('S2C_GetInviteInfo', { invite_url: `${page}#${role.info.role_id}` });
+    },
   },
 };

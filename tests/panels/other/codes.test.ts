@@ -67,13 +67,13 @@ test('a code outlasts the day, and is sent once, however often the player presse
   expect(player.texts('Main.Label_2')).toEqual(['The gift is yours!']);
 });
 
-test('the invitation shows what the server tells, as it is, and forgets it', async () => {
+test('the invitation leads to a page in the same language, is shown as it is, and forgotten', async () => {
   const player = await Player.sighted();
   const told = vi.fn();
   stage.on(String(S2CMsgDefine.S2C_GetInviteInfo), ({ data }) => told(data));
   game.SenderService.C2S_GetInviteInfo();
   await player.wait(0);
-  const url = new RegExp(`^http:.*${game.RoleManager.getRoleId()}$`);
+  const url = new RegExp(`^http:.*&vemo_language=en#${game.RoleManager.getRoleId()}$`);
   const invitation = { invite_count: 0, invite_url: expect.stringMatching(url) };
   expect(told).toHaveBeenCalledWith(invitation);
   game.PanelManager.curCtrl?.openOver('ShareCode', { invite_count: 3, invite_url: 'town.example/<b>' });
