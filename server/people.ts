@@ -8,11 +8,11 @@ import { findTownsperson } from './townspeople.ts';
 import type { Turn } from './turn.ts';
 
 /** A player in the form for lists. */
-export const asPerson = ({ info, login }: Role): friendInfo => ({
+export const asPerson = ({ info, login, seen }: Role): friendInfo => ({
   roleId: info.role_id,
   name: info.name,
   level: info.level,
-  loginTime: login,
+  loginTime: Math.max(login, seen),
   imageId: info.image_id,
   headImageId: info.head_image_id,
   headFrameId: info.headFrameId,

@@ -7,12 +7,20 @@ declare module '../role.ts' {
   interface Role {
     /** The player's last login in seconds; `info` has the one before. */
     login: number;
+    /** When the player was last known to be in the game, in seconds. Phones keep it open for days. */
+    seen: number;
     language: Language;
   }
 }
 
 export const entering: Feature = {
-  role: () => ({ login: 0, language: 'english' }),
+  role: () => ({ login: 0, seen: 0, language: 'english' }),
+
+  hears: {
+    newDay({ role, now, isHere }) {
+      if (isHere) role.seen = now;
+    },
+  },
 
   answers: {
     C2S_EnterGameRequest(turn, { relink, ai, language, vemo_language }) {
@@ -23,6 +31,7 @@ export const entering: Feature = {
         role.info.lastLoginTime = role.login;
         role.login = now;
       }
+      role.seen = now;
       turn.tellAll(relink);
     },
   },

@@ -237,3 +237,18 @@ test('who was cut off for a moment is not told of friends again', async () => {
   expect(again.names.filter((name) => name.includes('Friend'))).toEqual([]);
   expect(again.names).toContain('S2C_EnterGameResponse');
 });
+
+test('who keeps the game open for days, or is cut off and comes back, was here lately', async () => {
+  const secondsSince = async () => {
+    await ann.ask('C2S_Friend_Search', { search: 'Bob' });
+    const [found] = ann.got('S2C_Friend_Search')?.match_list ?? [];
+    return machine.servers.game.world.now - (found?.loginTime ?? 0);
+  };
+  await machine.time.advance(3 * DAY);
+  expect(await secondsSince()).toBeLessThan(DAY / 1000);
+  machine.servers.game.close('bob');
+  await machine.time.advance(3 * DAY);
+  expect(await secondsSince()).toBeGreaterThan((2 * DAY) / 1000);
+  await machine.enter('bob', 1, true);
+  expect(await secondsSince()).toBe(0);
+});
