@@ -10,6 +10,7 @@ import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { isComplete, isOpen } from '../standing.ts';
 import { row, rows } from '../tables.ts';
+import { isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { isToday } from './days.ts';
 import { post } from './mails.ts';
@@ -27,17 +28,48 @@ declare module '../role.ts' {
   }
 }
 
+/** The places of the first players on each daily board. */
+type Places = Readonly<Record<number, Counts>>;
+
+declare module '../town.ts' {
+  interface Town {
+    /**
+     * The places at the last midnights, the latest last. Players who were away are paid by them. They are written as
+     * JSON, because each deed copies the town.
+     */
+    midnights: readonly { readonly time: number; readonly places: string }[];
+  }
+}
+
 /** The boards that pay each midnight. */
 const DAILY = [101, 102];
+
+/** The midnights that are kept. */
+const KEPT = 7;
 
 type Board = Tables['RankConf'];
 
 const rankingFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
   new Ranking(board, people, role.info.city_id, building);
 
+/** The places at this midnight. They are kept, because whoever plays on overtakes those who are away. */
+function placesNow(turn: Turn, people: readonly Contender[]): Places {
+  const { town, now } = turn;
+  // On a day without any player nobody comes further, so the next midnight has the same places.
+  const known = town.midnights.find(({ time }) => time >= now);
+  if (known) return JSON.parse(known.places);
+  const placesOn = (id: number): Counts => {
+    const { lines } = rankingFor(turn, row('RankConf', id), people);
+    const places = lines.map(({ role_id }, i) => [role_id, i + 1] as const);
+    return Object.fromEntries(places.filter(([who]) => !isTownsperson(who)));
+  };
+  const places = Object.fromEntries(DAILY.map((id) => [id, placesOn(id)]));
+  town.midnights = [...town.midnights, { time: now, places: JSON.stringify(places) }].slice(-KEPT);
+  return places;
+}
+
 /** Sends the reward for the player's place by letter. */
-function payPlace(turn: Turn, id: number, people: readonly Contender[]): void {
-  const { place } = rankingFor(turn, row('RankConf', id), people).of(turn.role.info.role_id);
+function payPlace(turn: Turn, id: number, place: number): void {
   const reward = rows('RankRewardCfg').find(
     ({ rankId, range: [first = 0, last = 0] }) => rankId === id && first <= place && place <= last,
   );
@@ -84,6 +116,7 @@ const housesOf = ({ buildings }: Role): string =>
 /** The rank boards of players and townspeople, with their rewards. */
 export const ranks: Feature = {
   role: () => ({ ranks: { worships: [], stars: {}, week: 0 } }),
+  town: () => ({ midnights: [] }),
   tells: { S2C_GetRankFirstInfo: firstInfo },
 
   hears: {
@@ -91,8 +124,10 @@ export const ranks: Feature = {
       const { role } = turn;
       role.ranks.worships = [];
       const people = contenders(turn);
+      const places = placesNow(turn, people);
       if (isToday(turn)) rankBuildings(turn, people);
-      if (isOpen(role, row('FunctionOpen', FEATURE.ranks))) for (const id of DAILY) payPlace(turn, id, people);
+      if (!isOpen(role, row('FunctionOpen', FEATURE.ranks))) return;
+      for (const id of DAILY) payPlace(turn, id, places[id]?.[role.info.role_id] ?? 0);
     },
     // Runs before the client gets the building's record.
     upgrade: (turn) => rankBuildings(turn),
@@ -109,8 +144,10 @@ export const ranks: Feature = {
     {
       when: ({ ranks }) => (ranks.week ? row('RankConf', ranks.week).settlementTime : undefined),
       happen(turn) {
-        payPlace(turn, turn.role.ranks.week, contenders(turn));
-        turn.role.ranks.week = 0;
+        const { info, ranks } = turn.role;
+        const ranking = rankingFor(turn, row('RankConf', ranks.week), contenders(turn));
+        payPlace(turn, ranks.week, ranking.of(info.role_id).place);
+        ranks.week = 0;
       },
     },
   ],

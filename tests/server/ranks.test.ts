@@ -116,6 +116,17 @@ test('two boards pay at midnight, by letter', async () => {
   expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([61004, 61015]);
 });
 
+test('whoever was away is paid for the place at midnight, though others have come further since', async () => {
+  act(place({ level: 61 }));
+  act(place({ avatar: 101, name: 'Bob', career: 102, level: 60 }), 'bob');
+  await machine.enter('bob');
+  machine.servers.game.close('ann');
+  await machine.time.advance(DAY);
+  act(place({ level: 62 }), 'bob');
+  ann = await machine.enter('ann');
+  expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toContain(61001);
+});
+
 test('a weekly board counts the stars of its week, and pays when it ends', async () => {
   const [week = 0, next = 0] = [...weeks()];
   const gain = (count: number) => act(({ give }) => void give([{ ...STARS, count }]));
