@@ -9,9 +9,11 @@ import { findTownsperson, isTownsperson } from '../townspeople.ts';
 import type { Turn } from '../turn.ts';
 import { lent } from './privileges.ts';
 
-/** Adds a gift for the player. */
-export const bring = ({ role, now }: Turn, id: number): void =>
-  void role.friends.received.push({ id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 });
+/** Adds a gift for the player, in place of an earlier one that still waits. */
+export function bring({ role: { friends }, now }: Turn, id: number): void {
+  const others = friends.received.filter((gift) => gift.id !== id || gift.state === GiftState.Taken);
+  friends.received = [...others, { id, state: GiftState.Waiting, sendTime: now, reciveTime: 0 }];
+}
 
 /** How many of the townspeople bring something a day. */
 const BRINGING = 2;
@@ -65,8 +67,11 @@ export const receivedGifts = (role: Role) => ({
 /** The daily gifts between friends. */
 export const friendGifts: Feature = {
   hears: {
+    /** What players have sent waits for whoever was away; townspeople bring something new. */
     newDay(turn) {
-      Object.assign(turn.role.friends, { sent: [], received: [] });
+      const { friends } = turn.role;
+      friends.sent = [];
+      friends.received = friends.received.filter(({ id, state }) => state === GiftState.Waiting && !isTownsperson(id));
       bringInTurn(turn);
     },
   },

@@ -78,6 +78,23 @@ test('two players become friends, give and take, and part', async () => {
   expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
 });
 
+test('the gift of a player waits for a friend who is away, but only the last one', async () => {
+  await know(bob.id);
+  await change(({ friends }) => void friends.list.push(ann.id), 'bob');
+  machine.servers.game.close('ann');
+  for (const _ of ['tonight', 'tomorrow']) {
+    await bob.ask('C2S_Friend_SendCoin', { targetId: ann.id });
+    await machine.time.advance(DAY);
+  }
+  ann = await machine.enter('ann');
+  expect(ann.got('S2C_Friend_List')).toMatchObject({ recvEnergyList: [{ id: bob.id, state: 0 }], dayGetEnergy: 0 });
+  await ann.ask('C2S_Friend_ReciveCoin', { targetId: bob.id });
+  expect(ann.got('S2C_PushReward')?.reward_info?.reward_currency).toEqual([{ currency_id: ENERGY, currency_count: 5 }]);
+  await machine.time.advance(DAY);
+  await ann.ask('C2S_Friend_List');
+  expect(ann.got('S2C_Friend_List')?.recvEnergyList).toEqual([]);
+});
+
 test('a name is found with either apostrophe, and so is an account', async () => {
   await change(({ info }) => void Object.assign(info, { name: 'Bo O’Neill' }), 'bob');
   for (const search of ["o'neill", 'O’N']) {
