@@ -1,5 +1,5 @@
 import { relative } from 'node:path';
-import { defineConfig, type Plugin } from 'vitest/config';
+import { configDefaults, defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { bundle } from './tools/bundled.ts';
 import { playTogether, withSetup } from './tools/together.ts';
@@ -19,8 +19,12 @@ const inOneFile: Plugin = {
     const files = (await together).get(test) ?? [await bundle(test, withSetup(test))];
     return files.map((file) => `import ${JSON.stringify(file)};`).join('');
   },
-  watchChange() {
-    together = undefined;
+  /** While Vitest watches, a change of any file may change all bundles. */
+  configureServer({ watcher, environments }) {
+    watcher.on('all', () => {
+      together = undefined;
+      for (const { moduleGraph } of Object.values(environments)) moduleGraph.invalidateAll();
+    });
   },
 };
 
@@ -36,6 +40,7 @@ class LongestFirst extends BaseSequencer {
 
 export default defineConfig({
   plugins: [inOneFile],
+  server: { watch: { ignored: ['**/.cache/**'] } },
   test: {
     include: ['tests/**/*.test.ts'],
     // Those in a browser need Chromium, Firefox and WebKit on the machine; a month in the game takes minutes.
@@ -43,6 +48,8 @@ export default defineConfig({
       ...(process.env.BROWSER_TESTS ? [] : ['tests/browser/**']),
       ...(process.env.PLAY_DAYS ? [] : ['tests/play/month.*.test.ts']),
     ],
+    // In the bundles Vitest can't see which tests need a file, and most need nearly all: each change runs all tests again.
+    forceRerunTriggers: [...configDefaults.forceRerunTriggers, '**/{src,server,tools,tests}/**/!(*.test).ts'],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,
     execArgv: [
