@@ -222,7 +222,10 @@ test('each mistake is told in one line, with its file, line and column', () => {
   try {
     build(join(root, 'in'), root);
   } catch (error) {
-    faults = (error as Error).message.replaceAll(join(root, 'in/'), '').split('\n').slice(1);
+    faults = (error as Error).message
+      .replaceAll(`${join(root, 'in')}/`, '')
+      .split('\n')
+      .slice(1);
   }
   const isTold = (one: string) => faults.filter((fault) => fault.startsWith(one)).length === 1;
   expect(told.filter((one) => !isTold(one))).toEqual([]);

@@ -111,9 +111,7 @@ test('what can’t be written is told in plain words', () => {
 test('a file that nobody reads is a fault', () => {
   for (const name of ['README.md', '.DS_Store', 'tap.ts', 'tap.wav']) writeFileSync(join(folder, name), '');
   const sounds = () => broughtTo(folder, /\.(wav|skel|atlas|webp)$/, 'sounds are .wav');
-  expect(sounds()).toContain(join(folder, 'tap.wav'));
+  expect(sounds()).toContain(`${folder}/tap.wav`);
   for (const name of ['tap.ogg', 'ring.WAV']) writeFileSync(join(folder, name), '');
-  expect(sounds).toThrow(
-    `${join(folder, 'ring.WAV')}: sounds are .wav, in small letters\n${join(folder, 'tap.ogg')}: sounds are .wav`,
-  );
+  expect(sounds).toThrow(`${folder}/ring.WAV: sounds are .wav, in small letters\n${folder}/tap.ogg: sounds are .wav`);
 });

@@ -1,6 +1,7 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
-import { dirname, join } from 'node:path';
+import path, { dirname, join } from 'node:path';
 import { parseEnv } from 'node:util';
 import { afterEach, expect, test } from 'vitest';
 import { PackedRows, type PackedTable } from '../../src/core/packedTables.ts';
@@ -47,7 +48,10 @@ function faultsIn(files: Record<string, string | Buffer>): string[] {
   try {
     build(join(root, 'in'), root);
   } catch (error) {
-    return (error as Error).message.replaceAll(join(root, 'in/'), '').split('\n').slice(1);
+    return (error as Error).message
+      .replaceAll(`${join(root, 'in')}/`, '')
+      .split('\n')
+      .slice(1);
   }
   return [];
 }
@@ -247,6 +251,22 @@ test.each([
   expect(faultsInWords(words, (url) => url === 'resources/a.png')).toEqual(
     faults.map((fault) => expect.stringContaining(fault)),
   );
+});
+
+test('all tables are found where paths have backslashes, as on Windows', () => {
+  const here = { ...path };
+  const read = () => [...readTables('content/tables', (...fault) => expect(fault).toEqual([])).keys()];
+  const tables = read();
+  try {
+    // Node itself needs the others.
+    const { basename, dirname, join, normalize, relative } = path.win32;
+    Object.assign(path, { basename, dirname, join, normalize, relative });
+    syncBuiltinESMExports();
+    expect(read()).toEqual(tables);
+  } finally {
+    Object.assign(path, here);
+    syncBuiltinESMExports();
+  }
 });
 
 test('connections in the clear lead to this machine only', () => {

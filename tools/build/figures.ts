@@ -1,6 +1,6 @@
 import '../headless.ts';
 import { readFileSync } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+import { basename, dirname } from 'node:path';
 import * as spine from '@esotericsoftware/spine-pixi-v8';
 import { Texture } from 'pixi.js';
 import type { Skeletons } from '../../content/skeletons/skeleton.ts';
@@ -29,7 +29,7 @@ export function checkFigures(files: readonly string[], drawn: Skeletons): void {
 }
 
 const atlasOf = (file: string) => new spine.TextureAtlas(readFileSync(file, 'utf8'));
-const pagesOf = (atlas: string) => atlasOf(atlas).pages.map(({ name }) => join(dirname(atlas), name));
+const pagesOf = (atlas: string) => atlasOf(atlas).pages.map(({ name }) => `${dirname(atlas)}/${name}`);
 
 function faultsOf(figure: string, animations: readonly string[]): string[] {
   const data = read(figure);

@@ -1,11 +1,11 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join, normalize } from 'node:path';
+import { dirname, normalize } from 'node:path';
 import { wordsOf } from '../../server/causes.ts';
 
 /** Unfinished files end with the number of the process that writes them. */
 const unfinished = /\.\d+$/;
 
-/** All files below a folder, or the file itself, always in the same order. */
+/** All files below a folder, or the file itself, always in the same order. On Windows, too, they come with slashes. */
 export function filesIn(place: string): string[] {
   const stat = statSync(place, { throwIfNoEntry: false });
   if (!stat) return [];
@@ -13,7 +13,7 @@ export function filesIn(place: string): string[] {
   return readdirSync(place)
     .filter((name) => !unfinished.test(name))
     .sort()
-    .flatMap((name) => filesIn(join(place, name)));
+    .flatMap((name) => filesIn(`${place}/${name}`));
 }
 
 /**
@@ -47,7 +47,7 @@ export function remembered<T extends object>(file: string): Partial<T> {
 /** Removes all other files from a folder of built files, because their sources are gone. */
 export function leaveOnly(files: Iterable<string>, folder: string): void {
   const kept = new Set([...files].map((file) => normalize(file)));
-  for (const file of filesIn(folder)) if (!kept.has(file)) rmSync(file, { force: true });
+  for (const file of filesIn(folder)) if (!kept.has(normalize(file))) rmSync(file, { force: true });
 }
 
 /** Adds the file to errors, so that people know where to correct them. */

@@ -19,7 +19,7 @@ export const placeOf = (library: string): string => `.cache/libraries/${library.
 /** Bundles each library into one file for Node. Parts that several need are there once. */
 export async function build(): Promise<void> {
   const files = ['pixi.js', '@esotericsoftware'].flatMap((name) => filesIn(`node_modules/${name}`));
-  const idle = idlePatterns(files.map((file) => `/${file.replaceAll('\\', '/')}`));
+  const idle = idlePatterns(files.map((file) => `/${file}`));
   if (idle.length) throw new Error(`tools/build/unused.ts: no module is called ${idle.join(', nor ')}`);
   rmSync('.cache/libraries', { recursive: true, force: true });
   await bundle({

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, relative } from 'node:path';
+import { dirname } from 'node:path';
 import { createCanvas, type Image, loadImage } from '@napi-rs/canvas';
 import type { Picture, Pictures } from '../../content/art/draw.ts';
 import { fileOf } from './atlas.ts';
@@ -109,14 +109,13 @@ export async function painted(file: string): Promise<Image> {
 
 /** A painted picture replaces a drawn one. It stays a file of its own with all its colours. */
 async function takeOver(file: string): Promise<[address: string, size: Entry]> {
-  const name = relative(from, file).replaceAll('\\', '/');
   const picture = await painted(file);
   const { width, height } = picture;
   const canvas = createCanvas(width, height);
   canvas.getContext('2d').drawImage(picture, 0, 0);
-  const address = `${to}/${name.replace(/webp$/, 'png')}`;
+  const address = file.replace(from, to).replace(/webp$/, 'png');
   const data = new Uint8Array(canvas.getContext('2d').getImageData(0, 0, width, height).data);
-  write(fileOf(address), name.endsWith('.webp') ? readFileSync(file) : await exactWebp({ width, height, data }));
+  write(fileOf(address), file.endsWith('.webp') ? readFileSync(file) : await exactWebp({ width, height, data }));
   return [address, { width, height }];
 }
 

@@ -1,6 +1,6 @@
 import '../headless.ts';
 import { existsSync, readFileSync } from 'node:fs';
-import { join, relative } from 'node:path';
+import { join } from 'node:path';
 import { PanelConfig } from '../../src/core/PanelConfig.ts';
 import { PrefabsConfig } from '../../src/core/resourceLists.ts';
 import type { NodeSpec } from '../../src/engine/index.ts';
@@ -20,7 +20,7 @@ export async function build(from = source, to = '.'): Promise<void> {
   const files = new Map<string, string>();
   const all: Record<string, NodeSpec> = {};
   for (const [file, prefab] of await sourcesOf<NodeSpec>(from)) {
-    const address = `${target}/${relative(from, file).replace(/\.ts$/, '.lh')}`;
+    const address = file.replace(from, target).replace(/ts$/, 'lh');
     files.set(address, file);
     all[address] = plain(prefab);
   }
@@ -28,7 +28,7 @@ export async function build(from = source, to = '.'): Promise<void> {
   const needed = from === source ? [...Object.values(PanelConfig), ...Object.values(PrefabsConfig)] : [];
   const faults = [...new Set(needed)]
     .filter((address) => !all[address])
-    .map((address) => join(source, relative(target, address)).replace(/lh$/, 'ts'))
+    .map((address) => address.replace(target, source).replace(/lh$/, 'ts'))
     .map(
       (file) =>
         `${file}: the game needs this prefab: ${existsSync(file) ? '"export default" is missing' : 'there is no such file'}`,

@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs';
-import { relative } from 'node:path';
 import { at, type Picture, picture } from '../../content/art/draw.ts';
 import type { Skeletons } from '../../content/skeletons/skeleton.ts';
 import { bundled } from '../bundled.ts';
@@ -31,7 +30,7 @@ export async function build(): Promise<void> {
   const written: string[] = [];
   for (const file of brought) {
     if (/(png|webp)$/.test(file)) await painted(file);
-    const copy = `${to}/${relative(from, file).replaceAll('\\', '/')}`;
+    const copy = file.replace(from, to);
     write(copy, readFileSync(file));
     written.push(copy);
   }

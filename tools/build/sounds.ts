@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs';
-import { relative } from 'node:path';
 import { createMp3Encoder, type WasmMediaEncoder } from 'wasm-media-encoders';
 import type { Sound, Sounds } from '../../content/sounds/sound.ts';
 import { inFile, leaveOnly, write } from './files.ts';
@@ -15,10 +14,7 @@ const beginnings: Readonly<Record<string, RegExp>> = { wav: /^RIFF....WAVE/s, mp
 export async function build(): Promise<void> {
   const encoder = await createMp3Encoder();
   const recorded = new Map(
-    broughtTo(from, /\.(wav|mp3)$/, 'sounds are .wav or .mp3').map((file) => [
-      `${to}/${relative(from, file).replaceAll('\\', '/')}`,
-      recording(file),
-    ]),
+    broughtTo(from, /\.(wav|mp3)$/, 'sounds are .wav or .mp3').map((file) => [file.replace(from, to), recording(file)]),
   );
   for (const [file, content] of recorded) write(file, content);
   const written = [...recorded.keys()];

@@ -12,10 +12,9 @@ export function stamped(page: string, files: readonly string[]): { page: string;
   const names = new Map<string, string>();
   const stamps: Record<string, string> = {};
   for (const file of files) {
-    const address = file.replaceAll('\\', '/');
     const stamp = createHash('sha256').update(readFileSync(file)).digest('base64url').slice(0, 5);
-    stamps[address] = stamp;
-    names.set(file, address.replace(/(?=\.\w+$)/, `.${stamp}`));
+    stamps[file] = stamp;
+    names.set(file, file.replace(/(?=\.\w+$)/, `.${stamp}`));
   }
   const known = page.replace(/"(resources\/[^"]+)"/g, (_, address) => {
     const name = names.get(address);

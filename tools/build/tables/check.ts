@@ -84,7 +84,7 @@ function checkRecorded(tables: Tables, report: Report): void {
   );
   const recorded = filesIn('content/sounds').filter((file) => /\.(wav|mp3)$/.test(file));
   for (const file of named.size ? recorded : []) {
-    const address = file.replaceAll('\\', '/').replace('content/sounds', 'resources/music');
+    const address = file.replace('content/sounds', 'resources/music');
     if (!named.has(address)) report(file, '', `no row of ResourceMusic or ResourceDialogue plays ${address}`);
   }
 }
