@@ -19,7 +19,7 @@ function fail(fault: string): void {
 function run(name: string, program: string, ...args: string[]): Promise<string> {
   return new Promise((resolve) => {
     execFile(process.execPath, [`node_modules/${program}`, ...args], { maxBuffer: 1 << 28 }, (error, out, errors) => {
-      if (error) fail(`${name} failed:\n${out.replace(/^\/.*\.ts\n/gm, '')}${errors}`);
+      if (error) fail(`${name} failed:\n${out.replace(/^(\/|\w:).*\.ts\r?\n/gm, '')}${errors}`);
       resolve(out);
     });
   });
