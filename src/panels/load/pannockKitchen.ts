@@ -39,7 +39,6 @@ export function reset(root: Node): void {
   const tasks = game.TimerManager;
   if (!root.find('Work.Main.Front')?.visible) (root as Animator).play('Reset');
   show(root, false, 'Dialog', 'Work.Main.Back');
-  show(root, true, 'Work.Main.Front');
   show(root, false, ...['Wafer', 'BottomOil', 'Wafer_Egg', 'ScallionOil'].map((part) => `Work.Main.Front.${part}`));
   clearEggs(root);
   tasks.removeTask('Pannock_ShowEggs');
