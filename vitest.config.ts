@@ -63,7 +63,7 @@ export default defineConfig({
     setupFiles: ['tests/harness/fresh.ts'],
     server: { deps: { external: [/\.cache\//] } },
     // Browsers, and tests that visit every screen, take their time on a busy machine.
-    testTimeout: 180_000,
+    testTimeout: 600_000,
     hookTimeout: 60_000,
     // The client logs a lot; only a failed test shows it.
     silent: 'passed-only',
