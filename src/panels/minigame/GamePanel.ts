@@ -98,7 +98,6 @@ export abstract class GamePanel<Args> extends Panel {
       this.#reward = undefined;
       this.isPlaying = this.isUnasked = false;
       this.resultBox.visible = false;
-      GameMethod.showCaption(this.panel, '');
       void this.#loadSounds();
       this.begin(openArgs);
     }
