@@ -159,5 +159,5 @@ test('a bar that has hardly begun is filled as wide as its round ends need', () 
     bar.value = value;
     return bar.child('Fill')?.width;
   };
-  expect([0, 0.01, 0.5].map(widthAt)).toEqual([0, 32, 100]);
+  expect([0, 0.01, 0.5, 1.5].map(widthAt)).toEqual([0, 32, 100, 200]);
 });

@@ -88,6 +88,7 @@ test('by ear the player chooses another server, and reads what there is to read'
 test('the app of the home market tells by ear too for what age it is', async () => {
   const home = 'sdkId=5&ai=pannock&channel=vemochina&vemo_language=zh&ticket=pat&istouch=1';
   const player = await toServers(playerAt(complete), home);
+  expect(player.texts('AgeBg')).toEqual([expect.stringMatching(/^抵制不良游戏/)]);
   await player.swipe('left');
   player.heard();
   await player.doubleTap();
@@ -100,6 +101,7 @@ test('the app of the home market tells by ear too for what age it is', async () 
 
 test('by sight the player does the same with taps', async () => {
   const player = await openTo(playerAt(complete), phone);
+  expect(player.texts('Agreement.Bottom.ConfirmButton')).toEqual(['OK']);
   await player.tap('Agreement.Bottom.ConfirmButton');
   await player.tap('Main.PrivacyBtn');
   expect(player.texts('Agreement')).toContainEqual(

@@ -147,7 +147,7 @@ describe('cards', () => {
     await player.wait(1500);
     expect(player.sent()).toEqual(['C2S_FlopGame_Update']);
     expect(player.asked('C2S_FlopGame_Update')).toMatchObject({ over: true, pass: false, round: 1, st: 30 });
-    expect(player.played().filter((sound) => sound === 'tick')).toHaveLength(5);
+    expect(player.played().filter((sound) => /^ti/.test(sound))).toEqual([...Array(5).fill('tick'), 'time_up']);
     await player.wait(3000);
     expect(player.texts('BoxResult')).toContain('So close!');
   });

@@ -188,6 +188,7 @@ test('a failure costs a few points and makes the next try likelier for a while',
   await player.tap('Main.Function.OpenUpgradeBtn');
   // 30 % in a hundred, and a tenth of that by a skill.
   expect(player.texts('Upgrade.Bg.Info')).toEqual(expect.arrayContaining(['33%']));
+  expect(player.texts('Upgrade.Bg.Info.Fail')).toEqual([]);
   useRandom(() => 0.9);
   await player.tap('Upgrade.Bg.Info.UpgradeBtn');
   await player.wait(3000);
