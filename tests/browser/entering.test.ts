@@ -28,8 +28,7 @@ beforeAll(async () => {
 afterAll(() => browser?.close());
 
 /** A player with a role on the second server opens the page in a new browser. */
-async function open(more = ''): Promise<TestPage> {
-  const servers = new TestServers();
+async function open(more = '', servers = new TestServers()): Promise<TestPage> {
   servers.game.act('pat', place(complete), 2);
   servers.game.act('pat', place({ avatar: 101 }), 1);
   const phone = await browser.open(startUp + more, { ...screen, servers, first: listen });
@@ -38,12 +37,16 @@ async function open(more = ''): Promise<TestPage> {
   return phone;
 }
 
-test('with an empty browser a player chooses a server and enters, by touch', async () => {
-  const phone = await open();
+test('with an empty browser a player chooses a server and enters, by touch; a line that closes is called anew', async () => {
+  const servers = new TestServers();
+  const phone = await open('', servers);
   for (const text of ['OK', 'Maple Street', 'Lantern Alley', 'Start']) await tap(phone, text);
   const isInTown = () =>
     (window as unknown as { engine: Engine }).engine.stage.find('root.Scene2D.Canvas')?.child('MainUIView')?.visible;
   await phone.page.waitForFunction(isInTown);
+  const calls = phone.page.waitForEvent('console', (line) => line.text().startsWith('Attempting reconnect'));
+  servers.game.close();
+  await calls;
   expect(await phone.page.evaluate('said')).toEqual([]);
   expect(phone.errors).toEqual([]);
 });
