@@ -18,7 +18,7 @@ const listen = `
     if (asked > 1) return new Response('', { status: asked % 2 ? 429 : 503 });
     throw new TypeError('no line');
   };
-  speechSynthesis.speak = ({ text }) => text && said.push(text);`;
+  speechSynthesis.speak = ({ text }) => text.trim() && said.push(text);`;
 
 let browser: TestBrowser;
 

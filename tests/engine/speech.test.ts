@@ -26,6 +26,8 @@ test.each([
   ['Write to help@town.example', 'Write to help@town.example'],
   ['speed +0.5%,Lv. 3', 'speed +0.5%, Lv. 3'],
   ['Place 1：perfect，plus 5', 'Place 1, perfect, plus 5'],
+  // After an empty text some browsers stay silent.
+  [' ', ' '],
   ['評分12,3星,歡迎！,坐吧。,點兩下查看', '評分12，3星，歡迎！坐吧。點兩下查看', 'zh-TW'],
 ])(
   'a browser’s voice gets %j with its pauses, and nothing that newer words replace at once',
@@ -35,7 +37,7 @@ test.each([
     const speech = browserSpeech();
     for (const words of ['Older words', text]) speech.speak(words, language, () => {}, { volume: 1, rate: 1 });
     await time.advance(0);
-    expect(said).toEqual(['', spoken]);
+    expect(said).toEqual([' ', spoken]);
   },
 );
 
@@ -66,7 +68,7 @@ test('a text that the browser drops, because the one before was cut off unsaid, 
   const [, staff, friends] = speak.mock.calls.map(([utterance]) => utterance as Utterance & { onerror(): void });
   staff?.onerror();
   await time.advance(0);
-  expect(said).toEqual(['', 'Staff', 'Friends', 'Friends']);
+  expect(said).toEqual([' ', 'Staff', 'Friends', 'Friends']);
   // Usually the browser is at work on it by then.
   service.speaking = true;
   friends?.onerror();

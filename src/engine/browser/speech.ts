@@ -22,6 +22,9 @@ const withPauses = (text: string): string =>
 const withChinesePauses = (text: string): string =>
   text.replace(/[\s,，]*([。！？])[\s,，。]*/g, '$1').replace(/\s*[,，]+\s*/g, '，');
 
+/** Said in place of nothing. An empty text silences Chromium on Linux, in all its windows, until it is closed. */
+const NOTHING = ' ';
+
 /** Milliseconds in which a browser finds its voices. On a slow phone the service has to start first. */
 const SEARCH = 10_000;
 
@@ -43,7 +46,7 @@ export async function canSpeak(): Promise<boolean> {
 export function browserSpeech(): Speech {
   const service = window.speechSynthesis as SpeechSynthesis | undefined;
   // An iPhone stays silent for good unless something is spoken while the player's first touch counts.
-  service?.speak(new SpeechSynthesisUtterance(''));
+  service?.speak(new SpeechSynthesisUtterance(NOTHING));
   /** Without a reference here, the browser may forget an utterance before it reports its end. */
   let current: SpeechSynthesisUtterance | undefined;
   /** Speaks the present text anew. */
@@ -59,7 +62,7 @@ export function browserSpeech(): Speech {
       // A phone call may have stopped it.
       service.resume();
       const words = language.startsWith('zh') ? withChinesePauses(text) : withPauses(text);
-      const utterance = Object.assign(new SpeechSynthesisUtterance(words), manner);
+      const utterance = Object.assign(new SpeechSynthesisUtterance(words || NOTHING), manner);
       const end = () => {
         if (current !== utterance) return;
         current = undefined;
