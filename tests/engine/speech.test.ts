@@ -56,7 +56,8 @@ test('a voice that falls silent without reporting it has ended a second later, a
   expect(done).toHaveBeenCalledTimes(1);
 });
 
-test('a text that the browser drops, because the one before was cut off unsaid, is spoken all the same', async () => {
+// It does so when the text before was cut off unsaid, and on Linux calls that an end.
+test.each(['onerror', 'onend'] as const)('a text that Firefox drops is spoken all the same: %s', async (report) => {
   const time = newStage();
   const { service, said } = useService();
   const speak = vi.spyOn(service, 'speak');
@@ -65,13 +66,13 @@ test('a text that the browser drops, because the one before was cut off unsaid, 
     speech.speak(words, 'en', () => {}, { volume: 1, rate: 1 });
     await time.advance(0);
   }
-  const [, staff, friends] = speak.mock.calls.map(([utterance]) => utterance as Utterance & { onerror(): void });
-  staff?.onerror();
+  const [, staff, friends] = speak.mock.calls.map(([text]) => text as Utterance & Record<typeof report, () => void>);
+  staff?.[report]();
   await time.advance(0);
   expect(said).toEqual([' ', 'Staff', 'Friends', 'Friends']);
   // Usually the browser is at work on it by then.
   service.speaking = true;
-  friends?.onerror();
+  friends?.[report]();
   await time.advance(0);
   expect(said).toHaveLength(4);
 });

@@ -69,8 +69,7 @@ export function browserSpeech(): Speech {
         done();
       };
       utterance.lang = language;
-      utterance.onend = end;
-      utterance.onerror = () => {
+      utterance.onend = utterance.onerror = () => {
         // For a text that is cut off before its first word, Firefox also drops the next one.
         if (current && current !== utterance && !service.speaking && !service.pending) again();
         else end();
