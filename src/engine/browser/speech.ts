@@ -25,8 +25,8 @@ const withChinesePauses = (text: string): string =>
 /** Said in place of nothing. An empty text silences Chromium on Linux, in all its windows, until it is closed. */
 const NOTHING = ' ';
 
-/** Milliseconds in which a browser finds its voices. On a slow phone the service has to start first. */
-const SEARCH = 10_000;
+/** Milliseconds in which a browser finds its voices. Slow phones start the service first, and Linux lists thousands. */
+const SEARCH = 20_000;
 
 /** Milliseconds after which a voice that has fallen silent will no longer report its end. */
 const SILENCE = 1000;
