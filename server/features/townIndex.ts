@@ -62,8 +62,9 @@ function counts({ players, role, mayOwn }: Turn): number[] {
   return sums;
 }
 
-/** The number of the day's spans at the end of one. */
-const place = (begin: number): number => HEAT.daily + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN);
+/** The number of the day's spans at the end of one. The day on which summer time ends begins with some more of them. */
+const place = (begin: number): number =>
+  Math.max(1, HEAT.daily + 1 - Math.round((nextDay(begin * 1000) / 1000 - begin) / SPAN));
 
 /** The townspeople's part of a value in one span. */
 function bustleAt(value: number, place: number): number {

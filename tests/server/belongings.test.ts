@@ -1,10 +1,10 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { raise } from '../../server/features/cards.ts';
 import { place } from '../../server/place.ts';
 import { reasons } from '../../server/refusal.ts';
 import type { Turn } from '../../server/turn.ts';
 import { BRICKS, FISH, PLUM, RICE_BOWL } from '../harness/things.ts';
-import { DAY } from '../harness/time.ts';
+import { DAY, HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
 let machine: Machine;
@@ -156,6 +156,18 @@ describe('the town', () => {
       expect(at(12)).toBeGreaterThan(2 * at(4));
       expect(at(19)).toBeGreaterThan(at(15));
     }
+  });
+
+  test('has no colder night than others when summer time ends', async () => {
+    vi.stubEnv('TZ', 'Europe/Berlin');
+    const { world } = machine.servers.game;
+    world.shift += Date.UTC(2026, 9, 24, 22) - 1000 * world.now;
+    const heats = (await values()).map(({ hotspot }) => hotspot);
+    await machine.time.advance(HOUR);
+    await ann.ask('C2S_GetHotGraph');
+    vi.unstubAllEnvs();
+    expect(Math.min(...heats)).toBeGreaterThanOrEqual(0);
+    expect(ann.got('S2C_GetHotGraph')?.hot_graphs.map(({ hot_spots }) => hot_spots.length)).toEqual([144, 144, 144]);
   });
 
   test('grows by what they do, and has a curve of the day', async () => {
