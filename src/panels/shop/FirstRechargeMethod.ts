@@ -8,6 +8,7 @@ import { FIRST_GIFT, GIFT_CARD } from '../../rules/packs.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
 import { cardName, tradeOf } from '../shared/staffCard.ts';
 import { artOf, headArt, headWords } from '../shared/thing.ts';
+import { wantedWords } from '../shared/wanted.ts';
 import { money, priceOfOffer } from './money.ts';
 
 type Point = readonly [x: number, y: number];
@@ -40,14 +41,22 @@ function said(thing: Thing): string {
   return shown ? game.ItemManager.getListTTSByItemList([shown]) : '';
 }
 
+/** What a player gets who has won the card already; empty for all others. */
+function inPlaceOfCard(): string {
+  const card = game.JsonTool.getExcelData('Card', GIFT_CARD);
+  return card && game.CardManager.getCard(GIFT_CARD).level ? wantedWords(card) : '';
+}
+
 export class FirstRechargeMethod extends PanelMethod {
   static initUI(root: Node): void {
     const card = game.JsonTool.getExcelData('Card', GIFT_CARD) ?? {};
     const name = `${tradeOf(card).name}·${cardName(card)}`;
+    const instead = inPlaceOfCard();
     fill(root, {
       'RewardBox.GiftTitle.Bg.GiftLabel': text(10672, money(priceOfOffer(FIRST_GIFT))),
       'RewardBox.Name_1': name,
       'RewardBox.Name_2': name,
+      'RewardBox.Joins': instead ? text(76827, instead) : text(76826),
     });
     FirstRechargeMethod.initGoods(root);
   }
@@ -72,6 +81,8 @@ export class FirstRechargeMethod extends PanelMethod {
   static initFirstListByA11y(): FocusItem[] {
     const price = money(priceOfOffer(FIRST_GIFT));
     const gift = spoken(10891, contents().map(said).filter(Boolean).join(','));
-    return [priced(price, 'ConfirmButton', gift + spoken(10892) + spoken(10893))];
+    const instead = inPlaceOfCard();
+    const guest = instead ? spoken(76827, instead) : spoken(10892);
+    return [priced(price, 'ConfirmButton', gift + guest + spoken(10893))];
   }
 }

@@ -560,6 +560,17 @@ describe('the gift for the first purchase', () => {
     expect(player.panel).toBe('ActivityList');
   });
 
+  test('whoever has won Lady Osmanthus already is told what comes in her place', async () => {
+    const player = await Player.blind({ level: 18, cards: { 1012: 1 } });
+    await player.openOver('FirstRecharge');
+    expect(player.heard()).toContain('Lady Osmanthus works with you already, so 45 Invitations come in her place');
+    expect(player.texts('RewardBox')).toContain('With you already, so you get 45 Invitations');
+    await player.learnPrice();
+    await player.doubleTap();
+    await player.wait(2500);
+    expect(player.heard()).toContain('50 Invitations');
+  });
+
   test('the finger on the title hears the offer at once, not the title before it', async () => {
     const player = await Player.blind({ level: 7 });
     await player.openOver('FirstRecharge');
