@@ -181,7 +181,9 @@ export class Ear {
     const isThere = () => (place instanceof RegExp ? place.test(this.here) : this.isAt(place));
     for (let i = 0; !isThere(); i++) {
       if (i > 8) throw new Error(`No way from ${this.player.panel} back to ${place}: ${this.here}`);
-      await this.back();
+      // The second craft, which a new stage offers by itself, has no way back.
+      if (this.isAt('SelectCareer')) await this.press();
+      else await this.back();
     }
   }
 
