@@ -102,10 +102,16 @@ function lastVisit(place: number, now: number): number {
   return Math.floor((now - hour) / pace) * pace + hour;
 }
 
+/** From this level on each further one takes longer, as it does for players. Otherwise these would fall behind. */
+const SLOWER = 25;
+
 /** The level of a townsperson's trade. Townspeople rise slowly, some faster than others. */
 function levelOf(place: number, age: number): number {
   const start = 2 + Math.floor((((place * 17) % names.length) * 4) / 5);
-  return Math.min(rows('RoleLevelCfg').length, start + Math.floor((age / DAY) * (0.1 + (place % 4) / 10)));
+  const steady = start + Math.floor((age / DAY) * (0.1 + (place % 4) / 10));
+  const bend = Math.max(start, SLOWER);
+  const level = steady > bend ? Math.floor(Math.sqrt(bend ** 2 + 2 * SLOWER * (steady - bend))) : steady;
+  return Math.min(rows('RoleLevelCfg').length, level);
 }
 
 /** The player's level that a row asks for. */

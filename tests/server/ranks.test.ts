@@ -47,6 +47,15 @@ test('players and townspeople stand on each board, the best first', async () => 
   expect(await board(103)).toMatchObject({ self_rank: 0, self_rank_score: 0 });
 });
 
+test('whoever has played every day for half a year still has people behind them', async () => {
+  await board(101);
+  machine.servers.game.world.shift += 180 * DAY;
+  // That far the scripted players come.
+  act(place({ level: 45 }));
+  const { self_rank, rank_list } = await board(101);
+  expect(self_rank / rank_list.length).toBeLessThan(0.75);
+});
+
 test('boards of a city rank those who live there; without a city there is nobody', async () => {
   expect(await board(106)).toMatchObject({ self_rank: 0, rank_list: [] });
   act(({ role }) => Object.assign(role.info, { city_id: CHENGDU }));
