@@ -31,6 +31,9 @@ const stages = { choices: 'Main.Box_1', underWay: 'Main.Box_2', over: 'Main.Box_
 
 const EVENT_TIME = 'Event_Time';
 
+/** How much lower the words of a choice stand that asks for nothing. */
+const ALONE = 32;
+
 /** The things that events can bring, each once. */
 function prizes() {
   const all = game.JsonTool.getExcelData('EventSelect').flatMap(rewardsOf);
@@ -68,7 +71,10 @@ export class BigEventMethod extends PanelMethod {
       'Main.Bg_3.Title': events.titleOf(event),
       'Main.Bg_4.TextPanel.Label': events.words(story),
     });
-    (root.find('Main.Bg_4.TextPanel') as ScrollPanel).scrollY = 0;
+    const view = root.find('Main.Bg_4.TextPanel') as ScrollPanel;
+    const lines = view.find('Label') as Node;
+    lines.y = Math.max(0, (view.height - lines.height) / 2);
+    view.scrollY = 0;
     for (const [one, box] of Object.entries(stages)) fill(root, { [box]: { visible: one === stage } });
     game.TimerManager.removeTask(EVENT_TIME);
   }
@@ -79,9 +85,13 @@ export class BigEventMethod extends PanelMethod {
     const choices = selectId.flatMap((id) => events.choiceOf(id) ?? []);
     (root.find('Main.Box_1.List_1') as List).array = choices.map((choice) => {
       const visible = choice.eventTime > 0;
+      const { need } = events.getEventNeedText(choice);
+      // Its words alone stand in the middle.
+      const y = need || visible ? 0 : ALONE;
       return {
-        Des: events.words(choice.textId),
-        Need: events.getEventNeedText(choice).need,
+        Des: { text: events.words(choice.textId), y: y + 14 },
+        Next: { y: y + 28 },
+        Need: need,
         Time: { visible, text: game.Utilities.formatDurationBSeconds(choice.eventTime) },
         Bg_2: { visible },
         Image: { visible },

@@ -27,11 +27,15 @@ import {
 import { staff } from './eventStaff.ts';
 
 const { width, height } = screen;
-const MAIN = { x: space.l, y: 370, width: 672, height: 804 } as const;
+const MAIN = { x: space.l, y: 280, width: 672, height: 1012 } as const;
 const inner = MAIN.width - 2 * space.l;
 
+/** The road, where all events are met, and below it the story. */
+const ROAD = { x: space.l, y: 70, width: inner, height: 253 } as const;
+const STORY = { x: space.l, y: 339, width: inner, height: 153 } as const;
+
 /** The lower part of an event, for each of its stages. */
-const BOX = { x: 0, y: 300, width: MAIN.width, height: 504 } as const;
+const BOX = { x: 0, y: 508, width: MAIN.width, height: 504 } as const;
 const LAST = 376;
 
 const giveUp = button('GiveUpBtn', { textId: 10832, x: 24, y: LAST, width: 300 });
@@ -40,7 +44,7 @@ const close = (fields: object = { x: 348, width: 300 }) =>
 
 const option = layers({ ground: 'cell', width: inner, height: 168 }, [
   label('Des', { bold: true, fits: ['TextEvent.EventSelect.textId'], lines: 2, x: 20, y: 14, width: inner - 100 }),
-  { type: 'Image', skin: ui('next'), x: inner - 64, y: 20, width: 48, height: 48 },
+  { type: 'Image', name: 'Next', skin: ui('next'), x: inner - 64, y: 28, width: 48, height: 48 },
   label('Need', {
     look: 'small',
     fits: ['Needs Total Bookkeeper ally score ≥1200, count ≤3', '需要 账房的员工总评分≥1200，最多3人'],
@@ -114,17 +118,21 @@ const main = layers({ name: 'Main', ground: 'panel', ...MAIN, visible: false }, 
       height: 72,
     }),
   ]),
-  layers({ name: 'Bg_4', x: 24, y: 70, width: inner, height: 206 }, [
+  { type: 'Image', skin: 'resources/image/banner/road.png', ...ROAD },
+  layers({ name: 'Bg_4', ...STORY }, [
     plate('', 'inset'),
     {
       ...scrolling(
         'TextPanel',
-        paragraph('Label', { fits: ['TextEvent.EventRefresh.eventDesId', 'TextEvent.EventSelect.textId'] }),
+        paragraph('Label', {
+          align: 'center',
+          fits: ['TextEvent.EventRefresh.eventDesId', 'TextEvent.EventSelect.textId'],
+        }),
       ),
       x: 24,
       y: 20,
       width: inner - 48,
-      height: 166,
+      height: STORY.height - 40,
     },
     found('DetailBtn'),
   ]),
