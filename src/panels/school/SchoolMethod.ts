@@ -135,24 +135,31 @@ export function drawStudy(ctrl: PanelControl, career: CareerInfo): void {
   });
 }
 
+/** A lesson has its words further apart while there is no effect to tell between them. */
+const places = (hasEffects: boolean) =>
+  hasEffects ? { name: 14, bar: 54, lesson: 140 } : { name: 30, bar: 72, lesson: 122 };
+
 function openCell({ career, skill, limit, row, timer, state, price, extra }: Lesson): object {
   const effects = effectsOf(career, skill.id, 'text');
   const reward = rewardOf(row);
   const isFull = skill.value >= limit;
   const isBarred = isFull || game.ItemManager.checkConsumeItem(price).length > 0;
   const more = extra > 0 ? colored(text(10260, '+', extra)) : '';
+  const y = places(effects.length > 0);
+  // What it brings stands beside its button when that is all there is to know.
+  const line = reward || timer.total > 0 ? 4 : 24;
   return {
-    Name: nameOf(skill.table),
+    Name: { text: nameOf(skill.table), y: y.name },
     Icon: artOf(skill).Icon,
     Des: { text: effects.join('<br/>'), visible: effects.length > 0 },
-    Bar: { value: skill.value / limit, visible: true },
+    Bar: { value: skill.value / limit, visible: true, y: y.bar },
     'Bar.Fill': uiPicture(isFull ? 10731 : 10726),
-    Number: `${skill.value}/${limit}`,
+    Number: { text: `${skill.value}/${limit}`, y: y.name },
     Lock: { visible: false },
     LockLabel: { text: '', visible: false },
-    Bottom: { visible: true },
-    'Bottom.Icon_1': artOf(skill).Icon,
-    'Bottom.Des_1': `${nameOf(skill.table)} ×${row.addValue}${more}`,
+    Bottom: { visible: true, y: y.lesson },
+    'Bottom.Icon_1': { skin: artOf(skill).Icon, y: line },
+    'Bottom.Des_1': { text: `${nameOf(skill.table)} ×${row.addValue}${more}`, y: line },
     'Bottom.Icon_2': artOf({ table: reward }).Icon,
     'Bottom.Des_2': reward ? `${nameOf(reward)} ×${row.rewardCount[0]}` : '',
     'Bottom.Icon_3': { visible: timer.total > 0 },
@@ -165,7 +172,7 @@ function openCell({ career, skill, limit, row, timer, state, price, extra }: Les
 function lockedCell(row: Attribute): object {
   const words = demandsOf(row).map((demand) => demand.text);
   return {
-    Name: nameOf(row),
+    Name: { text: nameOf(row), y: places(true).name },
     Icon: artOf({ table: row }).Icon,
     Des: { text: '', visible: false },
     Bar: { value: 0, visible: false },

@@ -28,7 +28,7 @@ const small = { look: 'small', height: 36 } as const;
 const sign = (name: string, x: number, y: number): Part => ({ type: 'Image', name, x, y, width: 36, height: 36 });
 
 /** What a lesson brings and takes, and the button that starts, shortens or ends it. */
-const lesson = layers({ name: 'Bottom', x: 0, y: 142, width: inner, height: touch }, [
+const lesson = layers({ name: 'Bottom', x: 0, y: 140, width: inner, height: touch }, [
   sign('Icon_1', 20, 4),
   label('Des_1', { ...small, fits: ['Sugar Boiling ×60 (+24)'], x: 64, y: 4, width: 312 }),
   sign('Icon_2', 20, 46),
@@ -64,17 +64,17 @@ const lesson = layers({ name: 'Bottom', x: 0, y: 142, width: inner, height: touc
 const attribute = layers({ width: inner, height: 240 }, [
   plate('Plate', 'cell'),
   pressArea('Button_List_1'),
-  { type: 'Image', name: 'Icon', x: 16, y: 16, width: 84, height: 84 },
-  label('Name', { bold: true, fits: ['TextItem.SubAttributeCfg.nameId'], x: 116, y: 10, width: 300 }),
-  label('Number', { align: 'right', fits: ['1200/1200'], x: inner - 220, y: 10, width: 200 }),
-  progress('Bar', { x: 116, y: 50, width: inner - 136, height: 24 }),
+  { type: 'Image', name: 'Icon', x: 16, y: 24, width: 84, height: 84 },
+  label('Name', { bold: true, fits: ['TextItem.SubAttributeCfg.nameId'], x: 116, y: 14, width: 300 }),
+  label('Number', { align: 'right', fits: ['1200/1200'], x: inner - 220, y: 14, width: 200 }),
+  progress('Bar', { x: 116, y: 54, width: inner - 136, height: 24 }),
   label('Des', {
     look: 'small',
     lines: 2,
     leading: -4,
     fits: ['Level-up chance +5%\nStudies bring 50% more'],
     x: 116,
-    y: 76,
+    y: 78,
     width: inner - 136,
   }),
   lesson,
