@@ -123,9 +123,9 @@ export class RoleMethod extends PanelMethod {
         const grade = gradeOf(career);
         const reached = game.StringUtil.getColorText(`${level}`, '#ec850b');
         return {
-          Head: uiPicture(grade?.itemId ?? 0),
+          Head: { skin: uiPicture(grade?.itemId ?? 0), gray: !level },
           Name: stageName(table.shortNameId),
-          Level: level ? text(10132, stageName(grade?.nameId), reached) : text(10126),
+          Level: level ? text(10132, stageName(grade?.nameId), reached) : '',
           Lock: { visible: !level },
           Button_List_2: { visible: level > 0 },
           data: career,

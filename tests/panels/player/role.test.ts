@@ -39,7 +39,7 @@ test('by sight: the level within its bounds, the parts of the score, and the cra
   await player.tap('List_1.1.Button_List_1');
   expect(plain(player.texts('Career.List_2'))).toEqual([
     ...['Sugar', 'Sugar Stirrer, level 1'],
-    ...['Not learnt yet', 'Dough', 'Still locked'],
+    ...['Dough', 'Not learnt yet'],
   ]);
   await player.tap('Career.List_2.0.Button_List_2');
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['School', [101]]);
