@@ -26,6 +26,9 @@ const quiet: Readonly<Record<number, number>> = {
 /** The distance of the lines from the upper edge of their view. */
 const ABOVE = 100;
 
+/** The way to the friends: beside the conversations, or below the words that there are none. */
+const ways = { beside: { x: 136, y: 0 }, below: { x: -60, y: 750 } } as const;
+
 /** From top to bottom. */
 const channels = () => [...game.JsonTool.getExcelData('Talk')].reverse();
 
@@ -85,7 +88,10 @@ export class ChatMethod extends PanelMethod {
 
   /** The first conversation is the open one. */
   static initFriendList(root: Node, conversations: readonly FriendChatInfo[]): void {
+    const hasSome = conversations.length > 0;
     fill(root, {
+      'Main.FriendBox': hasSome ? ways.beside : ways.below,
+      'Main.FriendBox.Plate': { visible: hasSome },
       'Main.FriendBox.List_2': conversations.map((letters, index) => ({
         ...headCell(letters),
         Name: { text: escapeText(letters.name), color: index ? OTHERS : SELECTED },

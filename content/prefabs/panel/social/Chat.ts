@@ -8,6 +8,7 @@ import {
   nothing,
   type Part,
   panel,
+  plate,
   pressArea,
   redDot,
   roundButton,
@@ -70,7 +71,6 @@ const talk = layers({ width: 124, height: 152 }, [
 const friendBox = row(
   {
     name: 'FriendBox',
-    ground: 'cell',
     x: LEFT,
     y: 0,
     width: 536,
@@ -80,6 +80,7 @@ const friendBox = row(
     visible: false,
   },
   [
+    plate('Plate', 'cell'),
     list('List_2', { sideways: true, columns: 3, gap: 2, height: 160 }, talk),
     {
       ...button('OpenFriendBtn', { width: 112, height: 120 }),
