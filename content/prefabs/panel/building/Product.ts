@@ -51,7 +51,7 @@ const house = layers({ height: HOUSE }, [
 /** Where the guide's hand points: at whoever works on a line. Fingers reach what lies below. */
 const workplaces = list(
   'List_2',
-  { x: space.m, y: 54, width: PICTURE, height: LINES - 54, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
+  { x: space.l, y: 54, width: PICTURE, height: LINES - 54, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
   layers({ height: PICTURE }, []),
 );
 

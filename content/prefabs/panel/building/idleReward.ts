@@ -59,7 +59,7 @@ export const rank = (width: number, height: number, touch: string): Part =>
       { type: 'Button', name: 'RankBtn' },
     ]),
     column(
-      { name: 'RewardBox', ground: 'cell', width, height: REWARD, y: height - REWARD, pad: [space.m, 12], gap: 6 },
+      { name: 'RewardBox', ground: 'cell', width, height: REWARD, y: height - REWARD, pad: [space.l, 12], gap: 6 },
       [
         row({ gap: space.s }, [
           label('', { look: 'small', bold: true, textId: 12157 }),

@@ -63,7 +63,7 @@ export const current = (press: string): Part =>
   );
 
 /** The way to have it sooner. */
-export const sooner = (press: string): Part => button(press, { color: 'gold', textId: 10221, width: 164 });
+export const sooner = (press: string, width = 164): Part => button(press, { color: 'gold', textId: 10221, width });
 
 /** What comes next. The first place that isn't open yet can be opened. */
 export const queue = (name: string): Part =>
@@ -89,7 +89,7 @@ export const queue = (name: string): Part =>
 
 /** All lines begin with their name, whatever there is to see or to do. */
 const box = (name: string, ground: Ground, parts: readonly Part[]): Part =>
-  column({ name, ground, height: LINE_HEIGHT, pad: [space.m, 12], gap: 4, visible: name === 'UnLockBox' }, [
+  column({ name, ground, height: LINE_HEIGHT, pad: [space.l, 12], gap: 4, visible: name === 'UnLockBox' }, [
     label('Name', { bold: true, fits: ['Text.BuildingProduceLine.nameId'] }),
     row({ gap: 12, align: 'end' }, parts),
   ]);
@@ -107,7 +107,7 @@ const open = box('UnLockBox', 'cell', [
     [12008, 12009, 12010],
   ),
   current('ProductListBtn'),
-  column({ height: SLOT + WORDS }, [sooner('OpenSpeedUpBtn')]),
+  column({ height: SLOT + WORDS }, [sooner('OpenSpeedUpBtn', 148)]),
   queue('List_9'),
 ]);
 
