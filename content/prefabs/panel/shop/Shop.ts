@@ -2,6 +2,7 @@ import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
   amount,
   button,
+  color,
   found,
   inside,
   label,
@@ -33,6 +34,36 @@ const slot = (name: string, sign: string, [x, y, wide]: readonly number[], ...mo
   return { ...part, x, y, nodes };
 };
 
+const STRIPE = width / 12;
+
+/** A stripe of the awning, with its round end. */
+function stripe(x: number): number[] {
+  const half = STRIPE / 2;
+  const end = Array.from({ length: 13 }, (_, i) => (i * Math.PI) / 12);
+  return [
+    x,
+    0,
+    x + STRIPE,
+    0,
+    ...end.flatMap((angle) => [x + half + half * Math.cos(angle), 26 + half * Math.sin(angle)]),
+  ];
+}
+
+/** Over the counter, as over the stalls of the street. */
+const awning: Part = {
+  type: 'Shape',
+  x: 0,
+  y: 0,
+  width,
+  height: COUNTER,
+  drawings: [color.jade, color.cream].map((fill, first) => ({
+    polygons: Array.from({ length: 6 }, (_, i) => stripe(STRIPE * (2 * i + first))),
+    fill,
+    stroke: color.brown,
+    strokeWidth: 4,
+  })),
+};
+
 const counter = layers({ name: 'Currency', ground: 'inset', width, height: COUNTER }, [
   {
     type: 'Node',
@@ -44,7 +75,8 @@ const counter = layers({ name: 'Currency', ground: 'inset', width, height: COUNT
     height: COUNTER - 8,
     nodes: [{ type: 'Image', skin: 'resources/image/character/bust/mo.png', x: 0, y: 0, width: 200, height: 258 }],
   },
-  slot('Image_3', 'town_voucher', [396, 20, 256]),
+  awning,
+  slot('Image_3', 'town_voucher', [396, 40, 256]),
   slot('Image_1', 'coin', [176, 122, 208]),
   slot(
     'Image_2',
