@@ -92,7 +92,7 @@ export class BackpackCtrl extends Panel {
 
   #draw(): void {
     BackpackMethod.initCurrency(this.panel);
-    BackpackMethod.initItems(this.panel, this.#stacks);
+    BackpackMethod.initItems(this.panel, this.#stacks, this.#inventory);
     this.drawCapacity();
   }
 
@@ -194,7 +194,7 @@ export class BackpackCtrl extends Panel {
     if (!stacks.length) return this.refuse(text(10069), spoken(10004));
     this.#tab = index;
     BackpackMethod.selectTab(this.panel.find('List_1') as List, index);
-    BackpackMethod.initItems(this.panel, stacks);
+    BackpackMethod.initItems(this.panel, stacks, this.#inventory);
     BackpackMethod.scrollTo(this.panel, 0);
     this.enterAloud(2, 0);
   }

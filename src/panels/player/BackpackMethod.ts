@@ -55,6 +55,9 @@ type Expansion = Tables['WarehouseExpansion'];
 const GRID = 965;
 const TALL_GRID = 1055;
 
+/** What lies behind the things as long as none of them scrolls: their number, and the node. */
+const behind = { [BACKPACK]: [40, 'Places'], [WAREHOUSE]: [35, 'Shelves'] } as const;
+
 /** The size of story items, which are larger than others. */
 const ICON = 75;
 const STORY_ICON = 95;
@@ -99,7 +102,10 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  static initItems(root: Node, stacks: readonly Stack[]): void {
+  static initItems(root: Node, stacks: readonly Stack[], inventory: Inventory): void {
+    const [most, ground] = behind[inventory];
+    for (const [, name] of Object.values(behind))
+      fill(root, { [`Bg_2.${name}`]: { visible: name === ground && stacks.length <= most } });
     fill(root, {
       'Bg_2.List_2': stacks.map(({ item, count }) => {
         const isStory = item.type === ItemType.Story_Item;

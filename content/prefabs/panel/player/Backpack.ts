@@ -77,7 +77,36 @@ const thing = layers({ height: 112 }, [
   pressArea('Button_List_2'),
 ]);
 
+const CELL = 112 + space.m;
+
+/** Behind the things, as long as none of them scrolls. */
+const behind = { type: 'Shape', x: space.m, y: space.l, width: inner, height: GRID, visible: false } as const;
+
+/** The places of the backpack. */
+const places: Part = {
+  ...behind,
+  name: 'Places',
+  drawings: Array.from({ length: 8 * 5 }, (_, i) => ({
+    rect: [(i % 5) * CELL + 4, Math.floor(i / 5) * CELL + 4, 104, 104],
+    radius: 24,
+    fill: '#eadaa6',
+  })),
+};
+
+/** The room of the warehouse is counted in things, so it has no places that would seem free. */
+const shelves: Part = {
+  ...behind,
+  name: 'Shelves',
+  drawings: Array.from({ length: 7 }, (_, i) => ({
+    rect: [0, i * CELL + 108, inner, 12],
+    radius: 6,
+    fill: '#d8c48c',
+  })),
+};
+
 const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
+  places,
+  shelves,
   list('List_2', { columns: 5, x: space.m, y: space.l, width: inner, height: GRID }, thing),
   {
     type: 'Image',
