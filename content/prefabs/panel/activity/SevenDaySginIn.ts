@@ -42,6 +42,10 @@ const day = (number: number): Part =>
 /** The last day has a picture of its own. */
 const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 232 }, [
   plate('Select', 'selected', { visible: false }),
+  {
+    ...{ type: 'Node', clip: true, layout: { left: 4, right: 4, top: 4, bottom: 4 } },
+    nodes: [{ type: 'Image', skin: 'resources/image/effect/glow.png', width: 560, height: 560, x: 194, y: -168 }],
+  },
   { type: 'Image', name: 'Image', width: 300, height: 176, layout: { right: 40, centerY: 0 } },
   label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 48, y: 88, width: 260 }),
   ...signs('Button_Main_7'),
