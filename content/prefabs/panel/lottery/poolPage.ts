@@ -140,7 +140,7 @@ export const drum = { x: space.l + host.x, y: screen.top + touch + space.l + hos
 
 /** The pools, and the one that the player looks at. */
 export const main = layers({ name: 'Main' }, [
-  list('List_7', { sideways: true, columns: 3, fit: true, gap: 24, x: 0, y: 0, height: 150 }, tab),
+  list('List_7', { sideways: true, columns: 3, fit: true, gap: 24, x: middle, y: 0, anchorX: 0.5, height: 150 }, tab),
   detail,
   { ...figure('Long', host.x, host.y), loop: false, scale: { x: 0.8, y: 0.8 } } as NodeSpec,
   label('Time', { align: 'center', fits: ['14d 23h left', '还剩14天23小时'], x: 0, y: top.time, width }),
