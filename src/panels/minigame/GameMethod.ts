@@ -21,9 +21,6 @@ export const REACTION = 300;
 const SMALL = 85 / 150;
 const SHRINK_TIME = 600;
 
-/** The place of the rounds in a result: above the reward, or in the middle. */
-const ROUNDS = { above: 636, alone: 744 } as const;
-
 /** The looks of a round in the row of rounds. */
 export type Look = 'Wait' | 'Dog' | 'Lose' | 'Win';
 const everyLook: readonly Look[] = ['Wait', 'Dog', 'Lose', 'Win'];
@@ -59,15 +56,18 @@ export class GameMethod extends PanelMethod {
     GameMethod.showRounds([root.find('Box.ResultList'), root.find('BoxResult.ResultList')], looks);
   }
 
-  /** Shows the result of the game with its reward: the picture of the first thing, and below it the names of all. */
+  /**
+   * Shows the result of the game with its reward: the picture of the first thing, and below it the names of all. Where
+   * there is none, the otter shares the player's joy or sorrow.
+   */
   static showResult(box: Node, isWon: boolean, reward: RewardInfo): void {
     const things = game.ItemManager.getListByRewardInfo(reward);
     const [thing] = things;
     fill(box, {
       success: { visible: isWon },
       faile: { visible: !isWon },
-      ResultList: { y: thing ? ROUNDS.above : ROUNDS.alone },
       rewardItem: { visible: !!thing },
+      Otter: { visible: !thing, animation: isWon ? 'Success' : 'Fail' },
     });
     box.visible = true;
     if (!thing) return;

@@ -178,6 +178,16 @@ export const result = ({ name, won, lost, list: how, close }: ResultOptions): Pa
     layers({ name: 'faile', ...place, width: 620, height: 110, visible: false }, letters(lost, 10269, '#a9b7bd')),
     layers({ ground: 'panel', x: 50, y: 590, width: 620, height: 520 }, []),
     how({ x: width / 2, y: 636 }),
+    {
+      type: 'Skeleton',
+      name: 'Otter',
+      source: 'resources/spine/otter.skel',
+      animation: 'Idle',
+      x: width / 2,
+      y: 958,
+      scale: { x: 0.72, y: 0.72 },
+      visible: false,
+    },
     layers({ name: 'rewardItem', ground: 'toast', x: 90, y: 856, width: 540, height: 104 }, [
       label('Label', {
         look: 'light',
