@@ -19,19 +19,19 @@ const WIDTH = width - 2 * space.l;
 const HEIGHT = 184;
 
 const names = ['Text.OutsideEventTab.nameId'];
-const name = { look: 'title', fits: names, x: 192, y: 32, width: 384 } as const;
+const name = { look: 'title', fits: names, x: 208, y: 40, width: 368 } as const;
 
 /** Something to do in and around the town. */
 const entry = layers({ height: HEIGHT }, [
   layers({ ground: 'cell', x: 0, y: 0, width: 592, height: HEIGHT }, []),
-  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 20, y: 16 },
-  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 42, y: 32 },
+  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 28, y: 16 },
+  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 50, y: 32 },
   label('OrderName_0', { ...name, visible: false }),
   label('OrderName_1', name),
-  layers({ name: 'DescBg', x: 192, y: 80, width: 384, height: 68 }, [
+  layers({ name: 'DescBg', x: 208, y: 88, width: 368, height: 68 }, [
     label('Label', { look: 'small', lines: 2, valign: 'top', fits: ['Text.OutsideEventTab.funcText', 10501, 10943] }),
   ]),
-  layers({ name: 'ItemBg', ground: 'trough', x: 8, y: 136, width: 176, height: 40 }, [
+  layers({ name: 'ItemBg', ground: 'trough', x: 8, y: 136, width: 192, height: 40 }, [
     label('Label', { fontSize: size.tight, fits: ['Text.10944 999*60'], align: 'center' }),
   ]),
   pressArea('ClickArea'),
