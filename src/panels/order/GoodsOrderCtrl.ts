@@ -1,27 +1,23 @@
 import { Direction } from '../../core/Direction.ts';
-import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { fill } from '../../core/PanelMethod.ts';
 import { REACTION } from '../../core/TouchHandler.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { clock, isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
-import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { C2S_OrdersReceiveReward, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { GOAL } from '../../rules/goals.ts';
 import { DELIVERY_NOTE, OrderState } from '../../rules/orders.ts';
 import type { Actions, Hearing, News } from '../Panel.ts';
-import { allowsFeature, allowsOrder, refuseTaken } from '../shared/allows.ts';
+import { allowsFeature, allowsOrder } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { REWARD } from '../shared/news.ts';
 import { allowsHelp, helpsLeft, tellHelp } from './friendsHelp.ts';
 import { GoodsOrderMethod } from './GoodsOrderMethod.ts';
 import { type BoardPlace, canHandOver, dayTask, emptyTitle, hasGoods, placesAtBoard } from './goodsSlots.ts';
-import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
+import { Neighbours } from './Neighbours.ts';
 import { goodsOf } from './orders.ts';
-import { explain } from './signs.ts';
 import { tellCount, tellExchange, useTickets } from './tickets.ts';
 
 const AT_BOARD = 1;
@@ -29,7 +25,7 @@ const AT_BOARD = 1;
 /** The entry "all orders" of the first level. */
 const ALL_ORDERS = 1;
 
-/** The order board, and the favour of the neighbours. */
+/** The order board. The neighbours who order have a page over it. */
 export class GoodsOrderCtrl extends GuidedPanel {
   protected override readonly help = 1004;
   protected override readonly found = {
@@ -52,8 +48,12 @@ export class GoodsOrderCtrl extends GuidedPanel {
   #delivered?: C2S_OrdersReceiveReward;
   /** The time at which the next order took the place of a delivered one. */
   #ledOn = 0;
+  readonly #neighbours = new Neighbours(this);
+
   /** The neighbours are shown over the board. */
-  openNpcList = false;
+  get openNpcList(): boolean {
+    return this.#neighbours.isOpen;
+  }
 
   protected override ready(view: Node): void {
     const orders = view.find('Order.List_Order') as List;
@@ -72,9 +72,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     this.#delivered = undefined;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
-    // The board lies in front of the neighbours.
-    this.openNpcList = false;
-    fill(this.panel, { Relationship: { visible: false }, Dialog: { visible: false } });
+    this.#neighbours.close();
     this.#redraw(openArgs && this.#place);
     this.#drawTask();
     this.everySecond(() => GoodsOrderMethod.drawTimes(this.panel, placesAtBoard()));
@@ -95,11 +93,10 @@ export class GoodsOrderCtrl extends GuidedPanel {
   override renew(): void {
     if (!this.openNpcList) return super.renew();
     this.#redraw();
-    this.#drawNeighbours();
+    this.#neighbours.draw();
   }
 
   protected override closed(): void {
-    this.openNpcList = false;
     if (!this.#place.order) this.#chosen = undefined;
     for (const news of ['OrderFinish', 'Thanks']) tweens.finish(this.panel.find(news) as Node);
   }
@@ -143,6 +140,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   protected override readonly answers: Hearing = {
+    ...this.#neighbours.answers,
     // It comes with each new day, wherever the player is.
     S2C_GetOrdersList: () => {
       this.#redraw();
@@ -158,15 +156,15 @@ export class GoodsOrderCtrl extends GuidedPanel {
       if (!orders_id) this.#takeLeave(index);
       // A new connection brings all orders again.
       const isSame = !!orders_id && seq_id === this.#seqId;
-      // A player who looks at another order or at the neighbours stays there.
-      const isSeen = index === this.#place.index && !this.openNpcList && !isSame;
+      // A player who looks at another order stays there.
+      const isSeen = index === this.#place.index && !isSame;
       this.#redraw();
       this.enter(isSeen ? Math.min(this.curLevel, 2) : this.curLevel);
     },
     // By now the player may look at another one, and stays there.
     S2C_RefreshOrders: ({ data }) => {
       const index = (data.order_info?.index ?? 1) - 1;
-      const isThere = index === this.#shown && this.curLevel > 1 && !this.openNpcList;
+      const isThere = index === this.#shown && (this.#isAmongOrders || this.curLevel === 3);
       this.#redraw();
       if (isThere) this.enter(2, index);
       else this.enter(this.curLevel);
@@ -195,13 +193,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_PushOrdersTask: () => this.#drawTask(),
     S2C_PushNpcVisitTaskInfo: ({ data }) => GoodsOrderMethod.playNpcApearAnimation(this.panel, data),
-    S2C_OrdersNpcListMessage: () => {
-      if (this.hasGoneOn) return;
-      this.#drawNeighbours();
-      this.openNpcList = true;
-      this.enterAloud(2, 0);
-    },
-    S2C_OrdersNpcFavorReward: () => this.openNpcList && this.#drawNeighbours(),
     refused: () => {
       this.#delivered = undefined;
     },
@@ -217,10 +208,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
 
   protected override readonly levels = [
     GoodsOrderMethod.mainEntries,
-    () =>
-      this.openNpcList
-        ? NeighboursMethod.initA11yList_NpcList(game.OrderManager.getOrderNpcListData())
-        : GoodsOrderMethod.orderEntries(placesAtBoard()),
+    () => (this.openNpcList ? this.#neighbours.entries : GoodsOrderMethod.orderEntries(placesAtBoard())),
     () => GoodsOrderMethod.optionEntries(this.#place),
   ];
 
@@ -238,6 +226,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
   };
 
   protected override readonly actions: Actions = {
+    ...this.#neighbours.actions,
     Button_All_Order: () => {
       this.enter(2, firstReady());
       this.firstTTS(undefined, 11148);
@@ -260,14 +249,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     IconBtn: this.showThing,
     DailyBtn: () => this.#collectTask(),
     OrderCountBtn: () => useTickets(this, DELIVERY_NOTE),
-
-    NpcPageBtn: () => game.SenderService.C2S_GetNpcList(),
-    Button_List_Item: (chosen: OrderNpc | NeighbourReward) => this.#collectFavour(chosen),
-    RelationshipBtn: () => explain(this.panel, explanations.RelationshipBtn),
-    OrderBtnnn: () => explain(this.panel, explanations.OrderBtnnn),
-    CountBtn: () => explain(this.panel, explanations.CountBtn),
-    CloseDialogBtn: () => fill(this.panel, { Dialog: { visible: false } }),
-    BackBtn: () => this.#leaveNeighbours(),
   };
 
   /** A tap on the details of an order means the shown order. */
@@ -303,8 +284,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {
-    if (this.openNpcList) this.#leaveNeighbours();
-    else super.backLastPage(level, speak, clear);
+    this.#neighbours.close();
+    super.backLastPage(level, speak, clear);
   }
 
   #choose(index: number): void {
@@ -376,31 +357,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     if (this.clickReward) return game.SenderService.C2S_OrdersTaskReward();
     this.refuse('', task?.reward ? [spoken(11511), this.getTTS()].join(',') : '');
     if (!game.AccessHandler.isAccessibility) this.showThing(task?.reward);
-  }
-
-  // ---- the neighbours ----
-
-  #drawNeighbours(): void {
-    NeighboursMethod.initNpcListInfoUI(this.panel, game.OrderManager.getOrderNpcListData());
-  }
-
-  /** Requests a neighbour's rewards. In play by ear the neighbour is chosen, in play by sight one reward. */
-  #collectFavour(chosen: OrderNpc | NeighbourReward): void {
-    const ask = (npc_id: number) => game.SenderService.C2S_OrdersNpcFavorReward({ npc_id });
-    if ('row' in chosen) {
-      if (chosen.status === FavourReward.Ready) ask(chosen.row.mainBodyId);
-      // It came along with the one before, and a finger may be on its way to it.
-      else if (chosen.status === FavourReward.Received) refuseTaken(this);
-      else this.showThing(chosen.thing);
-    } else if (hasReward(chosen)) ask(chosen.npcId);
-    else this.speakCurTTS();
-  }
-
-  #leaveNeighbours(): void {
-    this.openNpcList = false;
-    fill(this.panel, { Relationship: { visible: false } });
-    this.enterAloud(1);
-    if (game.AccessHandler.isAccessibility) game.SoundManager.playEffectById(STEP_BACK);
   }
 }
 
