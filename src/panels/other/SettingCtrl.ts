@@ -1,14 +1,11 @@
 import { JSToNativeType, JsToNativeBySync } from '../../core/bridge.ts';
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
-import { LONG_LIST } from '../../core/PanelControl.ts';
-import { entry, nameFor, soMany, spoken, text } from '../../core/words.ts';
-import { clock, type List, listRow, Node, type Slider } from '../../engine/index.ts';
-import { movingPrice } from '../../rules/homes.ts';
-import { GEMS } from '../../rules/things.ts';
+import { entry, spoken, text } from '../../core/words.ts';
+import { listRow, Node, type Slider } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
-import { type Region, regionsOfApp, regionsToChoose } from '../shared/regions.ts';
+import { HomeChoice } from './HomeChoice.ts';
 import { SettingMethod } from './SettingMethod.ts';
 import { type SoundSetting, soundSettings } from './soundSettings.ts';
 
@@ -19,23 +16,12 @@ enum Section {
   Operation = 2,
 }
 
-/** In the last ten minutes of a day players can't move, because the ranks of the cities are settled then. */
-const SETTLING = 600_000;
-
 /** Settings for sound, home, the screen curtain, and the way out of the game. */
 export class SettingCtrl extends Panel {
-  /** The regions that players of this app can choose. */
-  #regions: readonly Region[] = [];
-  /** The places in the choice box, and the chosen one. */
-  #places: readonly Region[] = [];
-  #chosen = 0;
-  /** The choice box lists the districts of the home city. */
-  #isDistrict = false;
-  /** The moves to another city that are left. Each login makes a new panel. */
-  #moves = 1;
   readonly #sliders = new Map<SoundSetting, CountChoice>();
   /** The setting that swipes to the sides change, in place of the focus. */
   #setting?: SoundSetting;
+  readonly #home = new HomeChoice(this, (isDistrict) => this.#enter(Section.Position, Number(isDistrict)));
 
   protected override ready(view: Node): void {
     for (const setting of soundSettings) {
@@ -49,9 +35,8 @@ export class SettingCtrl extends Panel {
     const wasMoving = this.curLevel > 1 && section === Section.Position;
     super.onOpen(openArgs);
     this.#setting = undefined;
-    this.#regions = regionsOfApp();
     this.scrollTitleLabel(this.panel.find('Setting.Title') as Node, 10635);
-    this.#closeChoice();
+    this.#home.begin();
     this.#draw();
     if (wasMoving) {
       this.#enter(Section.Position);
@@ -68,17 +53,17 @@ export class SettingCtrl extends Panel {
     else this.#draw();
   }
 
-  protected override readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
+  protected override readonly answers: Hearing = this.#home.answers;
 
   #draw(): void {
-    SettingMethod.initSettingUI(this.panel, this.#regions);
+    SettingMethod.initSettingUI(this.panel, this.#home.regions);
   }
 
   protected override readonly levels = [() => SettingMethod.initFirstListByA11y()];
 
   readonly #entries = [
     () => SettingMethod.initSoundByA11y(),
-    () => SettingMethod.initPositionByA11y(this.#regions),
+    () => SettingMethod.initPositionByA11y(this.#home.regions),
     () => SettingMethod.initOperationByA11y(),
   ];
 
@@ -99,6 +84,7 @@ export class SettingCtrl extends Panel {
   }
 
   protected override readonly actions: Actions = {
+    ...this.#home.actions,
     AllMusicBtn: () => {
       this.#enter(Section.Sound);
       this.firstTTS(undefined, 11078);
@@ -121,11 +107,6 @@ export class SettingCtrl extends Panel {
     },
     ...Object.fromEntries(soundSettings.map((setting) => [setting.button, () => this.#adjust(setting)])),
     RepeatBtn: () => this.oneSwipeEvent(Direction.Up),
-    CityBtn: () => this.#openChoice(false),
-    RegionBtn: () => this.#openChoice(true),
-    CancelBtn: () => this.#closeChoice(),
-    CloseButton: () => this.#closeChoice(),
-    ConfirmBtn: () => this.#confirm(),
     BlackMaskButton: () => {
       game.AccessHandler.a11yMask = !game.AccessHandler.a11yMask;
       this.#enter(Section.Operation);
@@ -137,16 +118,17 @@ export class SettingCtrl extends Panel {
 
   override onClick(target: { name: string }, extra?: object): void {
     const row = target instanceof Node ? listRow(target) : undefined;
-    if (row) this.#choose(row.index);
+    if (row) this.#home.choose(row.index);
     else super.onClick(target, extra);
   }
 
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     if (this.counts(direction, 1)) return;
     this.#setting = undefined;
-    if (direction === Direction.Up) this.#closeChoice();
+    if (direction === Direction.Up) this.#home.close();
     super.oneSwipeEvent(direction, speak);
-    if (this.#isChoosing) this.#chooseFocused();
+    // By ear the third level lists places.
+    if (this.curLevel === 3) this.#home.chooseFocused();
   }
 
   override oneTouchEvent(node: Node): void {
@@ -155,7 +137,7 @@ export class SettingCtrl extends Panel {
     const section = places.findIndex((place) => place >= 0);
     if (section >= 0) this.#enter(section, places[section]);
     super.oneTouchEvent(node);
-    if (listRow(node)) this.#choose(this.curIndex);
+    if (listRow(node)) this.#home.choose(this.curIndex);
     if (node.name !== 'ConfirmBtn') return;
     // The entry tells the chosen place.
     this.pointOut(node);
@@ -187,71 +169,9 @@ export class SettingCtrl extends Panel {
     setting.write(value);
     this.#draw();
   }
-
-  // ---- the place where the player lives ----
-
-  /** Whether the player chooses a place in play by ear. */
-  get #isChoosing(): boolean {
-    return this.curLevel === 3 && !this.#setting;
-  }
-
-  #openChoice(isDistrict: boolean): void {
-    this.#isDistrict = isDistrict;
-    this.#places = regionsToChoose(this.#regions, isDistrict);
-    this.#enter(Section.Position, Number(isDistrict));
-    this.setButtonList(SettingMethod.initSelectListByA11y(this.#places));
-    this.#chooseFocused();
-    this.firstTTS(undefined, 11080, ...(this.#places.length > LONG_LIST ? [12702] : []), 11081);
-  }
-
-  #choose(index: number): void {
-    this.#chosen = index;
-    SettingMethod.initSelectList(this.panel, text(this.#isDistrict ? 10652 : 10651), this.#places, index);
-  }
-
-  #chooseFocused(): void {
-    this.#choose(this.curIndex);
-    (this.panel.find('Choose.List_1') as List).scrollTo(this.curIndex);
-  }
-
-  #closeChoice(): void {
-    SettingMethod.closeSelectList(this.panel);
-  }
-
-  #confirm(): void {
-    const place = this.#places[this.#chosen] as Region;
-    this.#closeChoice();
-    this.#enter(Section.Position, Number(this.#isDistrict));
-    if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
-    if (isSettling()) return this.refuse(text(10649), spoken(10843));
-    if (this.#moves <= 0) return this.refuse(text(10650), spoken(10844));
-    const question = text(10653, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
-    this.openOver('Dialog', [1, ['', question], () => this.#move(place), undefined, true]);
-  }
-
-  #move({ id }: Region): void {
-    if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
-      return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
-    this.refuse(spoken(10884, soMany(movingPrice, gems())));
-  }
-
-  #onMoved(): void {
-    this.#moves--;
-    this.#closeChoice();
-    this.#draw();
-    this.#enter(Section.Position);
-    this.sayFirst(spoken(10840));
-  }
 }
 
 const isByEar = (): boolean => game.AccessHandler.isAccessibility;
-
-const gems = () => game.JsonTool.getExcelData('CurrencyCfg', GEMS);
-
-function isSettling(): boolean {
-  const now = game.ServerTimeManager.serverTime;
-  return clock.date(now).setHours(23, 59, 59, 999) - now <= SETTLING;
-}
 
 /** Ends the app, if a phone shell can do so. */
 const leaveGame = (): void =>

@@ -1,0 +1,105 @@
+import { game } from '../../core/game.ts';
+import { LONG_LIST } from '../../core/PanelControl.ts';
+import { nameFor, soMany, spoken, text } from '../../core/words.ts';
+import { clock, type List } from '../../engine/index.ts';
+import { movingPrice } from '../../rules/homes.ts';
+import { GEMS } from '../../rules/things.ts';
+import type { Actions, Hearing, Panel } from '../Panel.ts';
+import { type Region, regionsOfApp, regionsToChoose } from '../shared/regions.ts';
+import { SettingMethod } from './SettingMethod.ts';
+
+/** In the last ten minutes of a day players can't move, because the ranks of the cities are settled then. */
+const SETTLING = 600_000;
+
+/** The place where the player lives: the box "Choose" for another one, and the move there. */
+export class HomeChoice {
+  /** The regions that players of this app can choose. */
+  regions: readonly Region[] = [];
+  /** The places in the box, and the chosen one. */
+  #places: readonly Region[] = [];
+  #chosen = 0;
+  /** The box lists the districts of the home city. */
+  #isDistrict = false;
+  /** The moves to another city that are left. Each login makes a new panel. */
+  #moves = 1;
+
+  constructor(
+    private readonly ctrl: Panel,
+    /** Goes to the entry of the city, or of the district. */
+    private readonly enter: (isDistrict: boolean) => void,
+  ) {}
+
+  readonly answers: Hearing = { S2C_UpdateLocation: () => this.#onMoved() };
+
+  readonly actions: Actions = {
+    CityBtn: () => this.#open(false),
+    RegionBtn: () => this.#open(true),
+    CancelBtn: () => this.close(),
+    CloseButton: () => this.close(),
+    ConfirmBtn: () => this.#confirm(),
+  };
+
+  /** The settings have opened. */
+  begin(): void {
+    this.regions = regionsOfApp();
+    this.close();
+  }
+
+  #open(isDistrict: boolean): void {
+    const { ctrl } = this;
+    this.#isDistrict = isDistrict;
+    this.#places = regionsToChoose(this.regions, isDistrict);
+    this.enter(isDistrict);
+    ctrl.setButtonList(SettingMethod.initSelectListByA11y(this.#places));
+    this.chooseFocused();
+    ctrl.firstTTS(undefined, 11080, ...(this.#places.length > LONG_LIST ? [12702] : []), 11081);
+  }
+
+  choose(index: number): void {
+    this.#chosen = index;
+    SettingMethod.initSelectList(this.ctrl.panel, text(this.#isDistrict ? 10652 : 10651), this.#places, index);
+  }
+
+  chooseFocused(): void {
+    const { curIndex, panel } = this.ctrl;
+    this.choose(curIndex);
+    (panel.find('Choose.List_1') as List).scrollTo(curIndex);
+  }
+
+  close(): void {
+    SettingMethod.closeSelectList(this.ctrl.panel);
+  }
+
+  #confirm(): void {
+    const { ctrl } = this;
+    const place = this.#places[this.#chosen] as Region;
+    this.close();
+    this.enter(this.#isDistrict);
+    if (this.#isDistrict) return game.SenderService.C2S_UpdateLocation({ region_id: Number(place.id) });
+    if (isSettling()) return ctrl.refuse(text(10649), spoken(10843));
+    if (this.#moves <= 0) return ctrl.refuse(text(10650), spoken(10844));
+    const question = text(10653, movingPrice, nameFor(movingPrice, gems()), text(place.nameId));
+    ctrl.openOver('Dialog', [1, ['', question], () => this.#move(place), undefined, true]);
+  }
+
+  #move({ id }: Region): void {
+    if (game.ItemManager.getCurrencyCount(GEMS) >= movingPrice)
+      return game.SenderService.C2S_UpdateLocation({ city_id: Number(id) });
+    this.ctrl.refuse(spoken(10884, soMany(movingPrice, gems())));
+  }
+
+  #onMoved(): void {
+    this.#moves--;
+    this.close();
+    SettingMethod.initSettingUI(this.ctrl.panel, this.regions);
+    this.enter(false);
+    this.ctrl.sayFirst(spoken(10840));
+  }
+}
+
+const gems = () => game.JsonTool.getExcelData('CurrencyCfg', GEMS);
+
+function isSettling(): boolean {
+  const now = game.ServerTimeManager.serverTime;
+  return clock.date(now).setHours(23, 59, 59, 999) - now <= SETTLING;
+}
