@@ -5,7 +5,7 @@ import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { type FocusItem, ONE_MOMENT } from '../core/words.ts';
 import { Button, isWithin, List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
-import { type Answers, S2CMsgDefine } from '../net/proto.gen.ts';
+import { type Answers, type Requests, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
 import { asksServer, sayMeanwhile, Waiting } from './shared/waiting.ts';
@@ -19,6 +19,9 @@ export type Actions = Readonly<Record<string, (record: any) => void>>;
 /** One action for nodes whose names end with a number, from `first`. */
 export const numbered = (name: string, count: number, act: (place: number) => void, first = 0): Actions =>
   Object.fromEntries(Array.from({ length: count }, (_, i) => [`${name}${first + i}`, () => act(first + i)]));
+
+/** The answer with its request's name. */
+type AnswerTo<K> = K extends `C2S_${infer Name}` ? Extract<`S2C_${Name}`, keyof Answers> : never;
 
 /** The panel's actions for answers of the server. The managers have heard them before. */
 export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void } & {
@@ -69,8 +72,8 @@ export class Panel extends PanelControl {
   protected readonly answers: Hearing = {};
   /** A request is on its way that must not go out twice. A refusal or a new opening ends that, else the panel itself. */
   protected isAsked = false;
-  /** The answer that the player has asked for. The server also sends it by itself, and then nothing opens. */
-  wanted?: keyof Answers;
+  /** Hears the answer that leads on. Only the last request does. */
+  #lead?: (event: { readonly data: never }) => void;
   /** The level and the entry at which a player by ear last asked the server. */
   #askedAt?: string;
   readonly #waiting = new Waiting();
@@ -117,7 +120,7 @@ export class Panel extends PanelControl {
 
   override onClose(): void {
     super.onClose();
-    this.#errand = this.#askedAt = this.wanted = undefined;
+    this.#errand = this.#askedAt = undefined;
   }
 
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
@@ -166,10 +169,17 @@ export class Panel extends PanelControl {
     stage.on('WebSocket_Refused', this.#endWait, this);
     stage.on('WebSocket_Repeated', this.#refusePress, this);
     hear(this, this.answers);
+    stage.on(String(S2CMsgDefine.S2C_EnterGameResponse), this.#forgetLead, this);
   }
 
   #endWait(): void {
     this.isAsked = false;
+    this.#forgetLead();
+  }
+
+  /** The answer was refused, or lost with the connection. */
+  #forgetLead(): void {
+    this.#lead = undefined;
   }
 
   /** An impatient press doesn't sound like one more payment. */
@@ -284,11 +294,26 @@ export class Panel extends PanelControl {
     return this.#askedAt !== undefined && this.#askedAt !== this.#place;
   }
 
-  /** Whether the player has asked for this answer, and hasn't gone on since. It is taken only once. */
-  isWanted(answer: keyof Answers): boolean {
-    if (this.wanted !== answer) return false;
-    this.wanted = undefined;
-    return !this.hasGoneOn;
+  /**
+   * Asks for something that the server also tells by itself. Only this answer leads `on`, after `answers` have heard it,
+   * and not if the player has gone elsewhere. Name the answers that don't have the request's name.
+   */
+  askFor<K extends keyof Requests, A extends keyof Answers = AnswerTo<K>>(
+    request: K,
+    on: (answer: Answers[A]) => void,
+    ...answers: A[]
+  ): void {
+    const lead = ({ data }: { readonly data: Answers[A] }) => {
+      if (this.#lead !== lead) return;
+      this.#lead = undefined;
+      if (this.hasGoneOn) return;
+      on(data);
+      showAnew.call(this);
+    };
+    this.#lead = lead;
+    const own = request.replace('C2S', 'S2C') as A;
+    for (const answer of answers.length ? answers : [own]) stage.once(String(S2CMsgDefine[answer]), lead, this);
+    game.SenderService[request]();
   }
 
   /** Says what came of a request. Whoever has gone on first hears where they are. */

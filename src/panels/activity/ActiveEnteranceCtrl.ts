@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import type { Skeleton } from '../../engine/index.ts';
@@ -15,13 +16,9 @@ const MEAL_TIME = 2000;
 
 /** The activities outside the houses. Opens with the focus that it had on each level. */
 export class ActiveEnteranceCtrl extends Panel {
-  /** The chosen entry. Only the answer to its request opens the panel. */
-  #asked?: Outing;
-
   override onOpen(focus?: readonly number[]): void {
     super.onOpen(focus);
     this.everySecond(() => this.#draw());
-    this.#asked = undefined;
     this.#init(focus && (focus[1] ?? 0));
   }
 
@@ -39,21 +36,15 @@ export class ActiveEnteranceCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_GetBountyTask: () =>
-      this.#answer(Outing.Bounties, (focus) => game.PanelManager.openPanel('BountyOrder', [], this, focus)),
-    S2C_getEventInfo: () =>
-      this.#answer(Outing.MapEvents, (focus) => game.PanelManager.openPanel('BigEvent', undefined, this, focus)),
-    S2C_GetShippingOrdersList: ({ data }) =>
-      this.#answer(Outing.Ships, (focus) => game.PanelManager.openPanel('ShipOrder', data, this, focus)),
+    // It only brings news.
+    S2C_GetBountyTask: () => {},
     S2C_EnergyReceiveReward: () => this.#init(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
   /** Opens a panel, and keeps the focus for the return. */
-  #answer(outing: Outing, open: (focus: readonly number[]) => void): void {
-    if (this.#asked !== outing) return;
-    this.#asked = undefined;
-    if (!this.hasGoneOn) open([0, this.curIndex]);
+  #open<K extends PanelKey>(key: K, args?: ArgsOf<K>): void {
+    game.PanelManager.openPanel(key, args, this, [0, this.curIndex]);
   }
 
   protected override readonly isTimed = true;
@@ -80,10 +71,9 @@ export class ActiveEnteranceCtrl extends Panel {
   #choose({ type, functionOpenId }: Entry): void {
     if (functionOpenId && !allowsFeature(this, functionOpenId)) return;
     if (type === Outing.Meal) return this.#eat();
-    this.#asked = type;
-    if (type === Outing.Bounties) game.SenderService.C2S_GetBountyTask({});
-    else if (type === Outing.Ships) game.SenderService.C2S_GetShippingOrdersList({});
-    else game.SenderService.C2S_getEventInfo({});
+    if (type === Outing.Bounties) this.askFor('C2S_GetBountyTask', () => this.#open('BountyOrder', []));
+    else if (type === Outing.Ships) this.askFor('C2S_GetShippingOrdersList', (ships) => this.#open('ShipOrder', ships));
+    else this.askFor('C2S_getEventInfo', () => this.#open('BigEvent'));
   }
 
   #eat(): void {

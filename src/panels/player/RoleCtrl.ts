@@ -151,7 +151,6 @@ export class RoleCtrl extends Panel {
     S2C_GetProfessionStats: () => {
       if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
     },
-    S2C_GetOrdersList: ({ data }) => this.isWanted('S2C_GetOrdersList') && leaveFor('GoodsOrder', data),
     // A new name brings the same answer.
     S2C_RoleExtraInfo: () => {
       if (this.#dialog !== 'LevelReward') return;
@@ -207,9 +206,8 @@ export class RoleCtrl extends Panel {
     },
     UpgradeConditionBtn: () => this.enterAloud(4, 0),
     Button_List_3: ({ type }: BigLevelConditionEntry) => {
-      if (type !== CONDITION.orders) return this.refuse('');
-      this.wanted = 'S2C_GetOrdersList';
-      game.SenderService.C2S_GetOrdersList();
+      if (type === CONDITION.orders) this.askFor('C2S_GetOrdersList', (orders) => leaveFor('GoodsOrder', orders));
+      else this.refuse('');
     },
 
     LevelRewardBtn: () => this.#openGifts(0),

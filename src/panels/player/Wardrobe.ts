@@ -62,7 +62,7 @@ export class Wardrobe {
   };
 
   readonly answers: Hearing = {
-    S2C_RoleDecorationInfo: () => this.#hearLooks(),
+    S2C_RoleDecorationInfo: () => this.#isOpen && this.#draw(),
     S2C_ChangeImage: ({ data }) => {
       changeLook();
       RoleMethod.initInfo(this.ctrl.panel);
@@ -79,8 +79,7 @@ export class Wardrobe {
 
   /** Requests the list. The dialog opens with the answer. */
   ask(): void {
-    this.ctrl.wanted = 'S2C_RoleDecorationInfo';
-    game.SenderService.C2S_RoleDecorationInfo();
+    this.ctrl.askFor('C2S_RoleDecorationInfo', () => this.#isOpen || this.#open());
   }
 
   /** After a panel over it, or a break of the line, the player is at the same tab or look. */
@@ -93,10 +92,7 @@ export class Wardrobe {
     return !!this.ctrl.panel.find('Decoration')?.visible;
   }
 
-  #hearLooks(): void {
-    const isWanted = this.ctrl.isWanted('S2C_RoleDecorationInfo');
-    if (this.#isOpen) return this.#draw();
-    if (!isWanted) return;
+  #open(): void {
     this.ctrl.openLooks();
     this.#show(0);
     this.ctrl.enterAloud(3, 0);

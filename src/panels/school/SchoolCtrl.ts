@@ -41,15 +41,15 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_PushMainTaskInfo: () => this.#guideOn(),
     S2C_FinishMainTask: () => this.#guideOn(),
     S2C_UnlockRecipe: ({ data }) => this.research.answer(data),
-    S2C_GetFirstProductsInfo: () => this.isWanted('S2C_GetFirstProductsInfo') && this.#showFirstMakers(),
     S2C_Congratulate: () => this.refresh(),
-    S2C_MetronomeGameInfo: () => this.#openGames(),
-    S2C_CarveTapGame_Info: () => this.#openGames(),
+    // These only bring news.
+    S2C_GetFirstProductsInfo: () => {},
+    S2C_MetronomeGameInfo: () => {},
+    S2C_CarveTapGame_Info: () => {},
     refused: () => this.research.giveUp(),
-    // After a loss of the connection, all data have come again, also the games, and the town's music plays.
+    // After a loss of the connection, all data have come again, and the town's music plays.
     S2C_EnterGameResponse: () => {
       playCraftMusic();
-      if (this.wanted === 'S2C_MetronomeGameInfo') this.wanted = undefined;
       this.research.giveUp();
       this.refresh();
     },
@@ -72,11 +72,11 @@ export class SchoolCtrl extends SchoolPanel {
     OpenInventBtn: () => this.#toStudio(),
     PlayBtn: () => {
       if (!allowsFeature(this, FEATURE.skillGames) || !this.career.attrList.length) return;
-      this.wanted = 'S2C_MetronomeGameInfo';
       // The list knows an unfinished game when it opens, and doesn't begin to speak before it.
       game.SenderService.C2S_FlopGame_Info();
       game.SenderService.C2S_DistractingGame_Info();
-      game.SenderService.C2S_MetronomeGame_Open({});
+      const open = () => this.#openGames();
+      this.askFor('C2S_MetronomeGame_Open', open, 'S2C_MetronomeGameInfo', 'S2C_CarveTapGame_Info');
     },
     CloseButton: () => this.#leave(),
     CloseBtn: () => this.#leave(),
@@ -154,7 +154,6 @@ export class SchoolCtrl extends SchoolPanel {
   }
 
   #openGames(): void {
-    if (!this.isWanted('S2C_MetronomeGameInfo')) return;
     const { id } = this.career;
     this.openOver('SelectGame', [id], [id, this.indexList]);
   }
@@ -238,8 +237,7 @@ export class SchoolCtrl extends SchoolPanel {
   // ---- first makers ----
 
   #askFirstMakers(): void {
-    this.wanted = 'S2C_GetFirstProductsInfo';
-    game.SenderService.C2S_GetFirstProductsInfo({});
+    this.askFor('C2S_GetFirstProductsInfo', () => this.#showFirstMakers());
   }
 
   #showFirstMakers(): void {

@@ -180,9 +180,7 @@ export class ShopCtrl extends Panel {
     S2C_ActiveShopBuy: () => this.#hearPurchase(SEASONAL),
     S2C_MysteriousShopBuy: () => this.#hearPurchase(PEDLAR),
     S2C_TongBaoShop_Buy: () => this.#hearPurchase(TOKENS),
-    // The same answer opens the shop for gems, and the tab of the token shop.
-    S2C_TongBaoShop_Open: () =>
-      this.isWanted('S2C_TongBaoShop_Open') ? this.openOver('Recharge') : this.#redraw(TOKENS),
+    S2C_TongBaoShop_Open: () => this.#redraw(TOKENS),
     S2C_PushReward: (event) => {
       ShopMethod.closeViews(this.panel);
       game.Utilities.showRewardInfo(event, this);
@@ -216,8 +214,8 @@ export class ShopCtrl extends Panel {
     FreshBtn: () => refreshFree(this, this.#refresh),
     TicketBtn: () => refreshPaid(this, this.#refresh),
     RechargeBtn: () => {
-      this.wanted = 'S2C_TongBaoShop_Open';
-      game.SenderService.C2S_TongBaoShop_Open();
+      const shop = this.#shop;
+      this.askFor('C2S_TongBaoShop_Open', () => this.#shop === shop && this.openOver('Recharge'));
     },
     QueryBtn: () => this.openOver('GamePlay', [HELP], FROM_HELP),
   };
@@ -225,7 +223,6 @@ export class ShopCtrl extends Panel {
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {
     this.#shop = shop;
-    this.wanted = undefined;
     this.#isRenewing = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);

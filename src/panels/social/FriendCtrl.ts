@@ -33,13 +33,6 @@ const RECOMMENDED = 2;
 /** The field and the button to search come before the players who were found. */
 const BEFORE_MATCHES = 2;
 
-/** What the server is asked for the list of each tab. */
-const lists = {
-  [Tab.Friends]: 'Friend_List',
-  [Tab.Newcomers]: 'Friend_OpenSearch',
-  [Tab.Shop]: 'Friend_OpenShop',
-} as const;
-
 /** Errors for things that no longer exist, aren't possible, or are already done. */
 const outdated: ReadonlySet<number> = new Set([203, 212, 214, 215]);
 
@@ -162,12 +155,15 @@ export class FriendCtrl extends HeartShop {
   }
 
   protected override readonly answers: Hearing = {
-    S2C_Friend_List: () => this.#showFriends(),
+    S2C_Friend_List: () => {
+      this.#drawFriends();
+      this.#renewLists();
+    },
     S2C_Friend_SendCoin: () => this.#sent(),
     S2C_Friend_BatchSendCoin: () => this.#sent(),
     S2C_Friend_ReciveCoin: () => this.#drawFriends(),
     S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
-    S2C_Friend_OpenSearch: () => (this.isWanted('S2C_Friend_OpenSearch') ? this.#showNewcomers() : this.#renewLists()),
+    S2C_Friend_OpenSearch: () => this.#renewLists(),
     S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
     S2C_Friend_Apply: () => tellAsked(10055),
     S2C_Friend_Search: ({ data }) => {
@@ -177,7 +173,7 @@ export class FriendCtrl extends HeartShop {
       this.#drawNewcomers();
       if (!this.hasGoneOn) this.#go(3, data.match_list.length ? BEFORE_MATCHES : undefined);
     },
-    S2C_Friend_OpenShop: () => (this.isWanted('S2C_Friend_OpenShop') ? this.#showShop() : this.#renewShop()),
+    S2C_Friend_OpenShop: () => this.#renewShop(),
     S2C_FriendShopBuy: () => {
       game.SoundManager.playEffectById(10083);
       if (this.hasGoneOn) this.#renewShop();
@@ -196,8 +192,7 @@ export class FriendCtrl extends HeartShop {
   }
 
   #showFriends(): void {
-    this.#drawFriends();
-    if (!this.isWanted('S2C_Friend_List')) return this.#renewLists();
+    if (this.#tab !== Tab.Friends) return;
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
     else this.refuse('', spoken(10402));
@@ -304,7 +299,6 @@ export class FriendCtrl extends HeartShop {
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
-    this.wanted = undefined;
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();
@@ -321,9 +315,9 @@ export class FriendCtrl extends HeartShop {
 
   /** Requests the list of the tab, which opens with the answer. */
   #ask(): void {
-    const list = lists[this.#tab];
-    this.wanted = `S2C_${list}`;
-    game.SenderService[`C2S_${list}`]();
+    if (this.#tab === Tab.Friends) this.askFor('C2S_Friend_List', () => this.#showFriends());
+    else if (this.#tab === Tab.Newcomers) this.askFor('C2S_Friend_OpenSearch', () => this.#showNewcomers());
+    else this.askFor('C2S_Friend_OpenShop', () => this.#showShop());
   }
 
   /** In play by sight a tab shows its list at once. */
