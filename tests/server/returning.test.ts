@@ -176,6 +176,18 @@ describe('a step that is lost with the connection', () => {
     expect(player.panel).toBe('School');
   });
 
+  test('opens no mail later, when a letter comes', async () => {
+    const player = await Player.sighted();
+    await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+    player.servers.game.hold('S2C_GetMailList');
+    await player.tap('BottomUI.ButtonBox.List_2.0.Button_List_2');
+    player.servers.game.close();
+    await player.wait(5000);
+    player.servers.game.say('S2C_GetMailList');
+    await player.wait(500);
+    expect(player.panel).toBe('MainUI');
+  });
+
   test('is told also when the next line breaks at once', async () => {
     const player = await Player.blind();
     player.servers.game.hold('S2C_Role_SetShieldStat');

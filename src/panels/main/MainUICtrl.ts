@@ -39,12 +39,8 @@ export class MainUICtrl extends MainTown {
   override readonly comesNearer = false;
   protected override readonly hasScreenButtons = false;
 
-  // The panel that the player has requested.
-  openMail = false;
+  /** The player has asked for the orders. */
   openOrder = false;
-  openShipOrder = false;
-  openStall = false;
-  openBigIndex = false;
   /** Purchases are shown in a panel, also in play by sight. */
   openIconReward = false;
   /** The time of the last offer of the privilege cards' gift. */
@@ -72,9 +68,8 @@ export class MainUICtrl extends MainTown {
   protected override readonly actions: Actions = {
     OpenRoleBtn: () => this.open('Role', []),
     BigIndex: () => {
-      this.openBigIndex = true;
       if (game.ServerManager.nextHotSpotTime < game.ServerTimeManager.serverTime) game.SenderService.C2S_GetHotGraph();
-      game.SenderService.C2S_GetGlobalCurrency();
+      this.askFor('C2S_GetGlobalCurrency', () => this.open('BigIndex', []));
     },
     TaskBtn: () => pressTask(this),
     OpenChatBtn: () => this.run({ feature: FEATURE.chat, press: () => this.open('Chat', []) }),
@@ -147,8 +142,7 @@ export class MainUICtrl extends MainTown {
   protected override closed(): void {
     super.closed();
     stopTaskTimers();
-    this.openMail = this.openOrder = this.openShipOrder = this.openStall = this.openBigIndex = false;
-    this.openIconReward = false;
+    this.openOrder = this.openIconReward = false;
   }
 
   override onDestroy(): void {

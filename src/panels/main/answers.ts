@@ -7,16 +7,9 @@ import type { MainUICtrl } from './MainUICtrl.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 import { showSense } from './senses.ts';
 
-/** What the player has asked for. The server tells the same by itself, and then nothing opens. */
-type Asked = 'openMail' | 'openOrder' | 'openShipOrder' | 'openStall' | 'openBigIndex';
-
 export function answersFor(main: MainUICtrl): Hearing {
   function open<K extends PanelKey>(key: K, args?: ArgsOf<K>): void {
     if (!main.hasGoneOn) main.open(key, args);
-  }
-  function openAsked<K extends PanelKey>(asked: Asked, key: K, args?: ArgsOf<K>): void {
-    if (main[asked]) open(key, args);
-    main[asked] = false;
   }
   const drawTask = () => {
     MainUIMethod.initMainTaskUI(main.panel);
@@ -26,14 +19,10 @@ export function answersFor(main: MainUICtrl): Hearing {
   const drawRole = () => MainUIMethod.initRoleUI(main.panel);
 
   return {
-    // These open only on request.
-    S2C_GetMailList: () => openAsked('openMail', 'Mail', {}),
-    S2C_PushOrdersTask: ({ data }) => openAsked('openOrder', 'GoodsOrder', data),
-    S2C_GetShippingOrdersList: ({ data }) => openAsked('openShipOrder', 'ShipOrder', data),
-    S2C_GetAllSaleShopInfo: () => openAsked('openStall', 'Stall'),
-    S2C_GetGlobalCurrency() {
-      game.BuildingManager.showTownTitle();
-      openAsked('openBigIndex', 'BigIndex', []);
+    // The map asks for the orders, too.
+    S2C_PushOrdersTask({ data }) {
+      if (main.openOrder) open('GoodsOrder', data);
+      main.openOrder = false;
     },
 
     // These come only on request.
@@ -56,6 +45,7 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_WorldChat: drawChat,
     S2C_PrivateChat: drawChat,
     S2C_SystemChat: drawChat,
+    S2C_GetGlobalCurrency: () => game.BuildingManager.showTownTitle(),
     S2C_BroadcastCityMessage() {
       game.BuildingManager.showTownTitle();
       drawChat();
@@ -81,6 +71,9 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_UpdateRoleExp: () => main.refresh(),
 
     // These only bring news.
+    S2C_GetMailList() {},
+    S2C_GetShippingOrdersList() {},
+    S2C_GetAllSaleShopInfo() {},
     S2C_UpdateCycleTaskInfo() {},
     S2C_friendApplyNotice() {},
     S2C_OrdersHelpNotice() {},

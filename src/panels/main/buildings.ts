@@ -61,18 +61,12 @@ const purposes: Readonly<Record<number, Command>> = {
   },
   [kinds.DOCK]: {
     feature: FEATURE.ships,
-    press(main) {
-      main.openShipOrder = true;
-      game.SenderService.C2S_GetShippingOrdersList();
-    },
+    press: (main) => main.askFor('C2S_GetShippingOrdersList', (ships) => main.open('ShipOrder', ships)),
   },
   [kinds.SUGAR_STUDIO]: { press: (main) => main.open('Invent', [CRAFT.sugar]) },
   [kinds.DOUGH_WORKSHOP]: { press: (main) => main.open('Invent', [CRAFT.dough]) },
   [kinds.STALL]: {
-    press(main) {
-      main.openStall = true;
-      game.SenderService.C2S_GetSaleShopInfo();
-    },
+    press: (main) => main.askFor('C2S_GetSaleShopInfo', () => main.open('Stall'), 'S2C_GetAllSaleShopInfo'),
   },
   [kinds.SCHOOL]: { press: (main) => main.open('School', [game.CareerManager.getCareerList()[0]?.id ?? 0]) },
 };

@@ -101,8 +101,7 @@ export const box = {
     news: () => due('mail'),
     press(main) {
       main.clickAudio = 10101;
-      main.openMail = true;
-      game.SenderService.C2S_GetMailList();
+      main.askFor('C2S_GetMailList', () => main.open('Mail', {}));
     },
   },
   warehouse: {

@@ -183,3 +183,17 @@ test('presents lie in piles, and an empty box says so', async () => {
   expect(player.node('MailInfo').visible).toBe(true);
   Reflect.deleteProperty(row as object, 'maxCount');
 });
+
+test('by sight a letter that comes shows on the main screen at once', async () => {
+  const player = await Player.sighted();
+  player.servers.game.act('pat', ({ role }) => {
+    role.mails = [];
+  });
+  game.SenderService.C2S_GetMailList();
+  await player.wait(0);
+  await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+  const isNew = () => !!player.node('BottomUI.ButtonBox.List_2.0.Image').child('RedPoint')?.visible;
+  expect(isNew()).toBe(false);
+  await player.change(({ role, now }) => post(role, now, WELCOME));
+  expect(isNew()).toBe(true);
+});
