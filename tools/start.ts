@@ -15,7 +15,10 @@ const port = portAsked();
 /** The port of `--port`. For other input it explains the options. */
 function portAsked(): string {
   try {
-    const { port } = parseArgs({ options: { port: { type: 'string', default: '8787' } } }).values;
+    const options = { port: { type: 'string', default: '8787' } } as const;
+    const { values, positionals } = parseArgs({ options, allowPositionals: true });
+    // From PowerShell the npm of Node 20 hands on only the number.
+    const port = positionals.join(' ') || values.port;
     if (/^\d{4,5}$/.test(port) && Number(port) > 1023 && Number(port) < 65_536) return port;
   } catch {}
   console.error(`
