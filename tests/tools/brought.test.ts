@@ -1,8 +1,9 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import fs, { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { syncBuiltinESMExports } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createCanvas } from '@napi-rs/canvas';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, onTestFinished, test, vi } from 'vitest';
 import { box, picture } from '../../content/art/draw.ts';
 import type { Move, Skeleton } from '../../content/skeletons/skeleton.ts';
 import { writeAtlas } from '../../tools/build/atlas.ts';
@@ -106,6 +107,21 @@ test('what the last build wrote down may be damaged', () => {
 
 test('what can’t be written is told in plain words', () => {
   expect(() => write(folder, '')).toThrow(`${folder} can't be written: a folder has this name.`);
+});
+
+test('a file that a virus scanner still holds is written once it lets go', () => {
+  const renames = vi.spyOn(fs, 'renameSync').mockImplementationOnce(() => {
+    throw Object.assign(new Error('held'), { code: 'EPERM' });
+  });
+  syncBuiltinESMExports();
+  onTestFinished(() => {
+    renames.mockRestore();
+    syncBuiltinESMExports();
+  });
+  const file = join(folder, 'held.json');
+  write(file, '{}');
+  expect(readFileSync(file, 'utf8')).toBe('{}');
+  rmSync(file);
 });
 
 test('a file that nobody reads is a fault', () => {

@@ -1,6 +1,6 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, normalize } from 'node:path';
-import { wordsOf } from '../../server/causes.ts';
+import { codeOf, wordsOf } from '../../server/causes.ts';
 
 /** Unfinished files end with the number of the process that writes them. */
 const unfinished = /\.\d+$/;
@@ -27,11 +27,22 @@ export function write(file: string, content: string | Uint8Array): void {
     if (statSync(file, { throwIfNoEntry: false }) && readFileSync(file).equals(now)) return;
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(beside, now);
-    renameSync(beside, file);
+    rename(beside, file);
   } catch (error) {
     // On a full disk a part of it is there.
     rmSync(beside, { force: true });
     throw new Error(`${file} can't be written: ${wordsOf(error)}.`);
+  }
+}
+
+/** On Windows a virus scanner holds new files for a moment, and meanwhile they can't be renamed. */
+function rename(from: string, to: string, tries = 40): void {
+  try {
+    renameSync(from, to);
+  } catch (error) {
+    if (!tries || !/^(EPERM|EACCES|EBUSY)$/.test(codeOf(error))) throw error;
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 50);
+    rename(from, to, tries - 1);
   }
 }
 
