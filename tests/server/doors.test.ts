@@ -1,8 +1,9 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { platform } from 'node:process';
 import type { Readable } from 'node:stream';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
@@ -10,6 +11,7 @@ import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
 import { TestTime } from '../harness/time.ts';
+import { removeTowns } from '../harness/towns.ts';
 import { Client } from './client.ts';
 
 const page = 'http://localhost:5173';
@@ -19,7 +21,7 @@ beforeAll(() => {
   folder = mkdtempSync(join(tmpdir(), 'town-'));
 });
 
-afterAll(() => rmSync(folder, { recursive: true }));
+afterAll(() => removeTowns(folder));
 
 /** Starts the servers in a process of their own. `before`: what its program does first. */
 async function startProcess(file: string, before = ''): Promise<{ servers: ChildProcess; port: number }> {
@@ -52,7 +54,8 @@ const slowly = `import { Saves } from './server/saves.ts';
     end.call(this);
   };`;
 
-test('after a stop by Ctrl+C the one file holds the whole town, however often it is pressed', async () => {
+test('after a stop by Ctrl+C the one file holds the whole town, however often it is pressed', async ({ skip }) => {
+  skip(platform === 'win32', 'No program can press it for another one there.');
   const file = join(folder, 'moved.db');
   const { servers, port } = await startProcess(file, slowly);
   await login(port, '{"platform_id":"eve"}');

@@ -1,15 +1,7 @@
-import {
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  renameSync,
-  rmSync,
-  statSync,
-  utimesSync,
-  writeFileSync,
-} from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, renameSync, statSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { platform } from 'node:process';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { roleWith } from '../../server/parts.ts';
 import type { Role } from '../../server/role.ts';
@@ -20,6 +12,7 @@ import { row, rows } from '../../server/tables.ts';
 import { World } from '../../server/world.ts';
 import { expectConsole } from '../harness/console.ts';
 import { POURING } from '../harness/things.ts';
+import { removeTowns } from '../harness/towns.ts';
 
 let folder: string;
 const at = (name: string) => join(folder, name);
@@ -27,7 +20,7 @@ const at = (name: string) => join(folder, name);
 beforeEach(() => {
   folder = mkdtempSync(join(tmpdir(), 'town-'));
 });
-afterEach(() => rmSync(folder, { recursive: true }));
+afterEach(() => removeTowns(folder));
 
 const login = async (port: number, name: string) => {
   const body = JSON.stringify({ platform_id: name });
@@ -48,6 +41,8 @@ test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged fil
   const port = await startServers(0, at('town.db'));
   expect((await login(port, 'eve')).data).toMatchObject({ last_server_id: 7 });
   if (text) expect(damaged()).toBe(text);
+  // On Windows the rights come from the folder.
+  if (platform === 'win32') return;
   for (const file of ['town.db', 'town.db-wal', 'town-yesterday.db']) expect(statSync(at(file)).mode & 0o77).toBe(0);
 });
 
@@ -113,7 +108,9 @@ test('a second game on the same file does not start, but one on another does', a
 test('a game that cannot be kept does not start, and says why', async () => {
   writeFileSync(at('file'), '');
   await expect(startServers(0, at('file/town.db'))).rejects.toThrow(/can't be kept in .*: its folder is a file/);
-  await expect(startServers(0, folder)).rejects.toThrow(/can't be kept in .*: a folder has this name/);
+  // Windows opens a folder like a file, and only the database refuses it, in words of its own.
+  const words = platform === 'win32' ? '' : 'a folder has this name';
+  await expect(startServers(0, folder)).rejects.toThrow(new RegExp(`can't be kept in .*: ${words}`));
 });
 
 test('of several rows all are kept, or none', () => {

@@ -18,7 +18,7 @@ import { isLeftOut } from '../../tools/build/unused.ts';
 const folder = mkdtempSync(join(tmpdir(), 'brought-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
-const figure = join(folder, 'girl.skel');
+const figure = `${folder}/girl.skel`;
 const hair = { picture: picture(20, 20, box(0, 0, 20, 20, 0, '#000')), joint: [10, 10] } as const;
 
 /** A figure of one part that moves in one way. */
@@ -35,7 +35,7 @@ test('a figure that somebody brings is refused when the client could not play it
   const girl = moving({ shift: (t) => [t, 0] });
   const bytes = skel(girl);
   writeFileSync(figure, bytes);
-  const [atlas = '', page = ''] = await writeAtlas(join(folder, 'girl.atlas'), new Map([['hair', hair.picture]]));
+  const [atlas = '', page = ''] = await writeAtlas(`${folder}/girl.atlas`, new Map([['hair', hair.picture]]));
   const { Idle } = girl.animations;
   const check = (files = [figure, atlas, page], animations = { Idle }) =>
     checkFigures(files, { girl: { ...girl, animations } as Skeleton });

@@ -131,7 +131,7 @@ test('the tables travel without the words that languages have in common, and are
 
 test('a table whose source is gone goes too', () => {
   const { root } = built({ 'in/Shop.tsv': 'id\nnumber\nshop\n1', 'resources/excel/Old.json': '{}' });
-  expect(readdirSync(join(root, 'resources/excel'))).toEqual([
+  expect(readdirSync(join(root, 'resources/excel')).sort()).toEqual([
     'Shop.json',
     'china.json',
     'english.json',

@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { type BrowserContext, type CDPSession, chromium, type Page } from 'playwright-core';
 import { startServers } from '../../../server/start.ts';
 import { args, findChromium } from '../../../tests/harness/browser.ts';
+import { removeTowns } from '../../../tests/harness/towns.ts';
 import { publish } from '../../build/publish.ts';
 import { noteTextures } from './textures.ts';
 
@@ -163,7 +164,7 @@ export class Site {
   async close(): Promise<void> {
     await this.browser.close();
     this.#server.close();
-    rmSync(this.folder, { recursive: true });
+    removeTowns(this.folder);
   }
 }
 
