@@ -183,7 +183,7 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
     'CareerLevel',
     1003,
     { functionType: '21', functionParam1: '1008', functionParam2: '99', jumpId: '0' },
-    'functionParam2: asks for 99, but the most is 10',
+    'functionParam2: asks for 99, but the most is 20',
   ],
   [
     'FlopGame',

@@ -146,7 +146,7 @@ test('a building rises a level: the first step at once, others when the ribbon i
 });
 
 test('the highest level is the last', async () => {
-  await start({ buildings: { [KITCHEN]: 10 } });
+  await start({ buildings: { [KITCHEN]: 20 } });
   expect(await raise(KITCHEN)).toBe(203);
 });
 

@@ -48,7 +48,7 @@ test('by ear: all that there is to say of a building', async () => {
     'Upgrade,level 4,double tap to look',
     'Level gifts，new',
     'How to play',
-    "Building score 40,title Known by Name,0.92% of the town's score,double tap for the ranks",
+    "Building score 40,title Known by Name,0.69% of the town's score,double tap for the ranks",
     expect.stringMatching(
       /^While you were away,0 Coins,ready to collect in 29 minutes \d+ seconds,5 Coins every 10 minutes,rank bonus 120%,/,
     ),
@@ -129,7 +129,6 @@ test('by touch: stories are turned, from the first new one to the last', async (
     level > 40 ? undefined : { ...first, storyId: stories[level] ?? 0 },
   );
   // Only the levels of real houses have titles.
-  expectConsole('22020');
   expectConsole('22030');
   await open(player, PAVILION, { level: 35, reward_record: [1] });
   const words = () => player.node<Label>('Box.Bg_2.TextPanel.Label').text.split(' ', 3).join(' ');

@@ -141,7 +141,7 @@ test.each([
   ['Product', KITCHEN],
   ['EntertainmentBuilding', PAVILION],
 ] as const)('by ear the highest level of a building in %s is told as such, and leads nowhere', async (panel, kind) => {
-  const player = await Player.blind({ buildings: { [kind]: 10 } });
+  const player = await Player.blind({ buildings: { [kind]: 20 } });
   const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
   player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
   await player.wait(10);
@@ -151,7 +151,7 @@ test.each([
     await player.swipe('right');
     heard = player.heard();
   }
-  expect(heard).toBe('Upgrade,level 10,This is the highest level');
+  expect(heard).toBe('Upgrade,level 20,This is the highest level');
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([panel, 'This is the highest level']);
 });
