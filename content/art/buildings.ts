@@ -1,7 +1,7 @@
 import type { Picture, Pictures } from './draw.ts';
 import { pavilion, teahouse } from './town/company.ts';
 import { doughWorkshop, figureBench, sugarBench, sugarStudio } from './town/crafts.ts';
-import { flowers, lamp, well, willow } from './town/decorations.ts';
+import { bell, carousel, chimes, flowers, fountain, lamp, well, willow } from './town/decorations.ts';
 import { grill, kitchen, noodles, secondKitchen, tea } from './town/food.ts';
 import type { Level } from './town/plot.ts';
 import { scaffold, wrapped } from './town/site.ts';
@@ -39,6 +39,10 @@ const others: Record<string, Picture> = {
   flowers: flowers(),
   well: well(),
   willow: willow(),
+  chimes: chimes(),
+  fountain: fountain(),
+  bell: bell(),
+  carousel: carousel(),
   site: scaffold(),
   site_done: wrapped(),
 };

@@ -141,6 +141,8 @@ const frames = {
     bead(128, 128, 24),
     bead(19, 19, 13),
   ),
+  408: frame('#d98a1f', '#ffe596', ...signs(emoji('honey-pot', 60), emoji('honeybee', 34))),
+  409: frame('#b8402e', '#ffb59c', ...signs(emoji('red-paper-lantern', 60), emoji('red-paper-lantern', 34))),
 };
 
 /** A line of a chat with a sign in its lower right corner. It stretches as the plain one does. */
@@ -159,6 +161,8 @@ const bubbles = {
   505: bubble('#fbe9d2', '#c2543f', 'feather'),
   506: bubble('#e9eefb', '#6a7fb8', 'star'),
   507: bubble('#fbeef2', '#b98a9a', 'spiral-shell'),
+  508: bubble('#fff6d6', '#c98a1f', 'honeybee'),
+  509: bubble('#fdebe2', '#b8402e', 'red-paper-lantern'),
 };
 
 /** Rows of dots count the grade, so that it is told without colour. */

@@ -1,4 +1,4 @@
-import { at, circle, color, line, oval, type Picture, path } from '../draw.ts';
+import { at, box, circle, color, emoji, line, oval, type Picture, path } from '../draw.ts';
 import { drum, flower, hip, ridgeOf, tree } from './parts.ts';
 import { block, dim, type Floor, onPlot, over, post, repeat, rim } from './plot.ts';
 
@@ -99,5 +99,92 @@ export function willow(): Picture {
         path(crown, '#8cc46a', rim) +
         line('M-62 -194q14 -16 32 -12M8 -220q16 -8 28 2', 5, '#b5dd90'),
     ),
+  );
+}
+
+/** Pipes of bamboo and brass that hang under a beam. Each has its own length, and so its own note. */
+export function chimes(): Picture {
+  const [x, y] = over(0.667, 0.667);
+  const pipes = [66, 84, 100, 78, 58];
+  const roof: Floor = [0.42, 0.6, 0.92, 0.74];
+  return onPlot(
+    'grass',
+    2,
+    280,
+    post(0.46, 0.667, 0, 168, '#b98650', 12),
+    post(0.87, 0.667, 0, 168, '#b98650', 12),
+    pipes
+      .map((long, i) => {
+        const left = x - 48 + i * 24;
+        const pipe = i % 2 ? '#d8b04a' : '#a9c46a';
+        return line(`M${left} ${y - 160}v24`, 3, color.brown) + box(left - 7, y - 140, 14, long, 6, pipe, rim);
+      })
+      .join(''),
+    hip(roof, ridgeOf(roof), 160, 34, '#5ead83', 8),
+  );
+}
+
+/** Water that rises in the middle of a round basin and falls back. */
+export function fountain(): Picture {
+  const [x, y] = over(0.667, 0.667);
+  const jet = (wide: number, high: number) =>
+    `M${x} ${y - 104}q${-wide / 2} ${-high} ${-wide} ${high * 1.5}M${x} ${y - 104}q${wide / 2} ${-high} ${wide} ${high * 1.5}`;
+  return onPlot(
+    'stone',
+    2,
+    280,
+    drum(0.667, 0.667, 0.3, 0, 24, stone, '#d8d5ca'),
+    oval(x, y - 24, 64, 30, '#6fb3c9', rim),
+    oval(x + 6, y - 20, 44, 18, '#9bd3e2'),
+    drum(0.667, 0.667, 0.05, 20, 70, stone),
+    drum(0.667, 0.667, 0.13, 66, 80, stone, '#8fcbdc'),
+    drum(0.667, 0.667, 0.03, 78, 100, stone),
+    line(jet(26, 30) + jet(52, 44), 9, '#5f9fb6') + line(jet(26, 30) + jet(52, 44), 4, '#d6f1f8'),
+    circle(x, y - 108, 8, '#d6f1f8', rim),
+  );
+}
+
+/** The bell that calls the whole town to dinner. */
+export function bell(): Picture {
+  const [x, y] = over(0.667, 0.667);
+  const roof: Floor = [0.46, 0.5, 0.88, 0.84];
+  return onPlot(
+    'stone',
+    2,
+    320,
+    block([0.44, 0.44, 0.9, 0.9], 0, 14, stone, '#d8d5ca'),
+    post(0.5, 0.667, 14, 186, '#a4533f', 14),
+    path(`M${x - 46} ${y - 52}q14 -14 14 -58q0 -38 32 -38t32 38q0 44 14 58q-46 20 -92 0Z`, '#d8a53a', rim),
+    line(`M${x - 34} ${y - 74}q34 14 68 0M${x - 31} ${y - 100}q31 12 62 0`, 4, '#9a6a1c'),
+    circle(x, y - 38, 9, '#9a6a1c', rim) + line(`M${x} ${y - 148}v-22`, 5, color.brown),
+    post(0.85, 0.667, 14, 186, '#a4533f', 14),
+    hip(roof, ridgeOf(roof), 184, 46, '#5f7f9c', 10),
+  );
+}
+
+/** Wooden horses that go round under a striped roof. */
+export function carousel(): Picture {
+  const [x, y] = over(0.667, 0.667);
+  const edge = y - 158;
+  const stripes = [-96, -58, -20, 20, 58, 96];
+  const horse = (left: number, low: number, size: number) =>
+    at(x + left - size / 2, y - low - size, emoji('carousel-horse', size));
+  return onPlot(
+    'sand',
+    2,
+    340,
+    drum(0.667, 0.667, 0.32, 0, 16, '#e0604a', '#f3e6b5'),
+    horse(0, 48, 52),
+    line(`M${x} ${y - 16}V${edge}`, 16, color.brown) + line(`M${x} ${y - 16}V${edge}`, 9, color.goldLight),
+    horse(-50, 24, 70) + horse(50, 24, 70),
+    stripes
+      .slice(1)
+      .map((right, i) => {
+        const left = stripes[i] ?? 0;
+        const cloth = `M${x} ${edge - 74}L${x + left} ${edge}q${(right - left) / 2} 22 ${right - left} 0Z`;
+        return path(cloth, i % 2 ? color.cream : color.redLight, rim);
+      })
+      .join(''),
+    circle(x, edge - 78, 9, color.gold, rim),
   );
 }

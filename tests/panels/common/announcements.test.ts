@@ -130,13 +130,13 @@ test('a feature without a picture is left out of the new ones, but not of those 
 
 test('by ear the last level that opens something says so, and how to go on', async () => {
   const player = await Player.blind();
-  await player.openOver('FunctionOpen', 1, 30);
-  expect(player.heard()).toMatch(/^Level 30!,New,Second craft ,.*,That's all for now. Well done!,Double tap to close$/);
+  await player.openOver('FunctionOpen', 1, 36);
+  expect(player.heard()).toMatch(/^Level 36!,New,Carousel ,.*,That's all for now. Well done!,Double tap to close$/);
 });
 
 test('nothing comes after the last level that opens something', async () => {
   const player = await Player.sighted();
-  await player.openOver('FunctionOpen', 1, 30);
+  await player.openOver('FunctionOpen', 1, 36);
   expect(player.texts()).toContain("That's all for now. Well done!");
   expect(player.texts()).toContain('New at level _');
   expect(player.node<Image>('FunctionOpen.Bottom.List_2').height).toBe(0);
