@@ -27,8 +27,11 @@ const LANTERN_RIDDLES = 102;
 export const begin = (id: number, st: number, et = -1): lotteryInfo =>
   whole<lotteryInfo>('lotteryInfo', { id, st, et });
 
-/** The shops of the fairs. */
-const fairs = (): Tables['ShopCfg'][] => rows('ShopCfg').filter(({ type, st }) => type === SEASONAL && st > 0);
+/** The shops of the fairs, the earliest first. */
+const fairs = (): Tables['ShopCfg'][] =>
+  rows('ShopCfg')
+    .filter(({ type, st }) => type === SEASONAL && st > 0)
+    .sort((a, b) => a.st - b.st);
 
 /** The lottery of the present fair, if there is one. It begins with all prizes. */
 const lanternRiddles = (now: number): lotteryInfo[] =>
