@@ -175,6 +175,8 @@ export abstract class GamePanel<Args> extends Panel {
     const captions = text(10777).split(',');
     const { count } = this.aim;
     let step = 0;
+    /** A number is being said. Voices may take longer than a second from one to the next. */
+    let isCounting = false;
     const next = () => {
       const caption = captions[step];
       if (caption === undefined && !this.#isHere) return;
@@ -182,7 +184,10 @@ export abstract class GamePanel<Args> extends Panel {
       if (caption === undefined) {
         frames.clear(this, next);
         this.#play();
-      } else if (!step || !game.TTSManager.isBusy) game.TTSManager.TTSSpeak(count[step] ?? '');
+      } else if (!step || isCounting || !game.TTSManager.isBusy) {
+        game.TTSManager.TTSSpeak(count[step] ?? '');
+        isCounting = step > 0;
+      }
       step++;
     };
     frames.loop(COUNT, this, next);

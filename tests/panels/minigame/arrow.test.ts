@@ -89,6 +89,15 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   expect(player.heard()).toBe('Skilled,not open yet,win the one before it first');
 });
 
+test('by ear: a voice that needs longer than a second for a number still counts down to one', async () => {
+  const player = await inList('blind');
+  for (let i = 0; i < 3; i++) await player.doubleTap();
+  await player.wait(EXPLAINED - 350 - 3500);
+  player.devices.character = 1100;
+  await player.wait(3500);
+  expect(player.heard()).toMatch(/\nRound 1\n3\n2\n1$/);
+});
+
 test('at twenty frames a second the needle stops where it is, and the chime is on time', async () => {
   const slow = vi.spyOn(frames, 'length', 'get').mockReturnValue(50);
   onTestFinished(() => slow.mockRestore());
