@@ -56,6 +56,21 @@ test('a voice that falls silent without reporting it has ended a second later, a
   expect(done).toHaveBeenCalledTimes(1);
 });
 
+test('a text that waits for the browser to find its voices has not ended, and without a voice none is waited for', async () => {
+  const time = newStage();
+  const { service } = useService();
+  service.getVoices = () => [];
+  const done = vi.fn();
+  const speech = browserSpeech();
+  speech.speak('Words', 'en', done, { volume: 1, rate: 1 });
+  await time.advance(10_000);
+  expect(done).not.toHaveBeenCalled();
+  await time.advance(11_000);
+  speech.speak('More words', 'en', done, { volume: 1, rate: 1 });
+  await time.advance(0);
+  expect(done).toHaveBeenCalledTimes(1);
+});
+
 // It does so when the text before was cut off unsaid, and on Linux calls that an end.
 test.each(['onerror', 'onend'] as const)('a text that Firefox drops is spoken all the same: %s', async (report) => {
   const time = newStage();

@@ -51,6 +51,11 @@ export function browserSpeech(): Speech {
   let current: SpeechSynthesisUtterance | undefined;
   /** Speaks the present text anew. */
   let again = () => {};
+  /** The browser may still find its voices. What it is given until then is said later. */
+  let isSearching = true;
+  void canSpeak().then(() => {
+    isSearching = false;
+  });
 
   const speech: Speech = {
     speak(text, language, done, manner) {
@@ -88,7 +93,7 @@ export function browserSpeech(): Speech {
         });
       });
       // Without a voice the browser reports the failure only after seconds.
-      if (!service.getVoices().length) clock.after(0, end);
+      if (!isSearching && !service.getVoices().length) clock.after(0, end);
     },
     cancel() {
       current = undefined;
