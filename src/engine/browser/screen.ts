@@ -1,5 +1,4 @@
 import {
-  GCSystem,
   GlLimitsSystem,
   generateTextureBatchBitGl,
   type RenderGroup,
@@ -56,9 +55,6 @@ Object.assign(RenderGroupSystem.prototype, {
     if (!group.renderGroupParent || group.root.globalDisplayStatus === SHOWN) update.call(this, group);
   },
 });
-
-// PixiJS would mark all groups for each picture, for a tidying that takes only what hasn't shown for an endless time.
-Object.assign(GCSystem.prototype, { _updateInstructionGCTick() {} });
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 29e6;
