@@ -1,14 +1,4 @@
-import {
-  AlphaFilter,
-  Color,
-  ColorMatrixFilter,
-  defaultFilterVert,
-  Filter,
-  GlProgram,
-  MaskFilter,
-  Sprite,
-  Texture,
-} from 'pixi.js';
+import { AlphaFilter, Color, defaultFilterVert, Filter, GlProgram, MaskFilter, Sprite, Texture } from 'pixi.js';
 
 export interface Glow {
   color: string;
@@ -19,15 +9,26 @@ export interface Glow {
 /** The same sharpness as without a filter. */
 const sharp = { resolution: 'inherit', antialias: 'inherit' } as const;
 
-let colorless: ColorMatrixFilter | undefined;
+const programOf = (fragment: string, name: string): GlProgram =>
+  GlProgram.from({ vertex: defaultFilterVert, fragment, name });
+
+let colorless: Filter | undefined;
 let apart: AlphaFilter | undefined;
+
+const graying = `
+in vec2 vTextureCoord;
+out vec4 finalColor;
+uniform sampler2D uTexture;
+
+void main() {
+  vec4 own = texture(uTexture, vTextureCoord);
+  float light = dot(own, vec4(0.195, 0.384, 0.071, 0.25));
+  finalColor = vec4(vec3(light), own.a);
+}`;
 
 /** Takes the colour out of a picture, and some of its light, so that nearly white pictures look different too. */
 export function grayFilter(): Filter {
-  if (colorless) return colorless;
-  colorless = new ColorMatrixFilter(sharp);
-  const light = [0.195, 0.384, 0.071, 0, 0.25] as const;
-  colorless.matrix = [...light, ...light, ...light, 0, 0, 0, 1, 0];
+  colorless ??= new Filter({ ...sharp, glProgram: programOf(graying, 'gray'), resources: {} });
   return colorless;
 }
 
@@ -66,7 +67,7 @@ export function glowFilter(glow: Glow): Filter {
   const [red, green, blue] = new Color(glow.color).toRgbArray();
   return new Filter({
     ...sharp,
-    glProgram: GlProgram.from({ vertex: defaultFilterVert, fragment: glowing, name: 'glow' }),
+    glProgram: programOf(glowing, 'glow'),
     resources: {
       glow: {
         uColor: { value: new Float32Array([red ?? 1, green ?? 1, blue ?? 1]), type: 'vec3<f32>' },

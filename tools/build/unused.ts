@@ -45,12 +45,6 @@ export const idlePatterns = (files: readonly string[]): string[] =>
 
 /** Parts of modules that the client never uses, with what takes their place. */
 const parts: readonly (readonly [file: string, part: RegExp, instead: string])[] = [
-  // Filters have presets for moods. The game sets their numbers itself.
-  [
-    `${pixi}filters/defaults/color-matrix/ColorMatrixFilter`,
-    /^ {2}(?!constructor)\w+\([^)]*\) \{\n.*?^ {2}\}\n/gms,
-    '',
-  ],
   // A phone needs a tenth of a second for the first segmenter. It is for texts with wider gaps between their letters.
   [`${pixi}scene/text/canvas/CanvasTextMetrics`, /typeof Intl\?\.Segmenter === "function"/, 'false'],
   // Figures have none of these, so only their numbers are in the file, and all of them are 0.
