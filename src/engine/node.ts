@@ -1,5 +1,6 @@
 import { type Container, RenderLayer } from 'pixi.js';
 import { frames } from './frames.ts';
+import { isDrawn } from './inner.ts';
 import { Look } from './look.ts';
 import { type FieldType, kind } from './prefab.ts';
 import { fillFields } from './redraw.ts';
@@ -21,9 +22,6 @@ export const endings: ((node: Node) => void)[] = [
 
 /** The `zOrder` of lifted nodes. Only a thing in the player's hand may have a higher one. */
 const FRONT = 1e8;
-
-/** The status in PixiJS of a display object that is drawn, with all above it. */
-export const SHOWN = 0b111;
 
 /** Counts up with each node that is put on top of its siblings. */
 let ranks = 0;
@@ -101,11 +99,7 @@ export class Node extends Look {
 
   /** Whether the node and all above it are visible. */
   get isDrawn(): boolean {
-    if (this.globalDisplayStatus < SHOWN) return false;
-    // A node in a render group isn't told when the group is hidden.
-    for (let group = this.parentRenderGroup; group; group = group.renderGroupParent)
-      if (group.root.globalDisplayStatus < SHOWN) return false;
-    return true;
+    return isDrawn(this);
   }
 
   /** Whether its own drawing is still loading. */

@@ -1,9 +1,9 @@
-import { GlLimitsSystem, generateTextureBatchBitGl, RenderGroupSystem } from 'pixi.js';
+import { generateTextureBatchBitGl, RenderGroupSystem } from 'pixi.js';
 import { expect, test } from 'vitest';
+import { shiftCopies } from '../../src/engine/inner.ts';
 
-/** `browser/screen.ts` changes these. Without them it would draw as before, only slower and rougher. */
 test('PixiJS still has the inner parts that the screen changes', () => {
   expect(Object.getOwnPropertyNames(RenderGroupSystem.prototype)).toContain('_updateRenderGroups');
-  expect(GlLimitsSystem.toString()).toContain('maxBatchableTextures');
-  expect(generateTextureBatchBitGl(1).fragment?.main).toContain('vUV)');
+  shiftCopies(1, -0.5);
+  expect(generateTextureBatchBitGl(1).fragment?.main).toContain('vUV, -0.5)');
 });

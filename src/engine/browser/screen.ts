@@ -1,12 +1,4 @@
-import {
-  GlLimitsSystem,
-  generateTextureBatchBitGl,
-  type RenderGroup,
-  RenderGroupSystem,
-  type TextureSource,
-  Ticker,
-  WebGLRenderer,
-} from 'pixi.js';
+import { ExtensionType, extensions, type TextureSource, Ticker, WebGLRenderer } from 'pixi.js';
 // The page's security policy forbids code that is made at run time.
 import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
@@ -16,7 +8,7 @@ import 'pixi.js/filters';
 import { clock } from '../clock.ts';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
-import { SHOWN } from '../node.ts';
+import { hasChanged, resting, shiftCopies, skipHidden, texturesOn } from '../inner.ts';
 import { stage } from '../stage.ts';
 import { Pace } from './pace.ts';
 import { useSheets } from './sheet.ts';
@@ -36,25 +28,26 @@ const PAUSE = 300;
  * each mixture of their kinds: with sixteen, the most that PixiJS would take, pictures stood still for a second.
  */
 const TEXTURES = 4;
-Object.defineProperty(GlLimitsSystem.prototype, 'maxBatchableTextures', { get: () => TEXTURES, set() {} });
+
+class FewTextures {
+  static extension = { type: [ExtensionType.WebGLSystem], name: 'fewTextures' } as const;
+
+  constructor(private readonly renderer: WebGLRenderer) {}
+
+  contextChange(): void {
+    this.renderer.limits.maxBatchableTextures = TEXTURES;
+  }
+}
+extensions.add(FewTextures);
 
 /**
  * Small drawings of large pictures come from smaller copies of them, or their edges would be rough. Without this shift
  * all others would come from them, too, and look soft.
  */
 const SHARPER = -0.5;
-const { fragment } = generateTextureBatchBitGl(TEXTURES);
-if (fragment) fragment.main = fragment.main?.replaceAll('vUV)', `vUV, ${SHARPER})`);
+shiftCopies(TEXTURES, SHARPER);
 
-// PixiJS would go through all groups for each picture, though most panels are hidden.
-const { _updateRenderGroups: update } = RenderGroupSystem.prototype as unknown as {
-  _updateRenderGroups(group: RenderGroup): void;
-};
-Object.assign(RenderGroupSystem.prototype, {
-  _updateRenderGroups(this: RenderGroupSystem, group: RenderGroup): void {
-    if (!group.renderGroupParent || group.root.globalDisplayStatus === SHOWN) update.call(this, group);
-  },
-});
+skipHidden();
 
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 29e6;
@@ -135,39 +128,16 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
 const lasting: readonly unknown[] = ['text', 'unknown'];
 
 /** Removes pictures from the graphics card that haven't shown for longest. They return when they show again. */
-function makeRoom({ texture, gc }: WebGLRenderer): void {
-  // The list has gaps where textures were removed.
-  const all = texture.managedTextures.filter((one: TextureSource | null) => one);
+function makeRoom(renderer: WebGLRenderer): void {
+  const all = texturesOn(renderer);
   let taken = all.reduce((sum, one) => sum + pixelsOf(one), 0);
   if (taken <= ROOM) return;
-  const resting = all.filter((one) => !lasting.includes(one.uploadMethodId) && one._gcLastUsed < gc.now);
-  for (const one of resting.sort((a, b) => a._gcLastUsed - b._gcLastUsed)) {
+  for (const one of resting(all, renderer)) {
     if (taken <= ROOM) return;
+    if (lasting.includes(one.uploadMethodId)) continue;
     taken -= pixelsOf(one);
     one.unload();
   }
-}
-
-interface Changed {
-  readonly list: readonly { readonly globalDisplayStatus: number }[];
-  readonly index: number;
-}
-
-/** Whether one of the changed objects is drawn. Invisible movements need no new picture. */
-function isSeen({ list, index }: Changed): boolean {
-  for (let i = 0; i < index; i++) if (list[i]?.globalDisplayStatus === SHOWN) return true;
-  return false;
-}
-
-/** Whether a node of the group has changed since it was drawn. */
-function hasChanged(group: RenderGroup | null): boolean {
-  if (!group) return true;
-  // Nodes in a group of their own aren't told when the group is hidden.
-  if (group.root.globalDisplayStatus < SHOWN) return false;
-  if (group.structureDidChange || isSeen(group.childrenRenderablesToUpdate as Changed)) return true;
-  const moved: Record<string, Changed> = group.childrenToUpdate;
-  for (const depth in moved) if (isSeen(moved[depth] as Changed)) return true;
-  return group.renderGroupChildren.some(hasChanged);
 }
 
 /** Without graphics the game goes on by ear. */

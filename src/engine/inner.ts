@@ -1,0 +1,68 @@
+import {
+  type Container,
+  generateTextureBatchBitGl,
+  type RenderGroup,
+  RenderGroupSystem,
+  type TextureSource,
+  type WebGLRenderer,
+} from 'pixi.js';
+
+// What the screen needs of PixiJS beyond its documented functions; only the order of children is in `node.ts`. After an
+// update `npm run check` names what is missing, and `tests/engine/inner.test.ts` what has no type.
+
+/** The status of a display object that is drawn, with all above it in its group. */
+const SHOWN = 0b111;
+
+/** Whether a display object and all above it are visible. */
+export function isDrawn({ globalDisplayStatus, parentRenderGroup }: Container): boolean {
+  if (globalDisplayStatus < SHOWN) return false;
+  // Nobody tells those in a group that the group is hidden.
+  for (let group = parentRenderGroup; group; group = group.renderGroupParent)
+    if (group.root.globalDisplayStatus < SHOWN) return false;
+  return true;
+}
+
+type Changed = RenderGroup['childrenRenderablesToUpdate'];
+
+/** Whether one of the changed objects is drawn. Invisible movements need no new picture. */
+function isSeen({ list, index }: Changed): boolean {
+  for (let i = 0; i < index; i++) if (list[i]?.globalDisplayStatus === SHOWN) return true;
+  return false;
+}
+
+/** Whether something in a group has changed since it was drawn. PixiJS itself would draw it all the same. */
+export function hasChanged(group: RenderGroup | null): boolean {
+  if (!group) return true;
+  if (group.root.globalDisplayStatus < SHOWN) return false;
+  if (group.structureDidChange || isSeen(group.childrenRenderablesToUpdate)) return true;
+  for (const depth in group.childrenToUpdate) if (isSeen(group.childrenToUpdate[depth] as Changed)) return true;
+  return group.renderGroupChildren.some(hasChanged);
+}
+
+const UPDATE = '_updateRenderGroups';
+
+/** PixiJS would go through all groups for each picture, though most panels are hidden. */
+export function skipHidden(): void {
+  const update = RenderGroupSystem.prototype[UPDATE];
+  RenderGroupSystem.prototype[UPDATE] = function (group: RenderGroup): void {
+    if (!group.renderGroupParent || group.root.globalDisplayStatus === SHOWN) update.call(this, group);
+  };
+}
+
+/**
+ * Takes pictures from other copies than PixiJS would, by a shift of their size: it has no setting for this. The shader
+ * is the one for so many textures in a call.
+ */
+export function shiftCopies(textures: number, shift: number): void {
+  const { fragment } = generateTextureBatchBitGl(textures);
+  if (fragment) fragment.main = fragment.main?.replaceAll('vUV)', `vUV, ${shift})`);
+}
+
+/** The textures on the graphics card. */
+export const texturesOn = ({ texture }: WebGLRenderer): TextureSource[] =>
+  // The list has gaps where some were removed.
+  texture.managedTextures.filter((one: TextureSource | null) => one);
+
+/** Those that the last picture didn't need, the one that has rested longest first. PixiJS goes by fixed times only. */
+export const resting = (textures: readonly TextureSource[], { gc }: WebGLRenderer): TextureSource[] =>
+  textures.filter((one) => one._gcLastUsed < gc.now).sort((a, b) => a._gcLastUsed - b._gcLastUsed);
