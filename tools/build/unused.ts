@@ -18,13 +18,12 @@ const patterns = [
   `${pixi}[\\w/-]+\\.wgsl`,
   `${pixi}unsafe-eval/ubo/\\w+`,
   `${renderers}(shared/shader/utils/uboSyncFunctions|gpu/shader/utils/createUboElementsWGSL)`,
-  // The game has no films, vector files, gradients or texts with other markup.
+  // The game has no films, vector files or gradients.
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
   `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
-  `${pixi}scene/text/canvas/utils/(measureTaggedText|wordWrap)`,
-  // It has no particles, `sheet.ts` draws its texts, and nothing reads the drawn picture.
+  // It has no particles, measures and draws its texts itself, and nothing reads the drawn picture.
   `${pixi}(scene/particle-container/shared/ParticleBuffer|unsafe-eval/particle/\\w+)`,
-  `${pixi}scene/text/canvas/CanvasTextGenerator`,
+  `${pixi}scene/text/canvas/CanvasText(Generator|Metrics)`,
   `${renderers}shared/extract/(Extract|GenerateTexture)System`,
   // Code for programs of older versions.
   `${renderers}shared/texture/(Renderable|Texture)GCSystem`,
@@ -45,8 +44,6 @@ export const idlePatterns = (files: readonly string[]): string[] =>
 
 /** Parts of modules that the client never uses, with what takes their place. */
 const parts: readonly (readonly [file: string, part: RegExp, instead: string])[] = [
-  // A phone needs a tenth of a second for the first segmenter. It is for texts with wider gaps between their letters.
-  [`${pixi}scene/text/canvas/CanvasTextMetrics`, /typeof Intl\?\.Segmenter === "function"/, 'false'],
   // Figures have none of these, so only their numbers are in the file, and all of them are 0.
   [
     `${spine}SkeletonBinary`,
