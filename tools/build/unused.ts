@@ -42,16 +42,6 @@ const unused = matching(...patterns);
 export const idlePatterns = (files: readonly string[]): string[] =>
   patterns.filter((pattern) => !files.some((file) => matching(pattern).test(file)));
 
-/** Parts of modules that the client never uses, with what takes their place. */
-const parts: readonly (readonly [file: string, part: RegExp, instead: string])[] = [
-  // Figures have none of these, so only their numbers are in the file, and all of them are 0.
-  [
-    `${spine}SkeletonBinary`,
-    /^ {8}\/\/ (IK|Transform|Path|Physics|Deform) [\w ]+\.\n.*?^ {8}\}\n/gms,
-    'input.readInt(true);\n',
-  ],
-];
-
 /** The movements of figures. The library has thirty more. */
 const timelines = /^(Curve[12]?|Rotate|Translate|Scale|Attachment)$/;
 
@@ -61,17 +51,9 @@ export const isLeftOut = (name: string): boolean =>
     ? !timelines.test(name.slice(0, -'Timeline'.length))
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
-/** The text of an emptied module: its names, which only tell that they are empty. Some modules lose only some classes. */
+/** The text of an emptied module: its names, which only tell that they are empty. That of the movements keeps a few. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
-  const change = parts.find(([name]) => matching(name).test(path));
-  if (change) {
-    const [name, part, instead] = change;
-    const code = readFileSync(file, 'utf8');
-    const changed = code.replace(part, instead);
-    if (changed === code) throw new Error(`tools/build/unused.ts: ${name} no longer has this part`);
-    return changed;
-  }
   const animation = path.endsWith(`${spine}Animation.js`);
   if (!animation && !unused.test(path)) return undefined;
   const code = readFileSync(file, 'utf8');
