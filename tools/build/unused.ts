@@ -10,7 +10,6 @@ const spine = '@esotericsoftware/spine-core/dist/';
 const patterns = [
   // The stage has its own touches and loader, and its own way to serve screen readers.
   `${pixi}environment-\\w+/\\w+Ext`,
-  `${pixi}assets/Assets`,
   `${pixi}spritesheet/spritesheetAsset`,
   // The game is drawn by WebGL only.
   canvas,
