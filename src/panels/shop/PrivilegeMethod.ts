@@ -7,6 +7,7 @@ import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.t
 import type { List, Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
+import { headCell } from '../social/players.ts';
 import { money, priceOfOffer } from './money.ts';
 
 export type Card = Tables['PrivilegeCfg'];
@@ -19,7 +20,7 @@ const heads = { first: 10852, other: 10851 } as const;
 const FRAME = 6;
 const BUBBLE = 7;
 
-/** The sign and the short text of types of privileges. Those that lend a look show it, others their whole text. */
+/** The sign and the short text of types of privileges. Others show their whole text. */
 const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = {
   1: [10227, 12251],
   2: [10413, 12252],
@@ -55,11 +56,9 @@ function lookOf({ functionType: type, functionParam1: id }: Privilege) {
 }
 
 function shown(privilege: Privilege): string {
-  const look = lookOf(privilege);
-  const [sign, words] = signs[privilege.functionType] ?? [look?.imageId, 0];
+  const [sign, words = 0] = signs[privilege.functionType] ?? [];
   if (!sign) return said(privilege);
-  const name = look ? nameOf(look) : text(words, privilege.functionParam1);
-  return `<img src='${uiPicture(sign)}' width='36' height='36'/> ${name}`;
+  return `<img src='${uiPicture(sign)}' width='44' height='44'/> ${text(words, privilege.functionParam1)}`;
 }
 
 function said(privilege: Privilege): string {
@@ -103,16 +102,21 @@ export class PrivilegeMethod extends PanelMethod {
 
 function cardCell(card: Card) {
   const left = cardEndsIn(card);
+  const privileges = privilegesOf(card);
+  const frame = privileges.find(({ functionType }) => functionType === FRAME);
+  const bubble = privileges.find(({ functionType }) => functionType === BUBBLE);
   return {
     CardBg: uiPicture(card.backGroundId),
     Title: offerName(card),
     ImageIcon: uiPicture(card.iconId),
     Image_2: uiPicture(card.id === FIRST ? heads.first : heads.other),
     'Bottom_2.Label': lasts(card.validTime),
+    ...headCell({ headId: game.RoleManager.getHeadId(), headFrameId: frame?.functionParam1 ?? 0 }),
+    Bubble: uiPicture((bubble && lookOf(bubble)?.imageId) ?? 0),
     List_Daily: rewardsOf(card).map((thing) => ({
-      RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
+      RewardItem: `<img src='${artOf(thing).Icon}' width='44' height='44'/> ${rewardText(thing)}`,
     })),
-    List_Privilege: privilegesOf(card).map((one) => ({ RewardItem: shown(one) })),
+    List_Privilege: privileges.filter((one) => !lookOf(one)).map((one) => ({ RewardItem: shown(one) })),
     Button_Buy: { visible: left === undefined, label: text(12087, priceTag(card)) },
     Box_Status: { visible: left !== undefined },
     'Box_Status.LabelTime': lasts(left ?? 0),

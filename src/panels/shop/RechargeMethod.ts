@@ -37,8 +37,10 @@ const topUps = (): readonly TopUp[] =>
 export const isFirst = ({ rechargeId }: TopUp): boolean =>
   !game.RechargeManager.getRechargeIdList().includes(rechargeId);
 
+const isDoubled = (offer: TopUp): boolean => isFirst(offer) && offer.firstRewardId.length > 0;
+
 function bonusOf(offer: TopUp): number {
-  const first = isFirst(offer) && offer.firstRewardId.length ? (offer.firstRewardCount[0] ?? 0) : 0;
+  const first = isDoubled(offer) ? (offer.firstRewardCount[0] ?? 0) : 0;
   return first + (offer.extraRewardId.length ? (offer.extraRewardCount[0] ?? 0) : 0);
 }
 
@@ -60,9 +62,15 @@ const limits = [
   { column: 'monthLimit', shown: 10256, spoken: 11530 },
 ] as const;
 
+/** What the keeper says: a free pack, or more gems than usual. */
+function tipOf(page: Page): string {
+  if (page === Page.Packs) return game.RechargeManager.checkRechargeGoodsFree() ? text(76829) : '';
+  return topUps().some(isDoubled) ? text(76828) : '';
+}
+
 /** The heights of the lists, above the notes and without them. */
-const LOW = 1164;
-const HIGH = 1240;
+const LOW = 1014;
+const HIGH = 1090;
 
 const currencyIcon = (id: number): string => artOf({ table: rowOf(CURRENCY, id) }).Icon;
 
@@ -107,6 +115,8 @@ export class RechargeMethod extends PanelMethod {
     for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).visible = one === page;
     list.array = page === Page.Packs ? packs().map(packCell) : topUps().map(topUpCell);
     list.scrollTo(0);
+    const words = tipOf(page);
+    fill(root, { 'Currency.Chat': { visible: words !== '' }, 'Currency.Chat.Label': words });
   }
 
   static openPack(root: Node, pack: Pack): void {
@@ -138,7 +148,7 @@ function packCell(pack: Pack): object {
     Des: text(pack.rechargedesId),
     Image_2: uiPicture(pack.iconId),
     Price: packTag(pack),
-    RechargeGoodBuyBtn: { gray: isGone(pack) },
+    RechargeGoodBuyBtn: { skin: uiPicture(pack.rechargeId ? 10036 : 10037), gray: isGone(pack) },
     Give: { text: limit, visible: limit !== '' },
     Image_1: { visible: pack.isRecommend },
     Percent: { text: text(10249), visible: pack.isRecommend },
@@ -159,8 +169,8 @@ function topUpCell(offer: TopUp): object {
     Image_3: currencyIcon(rewardType[0] === CURRENCY ? (rewardId[0] ?? GEMS) : GEMS),
     Image_4: { skin: currencyIcon(GEMS), ...more },
     Bg_4: more,
-    Give: { text: text(first && offer.firstRewardId.length ? 100014 : 100015), ...more },
-    GiveNum: { text: String(bonus), ...more },
+    Give: { text: text(isDoubled(offer) ? 100014 : 100015) },
+    GiveNum: { text: `+${bonus}`, ...more },
     Price: priceTag(offer),
     Percent: { text: `${100 * Number(text(100057))}%`, visible: first },
     data: offer,
@@ -190,10 +200,6 @@ function topUpEntry(offer: TopUp, index: number): FocusItem {
   const gems = (count: number) => soMany(count, rowOf(CURRENCY, GEMS));
   const bonus = bonusOf(offer);
   const price = [priceTag(offer), gems(offer.rewardCount[0] ?? 0)].join(',');
-  const words = [
-    price,
-    ...(isFirst(offer) && offer.firstRewardId.length ? [spoken(10608)] : []),
-    ...(bonus ? [spoken(10894, gems(bonus))] : []),
-  ];
+  const words = [price, ...(isDoubled(offer) ? [spoken(10608)] : []), ...(bonus ? [spoken(10894, gems(bonus))] : [])];
   return { ...rowEntry('Button_List_2', index, offer, ...words), price };
 }

@@ -4,6 +4,7 @@ import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
+import { headCell } from '../social/players.ts';
 import { type State, said, stepCell } from './steps.ts';
 
 export type Level = Tables['RoleVip'];
@@ -17,7 +18,9 @@ export function levelState({ level }: Level): State {
 
 export class VipMethod extends PanelMethod {
   static initUI(root: Node): void {
+    const { RoleManager: role } = game;
     fill(root, {
+      ...headCell({ headId: role.getHeadId(), headFrameId: role.getFrameId() }),
       'Header.Label': text(12228, game.RoleManager.getVipLevel()),
       List_2: levels().map((row) => stepCell(row, text(12227, row.level), levelState(row))),
     });

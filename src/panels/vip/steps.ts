@@ -16,6 +16,7 @@ export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: strin
   Level: level,
   Name: row.rewardId.length === 1 ? nameOf(rewardsOf(row)[0]?.table) : '',
   List_1: rewardsOf(row).map(thingCell),
+  Lit: { visible: state === 'ready' },
   // Only a reward that can be collected has a button. For others the number beside it tells the level.
   Button_List_2: { visible: state === 'ready' },
   Lock: { visible: state === 'locked' },

@@ -18,22 +18,33 @@ import {
   touch,
   ui,
 } from '../../kit/index.ts';
-
-/** How high a line is. */
-const LINE = 60;
+import { framedHead } from '../../kit/player.ts';
 
 const inner = inside.width - 2 * space.l;
 
-/** Says what the card brings or grants. */
-const heading = (name: string, textId: TextId): Part => label(name, { textId, bold: true, width: inner, height: 40 });
-
 /** One of either list: a small picture and a few words. */
-const benefit = (fits: readonly TextId[]): Part =>
-  layers({ height: LINE }, [label('RewardItem', { look: 'small', fits, height: LINE })]);
+const benefit = (height: number, fits: readonly TextId[]): Part =>
+  layers({ height }, [label('RewardItem', { fits, height })]);
 
-const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
+const HEAD = 200;
+
+/** The player in the frame that the card lends, with the presents of each day in its chat bubble. */
+const wearer = layers({ width: inner, height: HEAD }, [
+  ...framedHead(0, 0, HEAD),
+  { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 208, y: 6, width: 416, height: 188 },
+  label('DailyText', { textId: 10826, bold: true, x: 244, y: 26, width: 360 }),
+  // The title of the screen says it, too.
+  label('PrivilegeText', { textId: 10825, visible: false, x: 0, y: 0 }),
+  list(
+    'List_Daily',
+    { gap: 0, x: 244, y: 70, width: 360, height: 104 },
+    benefit(52, ['Hourglass Sand +30m', '沙漏沙 +30分']),
+  ),
+]);
+
+const card = column({ height: 664, pad: [space.l, 28], gap: 12 }, [
   plate('CardBg', 'cell'),
-  row({ width: inner, height: 76, gap: space.m }, [
+  row({ width: inner, height: 72, gap: space.m }, [
     { type: 'Image', name: 'ImageIcon', width: 72, height: 72 },
     layers({ width: 300, height: 72 }, [
       { type: 'Image', name: 'Image_2', width: 300, height: 72 },
@@ -42,7 +53,7 @@ const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
         align: 'center',
         fits: [76823, 76824],
         height: 60,
-        width: 164,
+        width: 268,
       }),
     ]),
     row({ name: 'Bottom_2', ground: 'trough', height: 48, pad: [space.m, 0], gap: space.s }, [
@@ -50,25 +61,11 @@ const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
       label('Label', { look: 'small', align: 'center', fits: ['30d', '30天'] }),
     ]),
   ]),
-  heading('DailyText', 10826),
-  list(
-    'List_Daily',
-    { columns: 2, width: inner, height: LINE, gap: 4 },
-    benefit(['Hourglass Sand +30m', '沙漏沙 +30分']),
-  ),
-  heading('PrivilegeText', 10825),
+  wearer,
   list(
     'List_Privilege',
-    { columns: 2, width: inner, height: 4 * LINE + 12, gap: 4 },
-    benefit([
-      'Text.12251 2',
-      'Text.12252 2',
-      'Text.12253 300',
-      'Text.12255 5',
-      'Text.12256 3',
-      'Text.12257 3',
-      'Phoenix Feather',
-    ]),
+    { columns: 2, width: inner, height: 3 * 68, gap: 0 },
+    benefit(68, ['Text.12251 2', 'Text.12252 2', 'Text.12253 300', 'Text.12255 5', 'Text.12256 3', 'Text.12257 3']),
   ),
   layers({ width: inner, height: touch }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),

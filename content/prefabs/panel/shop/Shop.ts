@@ -1,10 +1,7 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
-  amount,
   button,
-  color,
   found,
-  inside,
   label,
   layers,
   list,
@@ -20,62 +17,12 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { withOverlays } from '../../kit/overlay.ts';
+import { counter, slot } from './counter.ts';
 import { buyView, giftView } from './shop/buying.ts';
 import { goods } from './shop/goods.ts';
 
-const { width } = inside;
-const COUNTER = 214;
-
-/** What the player can pay with. The third slot stands alone, for it is often empty. */
-const slot = (name: string, sign: string, [x, y, wide]: readonly number[], ...more: readonly Part[]): Part => {
-  const part = amount(name, { width: wide, height: 72 });
-  const [icon, count] = part.nodes ?? [];
-  const nodes = [{ ...icon, skin: `resources/image/item/${sign}.png` } as Part, count as Part, ...more];
-  return { ...part, x, y, nodes };
-};
-
-const STRIPE = width / 12;
-
-/** A stripe of the awning, with its round end. */
-function stripe(x: number): number[] {
-  const half = STRIPE / 2;
-  const end = Array.from({ length: 13 }, (_, i) => (i * Math.PI) / 12);
-  return [
-    x,
-    0,
-    x + STRIPE,
-    0,
-    ...end.flatMap((angle) => [x + half + half * Math.cos(angle), 26 + half * Math.sin(angle)]),
-  ];
-}
-
-/** Over the counter, as over the stalls of the street. */
-const awning: Part = {
-  type: 'Shape',
-  x: 0,
-  y: 0,
-  width,
-  height: COUNTER,
-  drawings: [color.jade, color.cream].map((fill, first) => ({
-    polygons: Array.from({ length: 6 }, (_, i) => stripe(STRIPE * (2 * i + first))),
-    fill,
-    stroke: color.brown,
-    strokeWidth: 4,
-  })),
-};
-
-const counter = layers({ name: 'Currency', ground: 'inset', width, height: COUNTER }, [
-  {
-    type: 'Node',
-    name: 'Keeper',
-    clip: true,
-    x: 4,
-    y: 4,
-    width: 200,
-    height: COUNTER - 8,
-    nodes: [{ type: 'Image', skin: 'resources/image/character/bust/mo.png', x: 0, y: 0, width: 200, height: 258 }],
-  },
-  awning,
+/** The third slot stands alone, for it is often empty. */
+const pedlar = counter('mo', [
   slot('Image_3', 'town_voucher', [396, 40, 256]),
   slot('Image_1', 'coin', [176, 122, 208]),
   slot(
@@ -121,7 +68,7 @@ const shelves = layers({ name: 'Bg_2', ground: 'inset' }, [
 ]);
 
 const page = panel({ titles: ['Text.ShopCfg.name'], help: true, gap: space.l }, [
-  counter,
+  pedlar,
   row({ gap: space.m, align: 'start' }, [tabs('List_1', [10238, 10240, 10550, 'Text.ShopCfg.name']), shelves]),
 ]);
 

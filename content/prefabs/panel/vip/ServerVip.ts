@@ -1,22 +1,47 @@
-import { found, inside, label, layers, list, panel, pressArea, progress, row, space, touch } from '../../kit/index.ts';
+import {
+  found,
+  inside,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  pressArea,
+  progress,
+  row,
+  space,
+  touch,
+} from '../../kit/index.ts';
 import { step } from './steps.ts';
 
 const { width } = inside;
 const BAR = 56;
-/** Eight steps. */
-const HEIGHT = 8 * 136 + 7 * space.m;
+/** Seven steps. */
+const HEIGHT = 7 * 136 + 6 * space.m;
+const PEOPLE = 296;
 const whole = { x: 0, y: 0, width: touch, height: touch, layout: undefined } as const;
+
+const townsperson = (name: string, place: number): Part => ({
+  type: 'Image',
+  skin: `resources/image/character/bust/${name}.png`,
+  x: 157 * place,
+  y: 0,
+  width: 200,
+  height: 257,
+});
 
 /** What all players of a server reach together, from the bottom up. */
 export default panel({ titles: [10430], help: true }, [
-  row({ height: touch, gap: space.m }, [
-    layers({ width: touch, height: touch }, [
+  layers({ height: PEOPLE }, [
+    ...['bamboo', 'plum', 'chestnut', 'sesame'].map(townsperson),
+    row(
+      { name: 'Bottom_3', ground: 'inset', x: 0, y: PEOPLE - touch, width, height: touch, pad: [touch + space.l, 0] },
+      [label('Total', { look: 'title', align: 'center', fits: ['Text.12709 9999999'] })],
+    ),
+    layers({ x: space.m, y: PEOPLE - touch, width: touch, height: touch }, [
       { type: 'Image', skin: 'resources/image/item/gift.png', width: touch, height: touch },
       pressArea('ServerVipBtn', whole),
       found('RewardBtn', whole),
-    ]),
-    row({ name: 'Bottom_3', ground: 'inset', height: touch, pad: [space.l, 0] }, [
-      label('Total', { look: 'title', align: 'center', fits: ['Text.12709 9999999'] }),
     ]),
   ]),
   {

@@ -7,6 +7,7 @@ import {
   layers,
   list,
   type Part,
+  plate,
   pressArea,
   row,
   space,
@@ -20,7 +21,9 @@ const reward = layers({ width: 104, height: 104 }, [item('', { size: 104 }), pre
 /** A level with its rewards, and the button that collects them. */
 export const step = (fits: readonly TextId[]): Part =>
   layers({ height: 136 }, [
-    row({ ground: 'cell', height: 136, pad: [space.l, 0], gap: space.m }, [
+    plate('', 'cell'),
+    plate('Lit', 'selected', { visible: false }),
+    row({ height: 136, pad: [space.l, 0], gap: space.m }, [
       row({ ground: 'inset', height: 64, pad: [space.m, 0] }, [
         label('Level', { look: 'title', align: 'center', fits }),
       ]),
