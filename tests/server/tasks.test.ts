@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { type Place, place } from '../../server/place.ts';
+import { rows } from '../../server/tables.ts';
 import type { Turn } from '../../server/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import { KITCHEN, PANCAKES, THREAD } from '../harness/things.ts';
@@ -41,7 +42,7 @@ describe('stories', () => {
     ann = await machine.enter('ann');
     const done = { finishFlag: 1 };
     await machine.act(({ role }) => void Object.assign(role.mainTask, done));
-    expect(ann.got('S2C_PlotTaskList')?.task_id_list).toHaveLength(12);
+    expect(ann.got('S2C_PlotTaskList')?.task_id_list).toHaveLength(rows('PlotTaskCfg').length);
   });
 
   test('are told once, and the reward comes last', async () => {
