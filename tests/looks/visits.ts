@@ -63,7 +63,8 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   Mail: page('Mail'),
   Role: page('Role'),
   SelectSkin: page('SelectSkin'),
-  BigIndex: page('BigIndex'),
+  // The button also asks for the curves of the day.
+  BigIndex: () => game.PanelManager.curCtrl?.onClick({ name: 'BigIndex' }),
   Dialog: over('Dialog', () => [1, [text(10101), text(10103, 16)]]),
   Dialog_2: over('Dialog_2', () => [3, { data: item(TIMBER) }]),
   RewardDialog: over('RewardDialog', () => [

@@ -1,5 +1,5 @@
 import type { Drawing, NodeSpec } from '../../../src/engine/index.ts';
-import { bleed, screen } from './theme.ts';
+import { bleed, color, screen } from './theme.ts';
 
 /** Within the rim of the page. */
 const [left, right, foot] = [4 - bleed.x, screen.width + bleed.x - 4, screen.height + bleed.y - 4];
@@ -47,3 +47,74 @@ export const townAbove = (height: number): NodeSpec => ({
 
 /** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */
 export const town = townAbove(0);
+
+/** The rim of a plate around a picture, and the corners of the picture. */
+const RIM = 8;
+const CORNER = 22;
+
+/** Light that spreads from the horizon: the corners of each ray at the edges of the sky, in shares of it. */
+const rays = [
+  [0, 0.5, 0, 0.24],
+  [0.14, 0, 0.27, 0],
+  [0.43, 0, 0.57, 0],
+  [0.73, 0, 0.86, 0],
+  [1, 0.24, 1, 0.5],
+] as const;
+
+/** A meadow in bright light, for what stands on it. It fills a plate of this size. */
+export function meadow(plateWidth: number, plateHeight: number, horizon: number): NodeSpec {
+  const [width, height] = [plateWidth - 2 * RIM, plateHeight - 2 * RIM];
+  const crest = (top: number, rise: number, shift: number) =>
+    Array.from({ length: 25 }, (_, i) => {
+      const x = (width * i) / 24;
+      return [x, Math.round(top - rise * Math.sin(x / 130 + shift))];
+    }).flat();
+  const turns = Array.from({ length: 6 }, (_, i) => (i * Math.PI) / 10);
+  const foot = [
+    ...turns.map((turn) => [width - CORNER * (1 - Math.cos(turn)), height - CORNER * (1 - Math.sin(turn))]),
+    ...turns.map((turn) => [CORNER * (1 - Math.sin(turn)), height - CORNER * (1 - Math.cos(turn))]),
+  ].flat();
+  const light = rays.map(([x1, y1, x2, y2]) => [
+    ...[width / 2, horizon],
+    ...[x1 * width, y1 * horizon],
+    ...[x2 * width, y2 * horizon],
+  ]);
+  return {
+    type: 'Shape',
+    x: RIM,
+    y: RIM,
+    width,
+    height,
+    drawings: [
+      { rect: [0, 0, width, height], radius: CORNER, fill: '#d3ebef' },
+      { polygons: light, fill: '#ffffff66' },
+      { polygon: [...crest(horizon - 8, 22, 0.6), ...foot], fill: '#c9dfb4' },
+      { polygon: [...crest(horizon + 14, 9, 3.4), ...foot], fill: '#b3d491' },
+    ],
+  };
+}
+
+/** The roof over a counter so wide, as over the stalls of the street. */
+export function awning(width: number): NodeSpec {
+  const wide = width / 12;
+  const half = wide / 2;
+  // Each stripe has a round end.
+  const end = Array.from({ length: 13 }, (_, i) => (i * Math.PI) / 12);
+  const stripe = (x: number): number[] => [
+    ...[x, 0, x + wide, 0],
+    ...end.flatMap((angle) => [x + half + half * Math.cos(angle), 26 + half * Math.sin(angle)]),
+  ];
+  return {
+    type: 'Shape',
+    x: 0,
+    y: 0,
+    width,
+    height: 26 + half,
+    drawings: [color.jade, color.cream].map((fill, first) => ({
+      polygons: Array.from({ length: 6 }, (_, i) => stripe(wide * (2 * i + first))),
+      fill,
+      stroke: color.brown,
+      strokeWidth: 4,
+    })),
+  };
+}

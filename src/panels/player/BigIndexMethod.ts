@@ -4,14 +4,24 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
+import { buildingPicture } from '../../managers/town/buildingType.ts';
+import { DOCK, SCHOOL, STALL, THEATRE } from '../../rules/buildingKinds.ts';
 import { TOWN_VALUES } from '../../rules/things.ts';
 import { marksAt } from './VectorChart.ts';
 
 const looks = [
-  { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
-  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
-  { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
+  { ground: 11062, picture: 10906, curve: '#f1bf76', title: 10896, name: 12069 },
+  { ground: 11063, picture: 10905, curve: '#d3b5e4', title: 10897, name: 12070 },
+  { ground: 11064, picture: 10904, curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
+
+/** The houses in the picture of the town, the far ones first. Those that have levels grow with it. */
+const houses = [DOCK, 1008, THEATRE, STALL, 1011, 1044, SCHOOL];
+
+function houseAt(level: number, id: number): string {
+  const { getBuildingLevelTable } = game.SceneManager;
+  return buildingPicture((getBuildingLevelTable(id, level) ?? getBuildingLevelTable(id, 1))?.imageId ?? 0);
+}
 
 export const curveColors: readonly string[] = looks.map(({ curve }) => curve);
 
@@ -48,14 +58,15 @@ export class BigIndexMethod extends PanelMethod {
   static initValues(root: Node, list: readonly GlobalCurrencyInfo[]): void {
     fill(root, {
       'Box.List': list.map((value, i) => {
-        const { ground = 0, picture = 0, color = '' } = looks[i] ?? {};
+        const { ground = 0, picture = 0 } = looks[i] ?? {};
         const need = needed(value);
         const level = `<font color='#a0573f' size='24'>${text(12027, value.level)}</font>`;
         return {
           Bg: uiPicture(ground),
           Image: uiPicture(picture),
           Name: `${nameOf(value)} ${level}`,
-          Score: { text: need ? text(12029, value.result, need) : String(value.result), color },
+          Bar: { value: need ? value.result / need : 1 },
+          Score: need ? text(12029, value.result, need) : String(value.result),
           Base: text(12066, value.count),
           Hot: text(12067, value.hotspot.toFixed(2)),
         };
@@ -66,6 +77,7 @@ export class BigIndexMethod extends PanelMethod {
   static initTown(root: Node, level: number): void {
     const title = text(titleRow(level)?.titleTextId ?? 0);
     fill(root.find('Box') as Node, {
+      ...Object.fromEntries(houses.map((id, i) => [`CityBg.House_${i + 1}`, houseAt(level, id)])),
       'CityBg.Image': uiPicture(titleRow(level)?.icon ?? 0),
       'City.Level': text(10953, level),
       'City.CityLabel': { visible: !!titleRow(level + 1), text: text(10961, level + 1) },

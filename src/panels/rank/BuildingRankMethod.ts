@@ -5,7 +5,7 @@ import { accented, entry, type FocusItem, helpEntry, spoken, text } from '../../
 import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { rankShare } from '../../rules/buildings.ts';
-import { BoardMethod } from './BoardMethod.ts';
+import { BoardMethod, headOf } from './BoardMethod.ts';
 
 const titleRow = (place: number) => game.JsonTool.findRow('RankTitle', game.SceneManager.getBuildingRankTitleId(place));
 const titleOf = (place: number): string => text(titleRow(place)?.titleId ?? 0);
@@ -38,6 +38,8 @@ export class BuildingRankMethod extends BoardMethod {
       'Rank.Identity': text(12057, game.StringUtil.getColorText(titleOf(info.selfRank), '#a0573f')),
       'Rank.Identity.Logo': emblemOf(info.selfRank),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Place: String(line.rank),
+        Head: headOf(line),
         Rank: titleOf(line.rank),
         Logo: emblemOf(line.rank),
         Name: escapeText(line.name),

@@ -56,7 +56,9 @@ export class AlbumMethod extends PanelMethod {
       const shown = works.slice(row * COLUMNS, (row + 1) * COLUMNS);
       return { List_3: shown.length ? shown : Array(COLUMNS).fill(free) };
     });
-    fill(root, { 'Album.List_2': rows });
+    // Once all works are known, the neighbour dreams of the last one.
+    const wish = recipes.find(({ id }) => !known(id)) ?? recipes.at(-1);
+    fill(root, { 'Album.List_2': rows, 'Wish.Image': itemPicture(wish?.illustratedimageId) });
   }
 
   /** The red dot sits at the corner of the picture. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import type { Label, Node, Shape } from '../../../src/engine/index.ts';
+import type { Image, Label, Node, ProgressBar, Shape } from '../../../src/engine/index.ts';
 import type { S2C_GetGlobalCurrency } from '../../../src/net/proto.gen.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
@@ -24,7 +24,10 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
     ...['Comfort Level 3', '5000/140000 to the next level', 'Base 40', 'Buzz 23.45'],
     ...['Joy Level 1', '0/18000 to the next level', 'Base 0', 'Buzz 0.00'],
   ]);
+  expect(player.node<ProgressBar>('Box.List.1.Bar').value).toBeCloseTo(5000 / 140_000);
   expect(player.texts('Box.City')).toEqual(['Town level 2', 'Next: level 3']);
+  const houses = () => [1, 2].map((place) => player.node<Image>(`Box.CityBg.House_${place}`).skin);
+  const [dock, kitchen] = houses();
   const chart = player.node('Box.LineChart.VectorChart');
   const [labels, frame] = [chart.nodes.length, drawings(chart).length];
   const hot_spots = [
@@ -42,6 +45,8 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
   // They tell it from the other curves without its colour.
   expect(marks).toMatchObject({ polygons: [expect.anything(), expect.anything()] });
   expect((player.node('Box.City.CityLabel') as Label).visible).toBe(false);
+  // The dock has only one look; the kitchen has grown with the town.
+  expect(houses()).toEqual([dock, expect.not.stringMatching(`^$|${kitchen}`)]);
 });
 
 test('by ear: the town, its values with the best hour of the day, and the way to the ranks', async () => {

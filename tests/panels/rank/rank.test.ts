@@ -285,7 +285,9 @@ describe('the board of a building', () => {
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_type: 6, rank_id: 115, building_id: 1008 });
     await tell(player, { ...board, global_building_params: 300 });
     expect(shares(player)).toEqual(['7.00%', '0.34%', '0.00%', '0.01%']);
-    expect(player.texts('Rank.List_2')).toEqual(['No 4', 'No 5'].flatMap((name) => [name, 'Known by Name', '0.01%']));
+    expect(player.texts('Rank.List_2')).toEqual(
+      ['4', '5'].flatMap((place) => [place, `No ${place}`, 'Known by Name', '0.01%']),
+    );
     expect(game.SceneManager.getBuildingDataById(1008)?.buildingRanking).toBe(2);
     await tell(player, { ...board, global_building_params: 0 });
     expect(shares(player)).toEqual(['0.01%', '0.01%', '0.01%', '0.01%']);

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { rows } from '../../../server/tables.ts';
 import { game } from '../../../src/core/game.ts';
-import { type List, stage } from '../../../src/engine/index.ts';
+import { type Image, type List, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { CARP, RABBIT } from '../../harness/things.ts';
 
@@ -49,6 +49,8 @@ test('known works stand first, in rows of three, and there is a row too many rat
     [110009],
     [undefined, undefined, undefined],
   ]);
+  // The neighbour wishes for the first one that is still to come.
+  expect(player.node<Image>('Wish.Image').skin).toMatch(/rabbit/);
   await player.tap('Album.List_2.0.List_3.1.Button_List_3');
   expect([player.toasts(), player.node('Show').visible]).toEqual([['Find out this recipe first'], false]);
 });

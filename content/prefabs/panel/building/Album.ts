@@ -1,9 +1,11 @@
 import {
   arrange,
+  awning,
   button,
   color,
   dim,
   goOn,
+  inside,
   label,
   layers,
   list,
@@ -22,6 +24,7 @@ import {
 
 const { width, height } = screen;
 const names = ['TextItem.ItemCfg.nameId'];
+const glow = 'resources/image/effect/glow.png';
 const [WIDE, HIGH] = [168, 224];
 
 const picture = { type: 'Image', x: 24, y: 50, width: 120, height: 120 } as const;
@@ -55,6 +58,26 @@ const shelves = layers({ name: 'Album', ground: 'inset' }, [
   ),
 ]);
 
+const COUNTER = 264;
+
+/** A neighbour at the counter, and the work that the town would like to see next. */
+const counter = layers({ ground: 'inset', width: inside.width, height: COUNTER }, [
+  {
+    type: 'Node',
+    clip: true,
+    x: 4,
+    y: 4,
+    width: 233,
+    height: COUNTER - 8,
+    nodes: [{ type: 'Image', skin: 'resources/image/character/bust/tang.png', x: 0, y: 22, width: 233, height: 300 }],
+  },
+  awning(inside.width),
+  layers({ name: 'Wish', ground: 'chat', x: 300, y: 72, width: 264, height: 172 }, [
+    { type: 'Image', skin: glow, x: 36, y: -8, width: 188, height: 188 },
+    { type: 'Image', name: 'Image', x: 58, y: 12, width: 148, height: 148 },
+  ]),
+]);
+
 const words = {
   look: 'large',
   fontSize: 60,
@@ -73,6 +96,7 @@ const TOP = 300;
 const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false }, [
   layers({ name: 'Box', x: 48, y: TOP, width: 624, height: 1020 }, [
     plate('Plate', 'cell', { layout: { left: 72, right: 72, top: 110, bottom: 430 }, mouseThrough: false }),
+    { type: 'Image', skin: glow, x: 72, y: 110, width: 480, height: 480 },
     { type: 'Image', name: 'Picture', x: 112, y: 150, width: 400, height: 400 },
     label('Label_2', { ...words, stroke: 20, strokeColor: color.outline }),
     label('Label_1', { ...words, stroke: 12, strokeColor: color.gold }),
@@ -104,6 +128,7 @@ const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false },
 ]);
 
 const { nodes = [] } = panel({ titles: [10556, 10557] }, [
+  counter,
   row({ gap: space.s }, [tabs('List_1', ['TextStage.RoleCareer.shortNameId']), shelves]),
 ]);
 

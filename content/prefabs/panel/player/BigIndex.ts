@@ -1,27 +1,41 @@
 import {
   button,
   color,
-  column,
   found,
   ground,
   inside,
   label,
   layers,
   list,
+  meadow,
+  type Part,
   panel,
+  progress,
   row,
   space,
 } from '../../kit/index.ts';
 
 const { width } = inside;
-const CITY = 288;
+const CITY = 392;
 const VALUES = CITY + space.m;
-const VALUE = 148;
+const VALUE = 120;
 const CHART = VALUES + 3 * VALUE + 2 * space.s + space.m;
 
 /** The town's title with two rims. */
 const title = (name: string, rim: object) =>
-  label(name, { look: 'large', fits: ['Text.CityValueTitle.titleTextId'], x: 272, y: 28, width: 376, ...rim });
+  label(name, {
+    look: 'large',
+    align: 'center',
+    fits: ['Text.CityValueTitle.titleTextId'],
+    x: space.l,
+    y: 14,
+    width: width - 2 * space.l,
+    ...rim,
+  });
+
+const LEFT = 120;
+const RIGHT = width - space.l;
+const BAR = { x: LEFT, y: 64, width: RIGHT - LEFT, height: 40 } as const;
 
 const value = layers({ height: VALUE }, [
   {
@@ -31,32 +45,51 @@ const value = layers({ height: VALUE }, [
     slice: ground.cell.slice,
     height: VALUE,
   },
-  row({ height: VALUE, pad: [space.l, 0], gap: space.l }, [
-    { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', width: 88, height: 88 },
-    column({}, [
-      label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'] }),
-      label('Score', { fontSize: 27, bold: true, fits: ['Text.12029 5000000 5000000'] }),
-      row({ height: 34, gap: space.l }, [
-        label('Base', { look: 'small', fits: ['Text.12066 99999'] }),
-        label('Hot', { look: 'small', fits: ['Text.12067 120.00'] }),
-      ]),
-    ]),
-  ]),
+  { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', x: 20, y: 16, width: 88, height: 88 },
+  label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
+  progress('Bar', { fill: 'gold', ...BAR }),
+  label('Score', { look: 'caption', fontSize: 27, align: 'center', fits: ['Text.12029 5000000 5000000'], ...BAR }),
+  label('Base', { look: 'small', align: 'right', fits: ['Text.12066 99999'], x: RIGHT - 286, y: 22, width: 136 }),
+  label('Hot', { look: 'small', align: 'right', fits: ['Text.12067 120.00'], x: RIGHT - 144, y: 22, width: 144 }),
 ]);
 
+/** The places of the houses, the far ones first: the middle, the foot and the size. */
+const houses = [
+  [92, 228, 150],
+  [252, 214, 146],
+  [418, 212, 156],
+  [580, 228, 150],
+  [172, 286, 164],
+  [336, 284, 172],
+  [500, 288, 164],
+] as const;
+
 const city = [
-  layers({ name: 'CityBg', ground: 'inset', x: 0, y: 0, width, height: CITY }, [
-    { type: 'Image', skin: 'resources/image/effect/glow.png', x: -4, y: 4, width: 280, height: 280 },
+  layers({ name: 'CityBg', ground: 'cell', x: 0, y: 0, width, height: CITY }, [
+    meadow(width, CITY, 160),
+    ...houses.map(
+      ([x, y, size], place): Part => ({
+        type: 'Image',
+        name: `House_${place + 1}`,
+        anchorX: 0.5,
+        anchorY: 1,
+        x,
+        y,
+        width: size,
+        height: size,
+      }),
+    ),
+    layers({ ground: 'cell', x: 20, y: 280, width: width - 40, height: 100 }, []),
     {
       type: 'Image',
       name: 'Image',
       skin: 'resources/image/feature/town_bridge.png',
       x: 36,
-      y: 44,
-      width: 200,
-      height: 200,
+      y: 286,
+      width: 88,
+      height: 88,
     },
-    row({ name: 'NextBg', ground: 'cell', x: 272, y: 200, width: 376, height: 64, pad: [space.m, 0] }, [
+    row({ name: 'NextBg', x: 144, y: 330, width: 484, height: 44 }, [
       label('AddValue', {
         fontSize: 27,
         fits: ["<img src='resources/image/kit/arrow_up.png' width='34' height='38'/> Raise all three values"],
@@ -66,22 +99,22 @@ const city = [
   title('Title2', { stroke: 12, strokeColor: color.cream }),
   title('Title1', { stroke: 6, strokeColor: color.cream }),
   title('Title0', {}),
-  layers({ name: 'City', x: 272, y: 100, width: 376, height: 92 }, [
-    label('Level', { look: 'title', fits: ['Text.10953 20'], x: 0, y: 0, width: 376 }),
-    label('CityLabel', { fits: ['Text.10961 20'], x: 0, y: 50, width: 376 }),
+  layers({ name: 'City', x: 144, y: 284, width: 492, height: 48 }, [
+    label('Level', { look: 'title', fits: ['Text.10953 20'], x: 0, y: 0, width: 280 }),
+    label('CityLabel', { align: 'right', fits: ['Text.10961 20'], x: 280, y: 4, width: 204 }),
   ]),
 ];
 
-const CURVES = 444;
+const CURVES = 436;
 
 const chart = [
   layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
   // The screen draws the curves here.
   layers({ name: 'LineChart', x: space.m, y: CHART, width: width - space.m, height: CURVES }, [
-    label('Title', { bold: true, textId: 12068, x: space.s, y: 20, width: 264 }),
+    label('Title', { bold: true, textId: 12068, x: space.s, y: 12, width: 264 }),
     list(
       'List_Line',
-      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 20, height: 72 },
+      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 12, height: 72 },
       layers({ width: 114, height: 72 }, [
         label('Label', {
           look: 'small',
@@ -111,6 +144,7 @@ export default panel({ titles: [10895] }, [
     list('List', { gap: space.s, fit: true, x: 0, y: VALUES, width }, value),
     ...chart,
     button('OpenRankBtn', {
+      color: 'jade',
       icon: 'resources/image/feature/ranks.png',
       textId: 10916,
       x: (width - 400) / 2,

@@ -1,4 +1,18 @@
-import { column, found, inside, label, layers, panel, row, samples, space, touch } from '../../kit/index.ts';
+import {
+  color,
+  column,
+  found,
+  inside,
+  label,
+  layers,
+  meadow,
+  panel,
+  plateOf,
+  row,
+  samples,
+  space,
+  touch,
+} from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
 import { lines, places, podium } from './board.ts';
 
@@ -7,43 +21,63 @@ const names = ['TextBuilding.Building.nameId'];
 const titles = ['Text.RankTitle.titleId'];
 const share = ['Text.10758 100.00'];
 
-/** The name stands on a plate over the picture. */
-const building = layers({ name: 'Building', width: 240, height: 208 }, [
-  layers({ name: 'Name_Bg', ground: 'inset', width: 240, height: 208 }, [
-    { type: 'Image', name: 'Building', x: 40, y: 4, width: 160, height: 152 },
-  ]),
-  label('Name', { fontSize: 26, bold: true, align: 'center', fits: names, x: 12, y: 164, width: 216 }),
-]);
+const SCENE = 372;
 
-const about = column({ gap: space.s, pack: 'center' }, [
-  layers({ name: 'Des', height: 102 }, [
-    label('Label', { look: 'small', lines: 3, fits: ['TextBuilding.Building.desId'] }),
+/** The house in its street, what it is good for, and the player's place among its likes. */
+const house = layers({ height: SCENE }, [
+  layers({ name: 'Building', ground: 'cell', x: 0, y: 0, width, height: SCENE }, [
+    layers({ name: 'Name_Bg', width, height: SCENE }, [
+      meadow(width, SCENE, 150),
+      { type: 'Image', name: 'Building', x: 36, y: 8, width: 250, height: 250 },
+    ]),
+    label('Name', {
+      look: 'title',
+      align: 'center',
+      stroke: 8,
+      strokeColor: color.cream,
+      fits: names,
+      x: 300,
+      y: 24,
+      width: 348,
+    }),
   ]),
-  label('MyRank', { bold: true, fits: places }),
-  row({ height: 56, gap: space.s }, [
-    { type: 'Node', width: 56 },
-    {
-      ...label('Identity', { fits: ['Your title: Known by Name', '你的称号：小有名气'] }),
-      nodes: [{ type: 'Image', name: 'Logo', x: -64, y: -8, width: 56, height: 56 }],
-    },
+  layers({ name: 'Des', ground: 'chat', x: 300, y: 92, width: 348, height: 140 }, [
+    label('Label', { look: 'small', lines: 3, fits: ['TextBuilding.Building.desId'], x: 24, y: 18, width: 304 }),
   ]),
+  layers({ ground: 'cell', x: 20, y: SCENE - 116, width: width - 40, height: 96 }, []),
+  label('MyRank', { look: 'title', fits: places, x: 128, y: SCENE - 111, width: 500 }),
+  {
+    ...label('Identity', {
+      fits: ['Your title: Known by Name', '你的称号：小有名气'],
+      x: 128,
+      y: SCENE - 65,
+      width: 500,
+    }),
+    nodes: [{ type: 'Image', name: 'Logo', x: -92, y: -43, width: 80, height: 80 }],
+  },
 ]);
 
 const board = column({ name: 'Rank', gap: space.m }, [
-  row({ ground: 'cell', height: 240, pad: [space.m, 0], gap: space.l }, [building, about]),
+  house,
   podium(width, [
     label('Identity', { look: 'small', align: 'center', fits: titles }),
     label('Score', { look: 'small', bold: true, align: 'center', fits: share }),
   ]),
   lines([
-    { type: 'Image', name: 'Logo', width: 56, height: 56 },
-    label('Name', { fits: samples.player }),
-    label('Rank', { look: 'small', fits: titles, width: 196 }),
-    label('Score', { look: 'small', bold: true, align: 'right', fits: share, width: 112 }),
+    label('Place', { bold: true, align: 'center', fits: ['50'], width: 48 }),
+    layers({ width: 72, height: 72 }, [plateOf('inset'), { type: 'Image', name: 'Head', width: 64, height: 64 }]),
+    column({ pack: 'center' }, [
+      label('Name', { bold: true, fits: samples.player }),
+      row({ height: 34, gap: 4 }, [
+        { type: 'Image', name: 'Logo', width: 34, height: 34 },
+        label('Rank', { look: 'small', fits: titles }),
+      ]),
+    ]),
+    label('Score', { bold: true, align: 'right', fits: share, width: 128 }),
   ]),
-  found('info1Button', { layout: { left: 280, right: 0, top: 104 }, height: touch }),
+  found('info1Button', { layout: { left: 0, right: 0, top: SCENE - 116 }, height: 104 }),
   found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
-  found('info3Button', { layout: { left: 0, top: 0 }, width: 264, height: 240 }),
+  found('info3Button', { layout: { left: 0, right: 0, top: 0 }, height: SCENE - 116 }),
   found('info4Button', { layout: { left: 0, right: 0, bottom: -touch }, height: touch }),
 ]);
 

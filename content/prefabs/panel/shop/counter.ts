@@ -1,4 +1,4 @@
-import { amount, color, inside, layers, type Part } from '../../kit/index.ts';
+import { amount, awning, inside, layers, type Part } from '../../kit/index.ts';
 
 const { width } = inside;
 const HEIGHT = 214;
@@ -16,36 +16,6 @@ export const slot = (
   return { ...part, x, y, nodes };
 };
 
-const STRIPE = width / 12;
-
-/** A stripe of the awning, with its round end. */
-function stripe(x: number): number[] {
-  const half = STRIPE / 2;
-  const end = Array.from({ length: 13 }, (_, i) => (i * Math.PI) / 12);
-  return [
-    x,
-    0,
-    x + STRIPE,
-    0,
-    ...end.flatMap((angle) => [x + half + half * Math.cos(angle), 26 + half * Math.sin(angle)]),
-  ];
-}
-
-/** Over the counter, as over the stalls of the street. */
-const awning: Part = {
-  type: 'Shape',
-  x: 0,
-  y: 0,
-  width,
-  height: HEIGHT,
-  drawings: [color.jade, color.cream].map((fill, first) => ({
-    polygons: Array.from({ length: 6 }, (_, i) => stripe(STRIPE * (2 * i + first))),
-    fill,
-    stroke: color.brown,
-    strokeWidth: 4,
-  })),
-};
-
 /** Where somebody of the town sells, with the player's money beside. */
 export const counter = (keeper: string, parts: readonly Part[]): Part =>
   layers({ name: 'Currency', ground: 'inset', width, height: HEIGHT }, [
@@ -61,6 +31,6 @@ export const counter = (keeper: string, parts: readonly Part[]): Part =>
         { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: 0, y: 0, width: 200, height: 258 },
       ],
     },
-    awning,
+    awning(width),
     ...parts,
   ]);
