@@ -14,6 +14,8 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   10: [13, 17],
   20: [17, 21],
   30: [20, 25],
+  60: [28, 32],
+  90: [33, 37],
 };
 
 /** In so many first days no two in a row open nothing. Recipes and chapters don't count: there are many of them then. */
@@ -24,6 +26,10 @@ const FIRST = 9;
  * energy, idle coins.
  */
 const MOST = { news: 4, emptiness: 0, level: 4, task: 5, energy: 2, coins: 1 };
+
+/** After the first month all this may take longer. */
+const MONTH = 30;
+const LATER = { ...MOST, news: 5, level: 9, task: 20 };
 
 /** The coins that the player's next four upgrades cost. What costs less comes first. */
 function nextUpgrades(role: Role): number {
@@ -59,12 +65,13 @@ export class Pace {
       level: info.level,
       task: mainTask.currTaskId,
       energy: (day > 10 && energy > energyMax) || day,
-      coins: (day > 10 && isByEar && coins > nextUpgrades(role)) || day,
+      coins: (day > 10 && (isByEar || day > MONTH) && coins > nextUpgrades(role)) || day,
     };
+    const limits = day > MONTH ? LATER : MOST;
     for (const [what, state] of Object.entries(states) as [keyof typeof MOST, unknown][]) {
       if (this.#since.get(what)?.state !== state) this.#since.set(what, { state, day });
       const days = day - (this.#since.get(what)?.day ?? day);
-      if (days > MOST[what]) this.broken.push(`day ${day}: for ${days} days the same ${what}, ${state}`);
+      if (days > limits[what]) this.broken.push(`day ${day}: for ${days} days the same ${what}, ${state}`);
     }
     const [least, most] = promised[day] ?? [0, 100];
     const faults: Readonly<Record<string, boolean>> = {

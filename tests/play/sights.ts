@@ -49,7 +49,7 @@ const improve =
       const price = eye.words('Upgrade.Content.List_1').split('\n');
       const [, coins] = countsIn(price[0] ?? '');
       if (!price.slice(1).every(isEnough)) town.miss('Upgrade.Content.List_1');
-      else if (town.canUpgrade(name, coins) && price.every(isEnough)) {
+      else if (!player.node('Upgrade.UpgradeBtn').gray && town.canUpgrade(name, coins)) {
         town.coins -= coins;
         await eye.press('Upgrade.UpgradeBtn');
         tell(`${name} rises for ${price}`);

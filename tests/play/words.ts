@@ -36,8 +36,9 @@ export const missingIn = (words: string): string[] =>
 /** The beginning of an entry. */
 export const startOf = (entry: string): string => entry.split(/[,，]/, 1)[0] ?? '';
 
-/** The price of a thing in coins. */
-export const costOf = (entry: string): number => thingsIn(entry).find(([name]) => name.startsWith('Coins'))?.[1] ?? 0;
+/** The price of a thing in coins, not what it brings "every 10 minutes". */
+export const costOf = (entry: string): number =>
+  thingsIn(entry).find(([name]) => /^Coins\b(?! every)/.test(name))?.[1] ?? 0;
 
 /** The player's coins, as they are heard. */
 export function coinsIn(entry: string): number | undefined {
