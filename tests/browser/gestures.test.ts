@@ -8,9 +8,10 @@ beforeAll(async () => {
 });
 afterAll(() => browser?.close());
 
-/** In the page: gives the panel in front a list of its own, and notes what two fingers do. */
+/** In the page: gives the panel in front a list of its own, which late news don't replace, and notes what two fingers do. */
 const prepare = `Object.assign(game.PanelManager.curCtrl, {
   curButtonList: ['one', 'two'].map((name) => ({ TTS: name, gameObj: { name } })),
+  openAnew() {},
   doubleSwipeEvent: (way) => heard.push('two fingers ' + way),
 })`;
 
