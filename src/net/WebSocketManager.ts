@@ -122,6 +122,9 @@ export class WebSocketManager {
     return this.#state === 'relinking' || this.#lost.length > 0;
   }
 
+  /** The number of lines that have opened so far. What is asked on one is never answered on the next. */
+  line = 0;
+
   /** The number of requests so far, with those that aren't sent again because they are under way. */
   asked = 0;
 
@@ -171,6 +174,7 @@ export class WebSocketManager {
 
   #onOpen(): void {
     console.log('WebSocket connected successfully');
+    this.line++;
     game.TimerManager.removeTask(RECONNECT.task);
     this.#forgetLine();
     this.#retryCount = 0;

@@ -169,16 +169,15 @@ export class Panel extends PanelControl {
     stage.on('WebSocket_Refused', this.#endWait, this);
     stage.on('WebSocket_Repeated', this.#refusePress, this);
     hear(this, this.answers);
-    stage.on(String(S2CMsgDefine.S2C_EnterGameResponse), this.#forgetLead, this);
   }
 
   #endWait(): void {
     this.isAsked = false;
-    this.#forgetLead();
+    this.forgetLead();
   }
 
-  /** The answer was refused, or lost with the connection. */
-  #forgetLead(): void {
+  /** The last `askFor` was refused, or the player has turned to something else on this panel. */
+  protected forgetLead(): void {
     this.#lead = undefined;
   }
 
@@ -303,8 +302,9 @@ export class Panel extends PanelControl {
     on: (answer: Answers[A]) => void,
     ...answers: A[]
   ): void {
+    const { line } = game.WebSocketManager;
     const lead = ({ data }: { readonly data: Answers[A] }) => {
-      if (this.#lead !== lead) return;
+      if (this.#lead !== lead || line !== game.WebSocketManager.line) return;
       this.#lead = undefined;
       if (this.hasGoneOn) return;
       on(data);

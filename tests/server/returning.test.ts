@@ -188,6 +188,20 @@ describe('a step that is lost with the connection', () => {
     expect(player.panel).toBe('MainUI');
   });
 
+  test('can be taken again as soon as the new line is open', async () => {
+    const player = await Player.sighted();
+    // Whoever is busy with a box goes on without a veil.
+    await player.openOver('Dialog', 1, ['', 'Really?']);
+    player.servers.line.delay = 600;
+    player.servers.game.close();
+    while (!player.sent().includes('C2S_EnterGameRequest')) await player.time.advance(20);
+    await player.tap('TextBox.Cancel');
+    await player.tap('RightUI.BigIndex');
+    expect(game.WebSocketManager.isReturning).toBe(true);
+    await player.wait(3000);
+    expect(player.panel).toBe('BigIndex');
+  });
+
   test('is told also when the next line breaks at once', async () => {
     const player = await Player.blind();
     player.servers.game.hold('S2C_Role_SetShieldStat');

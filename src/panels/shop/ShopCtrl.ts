@@ -213,16 +213,14 @@ export class ShopCtrl extends Panel {
     },
     FreshBtn: () => refreshFree(this, this.#refresh),
     TicketBtn: () => refreshPaid(this, this.#refresh),
-    RechargeBtn: () => {
-      const shop = this.#shop;
-      this.askFor('C2S_TongBaoShop_Open', () => this.#shop === shop && this.openOver('Recharge'));
-    },
+    RechargeBtn: () => this.askFor('C2S_TongBaoShop_Open', () => this.openOver('Recharge')),
     QueryBtn: () => this.openOver('GamePlay', [HELP], FROM_HELP),
   };
 
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {
     this.#shop = shop;
+    this.forgetLead();
     this.#isRenewing = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);

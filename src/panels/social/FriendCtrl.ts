@@ -192,7 +192,6 @@ export class FriendCtrl extends HeartShop {
   }
 
   #showFriends(): void {
-    if (this.#tab !== Tab.Friends) return;
     this.#menu = FRIENDS;
     if (game.FriendManager.getFriendList().length) this.#go(3);
     else this.refuse('', spoken(10402));
@@ -299,6 +298,7 @@ export class FriendCtrl extends HeartShop {
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
+    this.forgetLead();
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();

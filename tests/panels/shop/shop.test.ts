@@ -344,6 +344,16 @@ describe('the other shops', () => {
     expect(player.panel).toBe('Shop');
   });
 
+  test('a late answer to the plus opens nothing for a player who has turned to other goods and back', async () => {
+    const player = await sighted();
+    await visit(player, TOKENS);
+    player.servers.line.delay = 600;
+    await player.tap('Currency.Image_2.RechargeBtn');
+    for (const tab of [2, 3]) await player.tap(`List_1.${tab}.Button_List_1`);
+    await player.wait(3000);
+    expect(player.panel).toBe('Shop');
+  });
+
   test('one after the other takes the place of what is sold out', async () => {
     const player = await sighted();
     const goods = game.JsonTool.getExcelData('GoodsCfg').filter(({ sid }) => sid === 103);
