@@ -9,7 +9,7 @@ const all: Pictures = { ...rounds, ...pairs, ...handiwork };
 const part = (name: string, x: number, y: number, scale: number, turn = 0) =>
   at(x, y, all[`game/${name}.png`]?.shapes ?? '', scale, turn);
 
-const sign = (...shapes: string[]) => picture(168, 96, ...shapes);
+const sign = (...shapes: string[]) => picture(336, 192, at(0, 0, shapes.join(''), 2));
 
 export default {
   'game/sign/arrow.png': sign(

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../../src/engine/index.ts';
-import { type Common, layers, row } from './boxes.ts';
+import { type BoxOptions, type Common, layers, row } from './boxes.ts';
 import { pressArea } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
@@ -31,7 +31,7 @@ export function item(name: string, options: ItemOptions = {}): Part {
   ]);
 }
 
-export interface AmountOptions extends Common {
+export interface AmountOptions extends BoxOptions {
   fits?: readonly TextId[];
   names?: { icon?: string; amount?: string };
 }

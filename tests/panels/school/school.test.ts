@@ -21,7 +21,7 @@ test('a lesson is begun and ended by the same button, and asks before points are
   await grow(player, { points: [38] });
   await enter(player);
   await player.tap('Main.Function.StudyBtn');
-  expect(player.texts(lesson(0)).join()).toMatch(/ 50\nStudy$/);
+  expect(player.texts(lesson(0)).join()).toMatch(/ 50 Study$/);
   await player.tap(lesson(0));
   expect([player.toasts(), player.texts(lesson(0))]).toEqual([[], ['Finish']]);
   await player.tap(lesson(0));

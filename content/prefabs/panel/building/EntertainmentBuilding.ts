@@ -22,11 +22,11 @@ import {
   space,
   touch,
 } from '../../kit/index.ts';
-import { explanation, houseBox, rank } from './idleReward.ts';
+import { explanation, houseGround, rank } from './idleReward.ts';
 
 const { width } = inside;
 const HOUSE = 720;
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 300 } as const;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 312 } as const;
 
 /** Who will come to help when the house has grown. */
 const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 120 }, [
@@ -39,7 +39,7 @@ const next = layers({ name: 'Box_Head', width: 152, height: 220, x: space.m, y: 
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ height: HOUSE }, [
-  houseBox(width, HOUSE),
+  houseGround(width, HOUSE),
   { type: 'Image', name: 'Image', width: 408, height: 408, ...middle },
   { type: 'Skeleton', name: 'SpineRender', width: 408, height: 408, ...middle },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),

@@ -14,30 +14,30 @@ import {
   space,
   touch,
 } from '../../kit/index.ts';
-import { explanation, houseBox, rank } from './idleReward.ts';
+import { explanation, houseGround, rank } from './idleReward.ts';
 import { capacityUp, speedUp } from './productBoxes.ts';
-import { LINE_HEIGHT, line, PICTURE } from './productLine.ts';
+import { ABOVE, LINE_HEIGHT, line, PICTURE } from './productLine.ts';
 import { productList } from './productList.ts';
 import { post } from './productStaff.ts';
 
 const { width } = inside;
-const HOUSE = 504;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
+const HOUSE = 596;
 
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 176 } as const;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 246 } as const;
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ height: HOUSE }, [
-  houseBox(width, HOUSE),
-  { type: 'Image', name: 'Image', width: 300, height: 300, ...middle },
-  { type: 'Skeleton', name: 'SpineRender', width: 300, height: 300, ...middle },
+  houseGround(width, HOUSE),
+  { type: 'Image', name: 'Image', width: 384, height: 384, ...middle },
+  { type: 'Skeleton', name: 'SpineRender', width: 384, height: 384, ...middle },
   {
     type: 'Skeleton',
     name: 'SpineRenderZzz',
     source: 'resources/spine/asleep.skel',
     animation: 'Idle',
-    x: 450,
-    y: 310,
+    x: 150,
+    y: 416,
     visible: false,
   },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),
@@ -51,7 +51,7 @@ const house = layers({ height: HOUSE }, [
 /** Where the guide's hand points: at whoever works on a line. Fingers reach what lies below. */
 const workplaces = list(
   'List_2',
-  { x: space.l, y: 54, width: PICTURE, height: LINES - 54, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
+  { x: space.l, y: ABOVE, width: PICTURE, height: LINES - ABOVE, fit: true, gap: LINE_HEIGHT + space.m - PICTURE },
   layers({ height: PICTURE }, []),
 );
 
@@ -62,9 +62,8 @@ const lines = layers({ height: LINES }, [
 ]);
 
 const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
-  // What the player comes for stands first.
-  lines,
   house,
+  lines,
   row({ gap: space.m }, [
     layers({ width: 216, height: touch }, [
       button('OpenUpgradeBtn', { textId: 10212, wide: true }),

@@ -3,6 +3,7 @@ import {
   button,
   column,
   found,
+  inside,
   label,
   layers,
   list,
@@ -11,34 +12,60 @@ import {
   plateOf,
   row,
   samples,
+  size,
   space,
   tabs,
   touch,
   ui,
 } from '../../kit/index.ts';
 
-const CELL = { width: 528, height: 384 };
+const { width } = inside;
+const HEAD = 280;
 
-/** The side of a prize or a price. */
-const THING = 108;
+/** Somebody who never tires of games shows the one that is open. At the foot stands what there is to play with. */
+const host = layers({ ground: 'inset', height: HEAD }, [
+  {
+    type: 'Node',
+    clip: true,
+    x: 4,
+    y: 4,
+    width: 248,
+    height: HEAD - 8,
+    nodes: [
+      { type: 'Image', skin: 'resources/image/effect/glow.png', x: -16, y: -16, width: 280, height: 280 },
+      { type: 'Image', skin: 'resources/image/character/bust/he.png', x: -4, y: -16, width: 256, height: 330 },
+    ],
+  },
+  layers({ ground: 'chat', x: 256, y: space.m, width: width - 256 - space.m, height: HEAD - 2 * space.m }, [
+    column({ pad: [space.l, 12], gap: 4 }, [
+      row({ height: 144 }, [{ type: 'Image', name: 'Game', width: 252, height: 144 }]),
+      label('Rule', { look: 'small', lines: 2, align: 'center', fits: [10741, 10799, 10823, 72037] }),
+    ]),
+  ]),
+  amount('Currency', { ground: 'cell', width: 200, x: space.m, y: HEAD - 76 }),
+  found('CurrencyBtn', { width: 216, height: touch, x: space.s, y: HEAD - 92 }),
+]);
 
-/** What a level costs or brings. */
-const things = (title: string, textId: number, name: string, x: number, columns: number): readonly Part[] => [
-  label(title, { look: 'small', textId, x, y: 72, width: 230 }),
+const CELL = { width: 528, height: 380 };
+
+/** Things of this size: what a level costs or brings. */
+const things = (title: string, textId: number, name: string, side: number, x: number): readonly Part[] => [
+  label(title, { look: 'small', textId, x, y: 72, width: 160 }),
   {
     ...list(
       name,
-      { sideways: true, columns, fit: true, gap: space.m, x, y: 108 },
-      layers({ width: THING, height: THING }, [
+      { sideways: true, columns: 2, fit: true, gap: space.m, x, y: 110 },
+      layers({ width: side, height: side }, [
         plateOf('inset'),
-        { type: 'Button', name: 'ItemBtn', width: THING - 8, height: THING - 8, x: 4, y: 2 },
+        { type: 'Button', name: 'ItemBtn', width: side - 24, height: side - 24, x: 12, y: 8 },
         label('Number', {
           look: 'caption',
+          fontSize: size.text,
           fits: samples.count,
           align: 'right',
           x: 4,
-          y: THING - 34,
-          width: THING - 12,
+          y: side - 42,
+          width: side - 14,
         }),
       ]),
     ),
@@ -52,18 +79,20 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     label('Label', { look: 'small', textId: 10735, align: 'right' }),
     { type: 'Image', name: 'Tips', skin: ui('check'), width: 48, height: 48 },
   ]),
-  ...things('Reward', 10737, 'List_Reward', 24, 2),
-  ...things('Consume', 10736, 'List_Consume', 272, 2),
+  ...things('Reward', 10737, 'List_Reward', 144, 24),
+  ...things('Consume', 10736, 'List_Consume', 112, 392),
+  // Where otherwise the second prize lies.
   label('Full', {
     look: 'small',
+    lines: 4,
     fits: ['Level up your craft for more Sugar Boiling'],
-    align: 'center',
-    x: 24,
-    y: 228,
-    width: 480,
+    x: 184,
+    y: 110,
+    width: 192,
+    height: 144,
   }),
-  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 272, width: 232 }),
-  button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 272, width: 232 }),
+  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 276, width: 232 }),
+  button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 276, width: 232 }),
 ]);
 
 const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap: space.m, visible: false }, [
@@ -73,14 +102,7 @@ const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap
 
 /** The games of a craft, and the levels of each. */
 export default panel({ titles: ['Skill Games', '手艺游戏'], town: true }, [
-  row({ height: 104, gap: space.m }, [
-    { type: 'Image', name: 'Game', width: 168, height: 96 },
-    label('Rule', { look: 'small', lines: 3, fits: [10741, 10799, 10823, 72037] }),
-    layers({ width: 220, height: touch }, [
-      amount('Currency', { width: 220, y: 12, x: 0 }),
-      found('CurrencyBtn', { width: 220, height: touch }),
-    ]),
-  ]),
+  host,
   row({ gap: space.m }, [
     tabs('List_1', ['Text.SubAttributeCfg.gameTapId']),
     column('Main', [

@@ -6,44 +6,50 @@ import {
   found,
   label,
   layers,
+  meadow,
   type Part,
-  plateOf,
   pressArea,
   row,
   samples,
   screen,
   size,
   space,
-  type TextId,
   ui,
 } from '../../kit/index.ts';
 
-const REWARD = 172;
-/** The box of a house, which leaves room for the reward below it. A house without a reward stands there alone. */
-export const houseBox = (width: number, height: number): Part =>
-  layers({ width, height, y: 0 }, [
-    { ...plateOf('inset'), width, height: height - REWARD - space.m, y: 0 },
-    { ...plateOf('inset'), name: 'Alone', width, height, y: 0, visible: false },
+const REWARD = 140;
+/** The room between the reward and the rim of the picture. */
+const EDGE = 12;
+
+/** Where a house stands. At the foot lie its earnings; flowers grow there if it has none. */
+export const houseGround = (width: number, height: number): Part =>
+  layers({ ground: 'cell', width, height, y: 0 }, [
+    meadow(width, height, Math.round(height * 0.4)),
+    layers(
+      { name: 'Alone', width, height, visible: false },
+      [64, width - 64 - 168].map(
+        (x): Part => ({
+          type: 'Image',
+          skin: 'resources/image/building/flowers.png',
+          width: 168,
+          height: 168,
+          x,
+          y: height - 184,
+        }),
+      ),
+    ),
   ]);
 
-/** A fact about the reward: a sign with a number or without, and words. The button tells more. */
-const fact = (name: string, sign: string, number: readonly TextId[] | undefined, words: Part): Part =>
-  layers({ width: 148, height: 108 }, [
-    column({}, [
-      row({ width: 148, height: 48, gap: 14, pack: 'start' }, [
-        { type: 'Image', name, width: 44, height: 44 },
-        ...(number ? [label(`${name}Label`, { fontSize: 27, bold: true, fits: number })] : []),
-      ]),
-      words,
-    ]),
-    { type: 'Image', skin: ui(sign), width: 30, height: 30, x: 26, y: 20 },
+/** A fact about the reward: a sign so large, and beside it a value. The button tells more. */
+const fact = (name: string, sign: string, side: number, width: number, value: Part): Part =>
+  layers({ width, height: 88 }, [
+    row({ gap: space.s }, [{ type: 'Image', name, width: side, height: side }, value]),
+    { type: 'Image', skin: ui(sign), width: 32, height: 32, x: side - 26, y: 22 + side / 2 },
     { type: 'Button', name: `${name}Btn` },
   ]);
 
-const words = { fontSize: size.tight, lines: 2, valign: 'top' } as const;
-
 /**
- * The place of a house among others, in the upper right corner of its box, and below the box what it
+ * The place of a house among others, in the upper right corner of its picture, and at the foot what it
  * earned while the player was away. `touch` is the reward's button for a player by ear.
  */
 export const rank = (width: number, height: number, touch: string): Part =>
@@ -58,25 +64,39 @@ export const rank = (width: number, height: number, touch: string): Part =>
       ]),
       { type: 'Button', name: 'RankBtn' },
     ]),
-    column(
-      { name: 'RewardBox', ground: 'cell', width, height: REWARD, y: height - REWARD, pad: [space.l, 12], gap: 6 },
+    layers(
+      {
+        name: 'RewardBox',
+        ground: 'cell',
+        width: width - 2 * EDGE,
+        height: REWARD,
+        x: EDGE,
+        y: height - REWARD - EDGE,
+      },
       [
-        row({ gap: space.s }, [
-          label('', { look: 'small', bold: true, textId: 12157 }),
-          label('Tips', { look: 'small', textId: 12154, align: 'right', width: 200, visible: false }),
-          label('AFKTimeLabel', {
-            look: 'small',
-            align: 'right',
-            width: 152,
-            fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
-          }),
+        row({ pad: [space.m, 10], gap: space.s }, [
+          fact('Count', 'arrow_up', 56, 172, label('CountLabel', { bold: true, fits: samples.count })),
+          fact('Time', 'clock', 44, 164, label('TimeLabel', { look: 'small', lines: 2, fits: ['Text.12153 10 10m'] })),
+          fact('Level', 'star', 44, 120, label('LevelLabel', { look: 'small', fits: ['Text.10758 150'] })),
+          column({}, [
+            layers({ height: 88 }, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
+            label('AFKTimeLabel', {
+              fontSize: size.tight,
+              align: 'center',
+              fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
+            }),
+          ]),
         ]),
-        row({ gap: space.s }, [
-          fact('Count', 'arrow_up', samples.count, label('', { ...words, textId: 12156 })),
-          fact('Time', 'clock', undefined, label('TimeLabel', { ...words, fits: ['Text.12153 10 10m'] })),
-          fact('Level', 'star', ['Text.10758 150'], label('', { ...words, textId: 12158 })),
-          layers({ height: 88 }, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
-        ]),
+        label('Tips', {
+          look: 'caption',
+          fontSize: size.small,
+          textId: 12154,
+          align: 'right',
+          x: 300,
+          y: -44,
+          width: width - 2 * EDGE - 316,
+          visible: false,
+        }),
       ],
     ),
   ]);

@@ -16,9 +16,11 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-export const LINE_HEIGHT = 232;
+export const LINE_HEIGHT = 204;
 /** The head of whoever works there, and what is being made. */
 export const PICTURE = 128;
+/** The room above them. */
+export const ABOVE = 19;
 const SLOT = 88;
 /** The words below a picture, with the room between. */
 const WORDS = 38;
@@ -87,53 +89,69 @@ export const queue = (name: string): Part =>
     ]),
   );
 
-/** All lines begin with their name, whatever there is to see or to do. */
-const box = (name: string, ground: Ground, parts: readonly Part[]): Part =>
-  column({ name, ground, height: LINE_HEIGHT, pad: [space.l, 12], gap: 4, visible: name === 'UnLockBox' }, [
-    label('Name', { bold: true, fits: ['Text.BuildingProduceLine.nameId'] }),
-    row({ gap: 12, align: 'end' }, parts),
+/** Two pictures, side by side. */
+const PICTURES = 2 * PICTURE + 12;
+
+/** All lines have their pictures on the left, and on the right their name above what can be done. */
+const box = (name: string, ground: Ground, pictures: readonly Part[], ways: Part): Part =>
+  row({ name, ground, height: LINE_HEIGHT, pad: [space.l, ABOVE], gap: 12, visible: name === 'UnLockBox' }, [
+    ...pictures,
+    column({ pack: 'center' }, [label('Name', { bold: true, fits: ['Text.BuildingProduceLine.nameId'] }), ways]),
   ]);
 
 /** A line that works: whoever does it, what is being made and what comes next. */
-const open = box('UnLockBox', 'cell', [
-  told(
-    [
-      plate('Bottom', 'inset', { layout: undefined }),
-      { type: 'Image', name: 'Head', width: 120, height: 120 },
-      { type: 'Image', name: 'Logo', width: 72, height: 72, anchorX: 0.5, anchorY: 0.5, visible: false },
-      { type: 'Button', name: 'Button_List_8' },
-    ],
-    'State',
-    [12008, 12009, 12010],
-  ),
-  current('ProductListBtn'),
-  column({ height: SLOT + WORDS }, [sooner('OpenSpeedUpBtn', 148)]),
-  queue('List_9'),
-]);
+const open = box(
+  'UnLockBox',
+  'cell',
+  [
+    told(
+      [
+        plate('Bottom', 'inset', { layout: undefined }),
+        { type: 'Image', name: 'Head', width: 120, height: 120 },
+        { type: 'Image', name: 'Logo', width: 72, height: 72, anchorX: 0.5, anchorY: 0.5, visible: false },
+        { type: 'Button', name: 'Button_List_8' },
+      ],
+      'State',
+      [12008, 12009, 12010],
+    ),
+    current('ProductListBtn'),
+  ],
+  row({ height: SLOT + WORDS, gap: 12 }, [
+    column({ height: SLOT + WORDS }, [sooner('OpenSpeedUpBtn', 148)]),
+    queue('List_9'),
+  ]),
+);
 
 /** What must be done before the line can be opened. */
-const locked = box('Bg_6', 'inset', [
-  layers({ width: PICTURE, height: PICTURE + WORDS }, [sign('Lock', 'lock', 64)]),
-  label('Label', { lines: 2, height: PICTURE + WORDS, fits: ['Text.60001 99'] }),
-]);
+const locked = box(
+  'Bg_6',
+  'inset',
+  [layers({ width: PICTURES }, [sign('Lock', 'lock', 88)])],
+  label('Label', { lines: 2, valign: 'top', fits: ['Text.60001 99'] }),
+);
 
 /** What it costs to open the line. */
-const priced = box('Bg_7', 'inset', [
-  list(
-    'List_10',
-    { sideways: true, columns: 2, fit: true, gap: space.s, height: 152 },
-    column({ width: 184, height: 152, gap: 4, align: 'start' }, [
-      layers({ width: 108, height: 108 }, [
-        { ...plateOf('cell'), name: 'Bg' },
-        { type: 'Image', name: 'Icon', width: 80, height: 80 },
-        { type: 'Button', name: 'Button_List_10' },
+const priced = box(
+  'Bg_7',
+  'inset',
+  [
+    list(
+      'List_10',
+      { sideways: true, columns: 1, width: PICTURES, height: PICTURE + WORDS },
+      column({ width: PICTURES, height: PICTURE + WORDS, gap: 4 }, [
+        layers({ width: PICTURE, height: PICTURE }, [
+          { ...plateOf('cell'), name: 'Bg' },
+          { type: 'Image', name: 'Icon', width: 96, height: 96 },
+          { type: 'Button', name: 'Button_List_10' },
+        ]),
+        label('Number', { fontSize: 27, align: 'center', fits: samples.share }),
       ]),
-      label('Number', { fontSize: 27, fits: samples.share }),
-    ]),
-  ),
-  { type: 'Node', height: 1 },
-  column({ height: 152, pack: 'center' }, [button('OpenLineBtn', { color: 'jade', textId: 110047, width: 176 })]),
-]);
+    ),
+  ],
+  column({ height: SLOT + WORDS, pack: 'center' }, [
+    button('OpenLineBtn', { color: 'gold', textId: 110047, wide: true }),
+  ]),
+);
 
 /** One line of a house. The last buttons are for the finger of a player by ear. */
 export const line: Part = layers({ height: LINE_HEIGHT }, [

@@ -1,4 +1,5 @@
 import {
+  buttons,
   color,
   found,
   label,
@@ -20,8 +21,12 @@ import {
 import { spot } from './schoolMain.ts';
 
 const WIDE = screen.width - 2 * space.m;
-const HIGH = 1380;
+const HIGH = 1428;
 const inner = WIDE - 2 * space.l;
+
+/** The lessons lie below the teacher. */
+const HEAD = { x: space.l, y: 56, width: inner, height: 180 } as const;
+const TOP = HEAD.y + HEAD.height + space.m;
 
 const small = { look: 'small', height: 36 } as const;
 
@@ -30,31 +35,30 @@ const sign = (name: string, x: number, y: number): Part => ({ type: 'Image', nam
 /** What a lesson brings and takes, and the button that starts, shortens or ends it. */
 const lesson = layers({ name: 'Bottom', x: 0, y: 140, width: inner, height: touch }, [
   sign('Icon_1', 20, 4),
-  label('Des_1', { ...small, fits: ['Sugar Boiling ×60 (+24)'], x: 64, y: 4, width: 312 }),
+  label('Des_1', { ...small, fits: ['Sugar Boiling ×60 (+24)'], x: 64, y: 4, width: 292 }),
   sign('Icon_2', 20, 46),
-  label('Des_2', { ...small, fits: ['Gems ×10'], x: 64, y: 46, width: 130 }),
-  { ...sign('Icon_3', 210, 46), skin: ui('clock') } as Part,
-  label('Time', { ...small, fits: samples.time, x: 252, y: 46, width: 124 }),
+  label('Des_2', { ...small, fits: ['Gems ×10'], x: 64, y: 46, width: 118 }),
+  { ...sign('Icon_3', 188, 46), skin: ui('clock') } as Part,
+  label('Time', { ...small, fits: samples.time, x: 228, y: 46, width: 130 }),
   {
     type: 'Button',
     name: 'Button_List_4',
-    skin: ui('button_cream'),
+    skin: ui('button_gold'),
     slice: plateOf('panel').slice,
-    x: inner - 252,
+    x: inner - 276,
     y: 0,
-    width: 236,
+    width: 260,
     height: touch,
     nodes: [
       { type: 'Image', name: 'State', x: 14, y: 14, width: 52, height: 52 },
       label('Label', {
-        look: 'small',
         bold: true,
-        lines: 2,
+        ground: buttons.gold,
         align: 'center',
-        fits: ['100000\nStudy', '23h 59m', '学成了'],
+        fits: ['30000 Study', '23h 59m', '学成了'],
         x: 70,
         y: 4,
-        width: 152,
+        width: 176,
         height: 72,
       }),
     ],
@@ -94,34 +98,52 @@ const attribute = layers({ width: inner, height: 240 }, [
 const upgrade = { bold: true, lines: 2, align: 'center', x: 168, y: HIGH - 136, width: 352 } as const;
 const next = ['Level Up\nNow level 12', '升级\n现在12级'];
 
+/** The teacher tells how much was learned. Below her words stands what lessons are paid with. */
+const teacher: readonly Part[] = [
+  layers({ ground: 'inset', ...HEAD }, []),
+  {
+    type: 'Node',
+    clip: true,
+    x: HEAD.x + 4,
+    y: HEAD.y + 4,
+    width: 196,
+    height: HEAD.height - 8,
+    nodes: [
+      { type: 'Image', skin: 'resources/image/effect/glow.png', x: -24, y: -38, width: 250, height: 250 },
+      { type: 'Image', skin: 'resources/image/character/bust/lin.png', x: -32, y: -54, width: 256, height: 330 },
+    ],
+  },
+  plate('', 'chat', { layout: { left: 224, top: HEAD.y + 12 }, width: 424, height: 72 }),
+  { type: 'Image', name: 'Logo', x: 248, y: HEAD.y + 22, width: 52, height: 52 },
+  label('TotalVal_1', { bold: true, fits: ['Text.10871 6000'], x: 312, y: HEAD.y + 30, width: 320 }),
+  found('TotalBtn', { x: 224, y: HEAD.y + 4, width: 424, height: touch }),
+  plate('', 'cell', { layout: { left: 224, top: HEAD.y + 96 }, width: 320, height: 72 }),
+  { type: 'Image', skin: 'resources/image/item/coin.png', x: 240, y: HEAD.y + 108, width: 48, height: 48 },
+  label('TotalVal_2', { bold: true, fits: samples.count, align: 'center', x: 296, y: HEAD.y + 113, width: 232 }),
+  found('ConsumeBtn', { x: 224, y: HEAD.y + 92, width: 320, height: touch }),
+  {
+    type: 'Button',
+    name: 'ButtonAddEngery',
+    skin: ui('round_cream'),
+    x: 556,
+    y: HEAD.y + 88,
+    width: touch,
+    height: touch,
+    nodes: [{ type: 'Image', skin: 'resources/image/item/energy.png', x: 20, y: 14, width: 48, height: 48 }],
+  },
+];
+
 /** Over the dimmed school: all attributes of the craft, each with its lesson. */
 export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, height: HIGH, visible: false }, [
   layers({ name: 'Bg', x: 0, y: 0, width: WIDE, height: HIGH }, [
     plate('Plate', 'panel', { mouseThrough: false }),
-    plate('', 'inset', { layout: { left: space.l, top: 68 }, width: 344, height: 72 }),
-    { type: 'Image', name: 'Logo', x: 36, y: 78, width: 52, height: 52 },
-    label('TotalVal_1', { look: 'small', fits: ['Text.10871 6000'], x: 96, y: 89, width: 260 }),
-    found('TotalBtn', { x: space.l, y: 60, width: 344, height: touch }),
-    plate('', 'inset', { layout: { left: 384, top: 68 }, width: 184, height: 72 }),
-    { type: 'Image', skin: 'resources/image/item/coin.png', x: 396, y: 82, width: 44, height: 44 },
-    label('TotalVal_2', { fits: samples.count, align: 'center', x: 446, y: 85, width: 110 }),
-    found('ConsumeBtn', { x: 384, y: 60, width: 184, height: touch }),
-    {
-      type: 'Button',
-      name: 'ButtonAddEngery',
-      skin: ui('round_cream'),
-      x: 576,
-      y: 58,
-      width: touch,
-      height: touch,
-      nodes: [{ type: 'Image', skin: 'resources/image/item/energy.png', x: 20, y: 14, width: 48, height: 48 }],
-    },
-    list('List_4', { x: space.l, y: 160, width: inner, height: HIGH - 320, gap: space.s }, attribute),
+    ...teacher,
+    list('List_4', { x: space.l, y: TOP, width: inner, height: HIGH - 160 - TOP, gap: space.s }, attribute),
     {
       type: 'Button',
       name: 'OpenUpgradeBtn',
-      skin: ui('button_gold'),
-      pressedSkin: ui('button_gold_pressed'),
+      skin: ui('button_jade'),
+      pressedSkin: ui('button_jade_pressed'),
       slice: plateOf('panel').slice,
       x: 144,
       y: HIGH - 144,
@@ -129,7 +151,7 @@ export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, he
       height: 112,
     },
     {
-      ...label('LabelBg', { ...upgrade, fits: next, stroke: 8, strokeColor: color.gold }),
+      ...label('LabelBg', { ...upgrade, fits: next, stroke: 8, strokeColor: color.jade }),
       nodes: [{ type: 'Node', name: 'BtnBg', x: -24, y: 0, width: 400, height: 112 }],
     },
     label('Label', { ...upgrade, fits: next }),
