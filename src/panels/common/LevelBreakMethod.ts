@@ -3,6 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, stageName, text } from '../../core/words.ts';
 import { type Node, tweens } from '../../engine/index.ts';
+import { ownFigure } from '../shared/ownLook.ts';
 
 const stageOfRole = () => game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
 
@@ -11,6 +12,7 @@ export class LevelBreakMethod extends PanelMethod {
     const highest = stageOfRole()?.roleLevelLimit ?? 0;
     fill(root.find('LevelBreak') as Node, {
       Light: { skin: uiPicture(10645), angle: 0 },
+      Player: ownFigure(),
       'Bg.Image_2': uiPicture(10269),
       'Bg.Image_2.BigLevel': highest,
       'Bg.Label': text(10691, highest),

@@ -3,6 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node, Slider } from '../../engine/index.ts';
 import { homeCityCode } from '../../rules/homes.ts';
+import { ownFigure } from '../shared/ownLook.ts';
 import { type Region, regionName } from '../shared/regions.ts';
 import { soundSettings } from './soundSettings.ts';
 
@@ -26,9 +27,12 @@ export class SettingMethod extends PanelMethod {
       'Setting.VoidSetting.ttsSpeedButton': areas,
       'Setting.VoidSetting.Music.HBox.Num': text(10639, SoundManager.getBGMVolume()),
       'Setting.VoidSetting.Effect.HBox.Num': text(10640, SoundManager.getEffectVolume()),
+      'Setting.Area.City.Player': ownFigure(),
       'Setting.Area.City.Bottom.Label': city && text(10642, city),
+      'Setting.Area.City.Bottom.None': { visible: !city },
       'Setting.Area.District': { visible: isHome },
       'Setting.Area.District.Bottom.Label': district && text(10643, district),
+      'Setting.Area.District.Bottom.None': { visible: !district },
     });
     showSwitch(root, 'Music', !SoundManager.getBGMMuted());
     showSwitch(root, 'Effect', !SoundManager.getEffectMuted());

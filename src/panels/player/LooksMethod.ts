@@ -7,6 +7,7 @@ import type { List, Node } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import type { NoticeName } from '../../managers/redpoints/notices.ts';
 import { CONDITION } from '../../rules/conditions.ts';
+import { ownHead } from '../shared/ownLook.ts';
 import { artOf, lackWords, owned } from '../shared/thing.ts';
 
 type Skin = Tables['RoleDecoration'];
@@ -176,6 +177,7 @@ export class LooksMethod extends PanelMethod {
 
   static initLook(root: Node, kind: LookKind, id: number): void {
     for (const { view } of kinds) fill(root, { [`Decoration.${view}`]: { visible: view === kind.view } });
+    fill(root, { 'Decoration.Frame.Face': ownHead() });
     const looks = allLooks(kind);
     (root.find(pathOf(kind)) as List).array = looks.map((look) => {
       const { row, isWorn, isLocked } = look;

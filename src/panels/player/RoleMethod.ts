@@ -1,10 +1,11 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import { portrait, uiPicture } from '../../core/uiPicture.ts';
+import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { SCORE } from '../../rules/scores.ts';
 import { total } from '../../rules/total.ts';
+import { ownFigure } from '../shared/ownLook.ts';
 
 const dialogs = ['UpgradeDialog', 'ScoreDialog', 'LevelReward', 'Decoration'] as const;
 export type RoleDialog = (typeof dialogs)[number];
@@ -85,11 +86,10 @@ export class RoleMethod extends PanelMethod {
 
   static initInfo(root: Node): void {
     const { RoleManager } = game;
-    const skin = game.JsonTool.findRow('RoleDecoration', RoleManager.getImageId());
     const exp = bar(experience());
     const contributed = bar(contribution());
     fill(root.find('RoleInfo') as Node, {
-      'RoleImage.Image': portrait(skin?.imageId),
+      'RoleImage.Image': ownFigure(),
       'Up.Uid': text(10392, RoleManager.getRoleId()),
       'Up.Name.Label': RoleManager.getName(),
       'Bottom.Level.Bg_1.FontClip': RoleManager.getLevel(),

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
-import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, GREEN, rowEntry, spoken, stageName, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
 import { CONDITION } from '../../rules/conditions.ts';
+import { ownFigure } from '../shared/ownLook.ts';
 import { artIn } from '../shared/thing.ts';
 import { stageRow } from './RoleMethod.ts';
 
@@ -27,6 +28,9 @@ const contentOf = ({ row }: Gift) => game.ItemManager.getItemListByDropId(row.le
 const WAITING = { x: 410, scale: { x: 1.2, y: 1.2 } };
 const RESTING = { x: 420, scale: { x: 1, y: 1 } };
 
+/** The room below the conditions of a stage, for the button. */
+const BELOW = 128;
+
 export class StageMethod extends PanelMethod {
   static initBreakthrough(root: Node, next: Stage): void {
     const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {
@@ -37,7 +41,9 @@ export class StageMethod extends PanelMethod {
     if (now) drawStage('Left', now);
     drawStage('Right', next);
     const limit = `<font size='40' color='${GREEN}'>${next.roleLevelLimit}</font>`;
-    fill(root.find('UpgradeDialog') as Node, {
+    const dialog = root.find('UpgradeDialog') as Node;
+    fill(dialog, {
+      'Level.Player': ownFigure(),
       Label: text(10108, limit),
       List_3: game.RoleManager.getBigLevelCondition().map((condition) => ({
         Label_1: condition.label_1,
@@ -46,6 +52,7 @@ export class StageMethod extends PanelMethod {
         data: condition,
       })),
     });
+    snug(dialog, 'List_3', BELOW);
   }
 
   static initGifts(root: Node, gifts: readonly Gift[]): void {

@@ -192,7 +192,7 @@ test.each([
 
 test('only who lives in the home city has a district, which is free but takes the place of a move', async () => {
   const player = await atHome(bySight, CHENGDU, 30);
-  expect(player.texts('Setting.Area').slice(0, 3)).toEqual(['Chengdu', 'Change', 'Change']);
+  expect(player.texts('Setting.Area').slice(0, 4)).toEqual(['Chengdu', 'Change', 'No place chosen yet', 'Change']);
   await player.tap('Setting.Area.District.RegionBtn');
   await player.tap(
     player
@@ -218,7 +218,7 @@ test('the app for all other countries knows no districts', async () => {
     role.info.city_id = CHENGDU;
   });
   await openSettings(player, bySight);
-  expect(player.texts('Setting.Area').slice(0, 2)).toEqual(['Change', 'Game']);
+  expect(player.texts('Setting.Area').slice(0, 3)).toEqual(['No place chosen yet', 'Change', 'Game']);
 });
 
 test('nobody moves without gems', async () => {

@@ -167,7 +167,7 @@ test('a letter is as high as its words, and a long one scrolls', async () => {
 test('presents lie in piles, and an empty box says so', async () => {
   const player = await Player.sighted();
   await openMails(player);
-  expect(player.texts('MailMain.MailList')).toEqual(['No mail right now. Postmaster Yee will be back.']);
+  expect(player.texts('MailMain.MailList')).toEqual(['No mail right now. Postmaster Yee is looking out for you.']);
   const row = game.JsonTool.getExcelData('ItemCfg', 101001);
   Object.assign(row as object, { maxCount: 10 });
   player.servers.game.act('pat', ({ role, now }) => post(role, now, WELCOME, item(101001, 25)));

@@ -5,13 +5,14 @@ const { width } = screen;
 const whole = { width, height: screen.height, x: 0, y: 0 } as const;
 const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2 } as const;
 
-/** The role's next stage, and the highest level that it can reach there. */
+/** The player behind the shield of the next stage, with the highest level there. */
 export default popup([
   layers({ name: 'LevelBreak', ...whole, mouseThrough: false }, [
-    { type: 'Image', name: 'Light', ...middle, width: 900, height: 900, y: 760 },
+    { type: 'Image', name: 'Light', ...middle, width: 900, height: 900, y: 600 },
     { type: 'Node', name: 'StarBox', ...whole, height: 900 },
-    letters('Title', 10106, { x: 0, y: 480, width }),
-    layers({ name: 'Bg', x: 0, y: 600, width, height: 420 }, [
+    letters('Title', 10106, { x: 0, y: 190, width }),
+    { type: 'Image', name: 'Player', ...middle, width: 320, height: 474, y: 522 },
+    layers({ name: 'Bg', x: 0, y: 610, width, height: 420 }, [
       layers({ x: 180, y: 0, width: 360, height: 270 }, [
         {
           type: 'Image',

@@ -9,6 +9,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   panel,
   row,
@@ -27,29 +28,39 @@ const { width } = inside;
 /** The finger finds more than the buttons of a row. */
 const solid = { mouseThrough: false } as const;
 
-const sign = (name: string): Part => ({
-  type: 'Image',
-  skin: `resources/image/feature/${name}.png`,
-  width: 56,
-  height: 56,
-});
+const inner = width - 2 * space.l;
+const HIGH = 132;
 
 /** The thumb reaches beyond both ends of its way. */
-const way = (name: string, fields: object = {}): Part =>
-  row({ pad: [touch / 2, 0] }, [{ ...slider(name), ...fields } as Part]);
+const way = (name: string, end: number, fields: object = {}): Part =>
+  ({ ...slider(name), x: touch / 2, y: HIGH - touch, width: end - touch, ...fields }) as Part;
+
+const picture = (name: string): NodeSpec => ({
+  type: 'Image',
+  skin: `resources/image/feature/${name}.png`,
+  x: 0,
+  y: 0,
+  width: 48,
+  height: 48,
+});
+
+const title = { bold: true, x: 60, y: 4 } as const;
 
 /** A volume that can be muted. */
-const volume = (name: 'Music' | 'Effect', picture: string, textId: number, value: number): Part =>
-  column({ name, ...solid }, [
-    row({ name: 'HBox', gap: space.m }, [
-      sign(picture),
-      label('Label', { textId, bold: true, width: 300 }),
-      label('Num', { fits: [`Text.${value} 100`], align: 'right' }),
+const volume = (name: 'Music' | 'Effect', look: string, textId: number, value: number): Part => {
+  const end = inner - touch - space.m;
+  return layers({ name, height: HIGH, ...solid }, [
+    layers({ name: 'HBox', height: HIGH }, [
+      picture(look),
+      label('Label', { textId, ...title, width: 300 }),
+      label('Num', { fits: [`Text.${value} 100`], align: 'right', x: end - 120, y: 4, width: 120 }),
       {
         type: 'Button',
         name: `${name}Btn`,
         skin: ui('field'),
         slice: [34, 34, 34, 34],
+        x: inner - touch,
+        y: 28,
         width: touch,
         height: touch,
         nodes: [
@@ -57,32 +68,65 @@ const volume = (name: 'Music' | 'Effect', picture: string, textId: number, value
         ],
       },
     ]),
-    way(`${name}Slider`),
+    way(`${name}Slider`, end),
   ]);
+};
 
 /** The area lies over the slider for the finger of a player by ear. */
-const speech = (name: string, picture: string, textId: number, area: string, fields: object): Part =>
-  layers({ height: 2 * touch }, [
-    column({}, [
-      row({ height: touch, gap: space.m }, [sign(picture), label('', { textId, bold: true })]),
-      way(name, fields),
-    ]),
+const speech = (name: string, look: string, textId: number, area: string, fields: object): Part =>
+  layers({ height: HIGH }, [
+    picture(look),
+    label('', { textId, ...title, width: 400 }),
+    way(name, inner, fields),
     { type: 'Button', name: area, visible: false },
   ]);
 
-const place = (name: string, change: string, fits: readonly TextId[]): Part =>
-  row({ name, width, gap: space.m, ...solid }, [
-    row({ name: 'Bottom', ground: 'inset', height: touch, pad: [space.m, 0], gap: space.m }, [
-      sign('home'),
-      label('Label', { fits }),
-    ]),
-    button(change, { textId: 10644, width: 180 }),
-  ]);
+const SCENE = 344;
+const SIGN = 112;
+
+/** Where the player lives, or that no place is chosen, and the way to another one. */
+const place = (change: string, fits: readonly TextId[]): Part[] => [
+  layers({ name: 'Bottom', height: touch }, [
+    label('Label', { look: 'title', fits, height: touch }),
+    label('None', { textId: 77144, height: touch }),
+  ]),
+  button(change, { textId: 10644, width: 180 }),
+];
+
+const sign = { ground: 'cell', height: SIGN, pad: [space.l, 0], gap: space.m } as const;
+
+/** A house, by its middle, its foot and its size. */
+const house = (name: string, x: number, y: number, size: number): NodeSpec => ({
+  type: 'Image',
+  skin: `resources/image/building/${name}.png`,
+  x: x - size / 2,
+  y: y - size,
+  width: size,
+  height: size,
+});
+
+/** The player at home. */
+const city = layers({ name: 'City', ground: 'cell', width, height: SCENE, ...solid }, [
+  meadow(width, SCENE, 150),
+  house('willow', 84, 214, 172),
+  house('dumplings_1', 216, 250, 230),
+  house('flowers', 600, 240, 130),
+  { type: 'Image', name: 'Player', x: 344, y: 8, width: 216, height: 320 },
+  row(
+    { ...sign, x: 12, y: SCENE - SIGN - 12, width: width - 24 },
+    place('CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
+  ),
+]);
+
+const district = row(
+  { name: 'District', width, ...sign, pad: [36, 0], ...solid },
+  place('RegionBtn', ['Text.RegionCityCfg.nameId']),
+);
 
 const settings: NodeSpec = {
-  ...panel({ titles: [10635], town: true, gap: space.l }, [
+  ...panel({ titles: [10635] }, [
     heading('Title_1', 10636),
-    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m], gap: space.s }, [
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m] }, [
       volume('Music', 'music', 10637, 10639),
       volume('Effect', 'effects', 10638, 10640),
       // Players never silence the voice that reads to them.
@@ -96,8 +140,8 @@ const settings: NodeSpec = {
       name: 'Area',
       space: space.m,
       nodes: [
-        place('City', 'CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
-        place('District', 'RegionBtn', ['Text.RegionCityCfg.nameId']),
+        city,
+        district,
         column({ name: 'Op', width, pad: [0, space.s, 0] }, [heading('Title_1', 10645)]),
         row({ name: 'Ways', width, gap: space.l }, [
           button('NextBtn', { textId: 10647, wide: true }),

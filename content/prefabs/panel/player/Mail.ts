@@ -18,9 +18,10 @@ import {
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
 import { openMail } from './openMail.ts';
+import { postmaster, postShelves, SHELF } from './postOffice.ts';
 
 /** A mail of the list. What has been read pales. */
-const mail: Part = layers({ ground: 'cell', height: 144 }, [
+const mail: Part = layers({ ground: 'cell', height: SHELF }, [
   row({ pad: [space.m, 0], gap: space.m }, [
     { type: 'Image', name: 'Mail', width: 88, height: 88 },
     column({ gap: space.s, pack: 'center' }, [
@@ -38,10 +39,17 @@ const mail: Part = layers({ ground: 'cell', height: 144 }, [
   pressArea('Button_List_1'),
 ]);
 
+const none = nothing('Nothing', [10054]);
+/** On a plate, as the shelves lie behind it. */
+const empty: Part = {
+  ...none,
+  nodes: [plate('', 'cell', { layout: { left: -40, right: -40, top: -24, bottom: -8 } }), ...(none.nodes ?? [])],
+};
+
 const mails = retitled(
-  panel({ titles: [10053], town: true }, [
-    row({ ground: 'inset', height: 64, pad: [space.l, 0] }, [label('Count', { fits: ['Text.10055 99 99'] })]),
-    layers('MailList', [list('List_1', { gap: space.s }, mail), nothing('Nothing', [10054])]),
+  panel({ titles: [10053] }, [
+    layers('MailList', [postShelves, list('List_1', { gap: space.s }, mail), empty]),
+    postmaster,
     row({ gap: space.l }, [
       button('Delete', { textId: 10039, wide: true }),
       button('GetAll', { color: 'jade', textId: 10038, wide: true }),

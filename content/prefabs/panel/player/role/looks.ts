@@ -15,13 +15,13 @@ import {
   samples,
   space,
   type TextId,
+  touch,
   ui,
 } from '../../../kit/index.ts';
 import { hidden, ribbon } from './stages.ts';
 
 const width = 672;
 const inner = width - 2 * space.xl;
-const GRID = 560;
 const cell = 124;
 
 interface Kind {
@@ -29,8 +29,10 @@ interface Kind {
   title: number;
   names: TextId;
   words: readonly TextId[];
-  /** What shows the look that is chosen, and what lies on that ground beside it. */
+  /** What shows the look that is chosen. */
   picture: NodeSpec;
+  /** What lies under it. */
+  behind?: readonly NodeSpec[];
   grid: readonly [ground: string, list: string];
   price: string;
   more?: readonly Part[];
@@ -47,34 +49,66 @@ const look = (press: string): Part =>
     pressArea(press),
   ]);
 
+const PRICE = 254;
+
 const prices = (name: string): NodeSpec =>
   list(
     name,
     { sideways: true, columns: 1, gap: space.s, fit: true, height: 56 },
-    row({ ground: 'inset', width: 290, height: 56, pad: [space.m, 0], gap: space.s }, [
+    row({ ground: 'inset', width: PRICE, height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Icon', width: 40, height: 40 },
       label('Label', { bold: true, fontSize: 27, fits: samples.share, align: 'center' }),
     ]),
   );
 
-const view = ({ name, title, names, words, picture, grid: [ground, things], price, more = [] }: Kind): Part =>
-  column({ name, width: inner, height: 404 + space.l + GRID, gap: space.l, visible: name === 'Skin' }, [
-    row({ height: 404, gap: space.l }, [
-      layers({ ground: 'inset', width: 272, height: 404 }, [picture]),
-      column({ gap: space.s }, [
-        label('Name', { look: 'title', fits: [names] }),
-        label(name === 'Skin' ? 'Des' : 'Date', { fontSize: 27, lines: 5, valign: 'top', fits: words }),
-        { type: 'Node' },
-        prices(price),
-        button(`WearBtn_${name}`, { color: 'jade', fits: [10124, 10125, 10126, 10532], wide: true }),
-      ]),
+const HEIGHT = 988;
+const PLATE = 168;
+
+/** The look that is chosen, in a bright light, and what there is to know of it. */
+const stage = ({ name, names, words, picture, behind = [], price }: Kind, height: number): Part => {
+  const top = height - PLATE - 12;
+  const middle = (part: NodeSpec): NodeSpec => {
+    const { width = 0, height: high = 0 } = part;
+    return { ...part, x: (inner - width) / 2, y: (top - high) / 2 };
+  };
+  return layers({ ground: 'inset', width: inner, height }, [
+    middle({ type: 'Image', skin: 'resources/image/effect/glow.png', width: top, height: top }),
+    ...behind.map(middle),
+    middle(picture),
+    layers({ ground: 'cell', x: 12, y: top, width: inner - 24, height: PLATE }, []),
+    label('Name', { look: 'title', fontSize: 36, fits: [names], x: 28, y: top + 12, width: 286 }),
+    label(name === 'Skin' ? 'Des' : 'Date', {
+      fontSize: 27,
+      lines: 3,
+      valign: 'top',
+      fits: words,
+      x: 28,
+      y: top + 62,
+      width: inner - 56,
+    }),
+    { ...prices(price), x: inner - 20 - PRICE, y: top + 8 },
+  ]);
+};
+
+const view = (kind: Kind): Part => {
+  const { name, title, more = [] } = kind;
+  // Outfits are few.
+  const rows = name === 'Skin' ? 1 : 3;
+  const gap = 12;
+  const [ground, things] = kind.grid;
+  const high = rows * cell + (rows - 1) * gap + 2 * space.m;
+  const width = inner - 2 * space.m;
+  const all = list(things, { columns: 4, gap, width }, look(`Button_${things}`));
+  return column({ name, width: inner, height: HEIGHT, gap: space.m, visible: name === 'Skin' }, [
+    stage(kind, HEIGHT - high - touch - 2 * space.m),
+    layers({ name: ground, ground: 'inset', height: high, pad: space.m }, [
+      { ...all, spaceX: (width - 4 * cell) / 3 } as NodeSpec,
     ]),
-    layers({ name: ground, ground: 'inset', height: GRID, pad: space.m }, [
-      list(things, { columns: 4, gap: 12, width: inner - 2 * space.m }, look(`Button_${things}`)),
-    ]),
+    button(`WearBtn_${name}`, { color: 'jade', fits: [10124, 10125, 10126, 10532], width: inner }),
     { ...ribbon('Label_1', title, 640), x: 64, y: -space.l - 120 - space.xl - 64 },
     ...more,
   ]);
+};
 
 const validity = ['TextItem.RoleHead.conditionId', 'Text.10130 yyyy-MM-dd', 'Text.60004 Osmanthus 100'];
 
@@ -84,7 +118,7 @@ const views = [
     title: 10119,
     names: 'TextItem.RoleDecoration.nameId',
     words: ['TextItem.RoleDecoration.desId', 'TextItem.RoleDecoration.conditionId'],
-    picture: { type: 'Image', name: 'Image', skin: 'resources/image/character/girl.png', width: 256, height: 380 },
+    picture: { type: 'Image', name: 'Image', skin: 'resources/image/character/girl.png', width: 344, height: 510 },
     grid: ['Bg_3', 'List_6'],
     price: 'List_8',
     more: [roundButton('QueryBtn_3', 'help', { x: -space.l, y: -space.l - 120 - space.xl - 68 })],
@@ -94,7 +128,7 @@ const views = [
     title: 10127,
     names: 'TextItem.RoleHead.nameId',
     words: validity,
-    picture: { type: 'Image', name: 'Image', width: 200, height: 200 },
+    picture: { type: 'Image', name: 'Image', width: 216, height: 216 },
     grid: ['Bg_2', 'List_7'],
     price: 'List_9',
   }),
@@ -103,7 +137,8 @@ const views = [
     title: 10128,
     names: 'TextItem.RoleHeadFrame.nameId',
     words: validity,
-    picture: { type: 'Image', name: 'Bottom_2', width: 200, height: 200 },
+    picture: { type: 'Image', name: 'Bottom_2', width: 216, height: 216 },
+    behind: [{ type: 'Image', name: 'Face', width: 188, height: 188 }],
     grid: ['Bg_2', 'List_10'],
     price: 'List_11',
   }),
@@ -130,5 +165,5 @@ export const looks: Part = dialog({ name: 'Decoration', close: 'CloseButton', wi
       pressArea('Button_List_5'),
     ]),
   ),
-  layers({ height: 404 + space.l + GRID }, views),
+  layers({ height: HEIGHT }, views),
 ]);

@@ -1,13 +1,15 @@
 import {
   across,
   button,
-  column,
+  type Common,
+  color,
   dialog,
   found,
   item,
   label,
   layers,
   list,
+  meadow,
   type Part,
   pressArea,
   row,
@@ -30,38 +32,83 @@ export const ribbon = (name: string, textId: number, wide: number): Part =>
 
 const stages = ['TextStage.RoleBreakthroughLevelCfg.epithetId'];
 
-/** A stage: its title with a rim, and the highest level in it. */
-const stage = (name: string, ground: 'cell' | 'selected'): Part =>
-  column({ name, ground, width: 256, height: 184, pad: space.m, gap: space.s, pack: 'center' }, [
-    layers({ height: 80 }, [
-      label('Name_1', { bold: true, lines: 2, align: 'center', stroke: 8, strokeColor: '#fffef2', fits: stages }),
-      label('Name', { bold: true, lines: 2, align: 'center', fits: stages }),
-    ]),
-    label('Level', { look: 'large', align: 'center', fits: samples.level }),
-  ]);
+const TOP = space.xl + space.l;
+const SCENE = 380;
+const TAKES = TOP + SCENE + 72;
 
-const breakthrough = dialog({ name: 'UpgradeDialog', title: 10106, close: 'CloseButton', width, ...hidden }, [
-  row({ name: 'Level', height: 184, gap: space.s }, [
-    stage('Left', 'cell'),
-    { type: 'Image', name: 'Image', skin: ui('next'), width: 64, height: 64 },
-    stage('Right', 'selected'),
+/** The title of a stage, with a rim. */
+const titleOf = (place: Common) => [
+  label('Name_1', {
+    bold: true,
+    lines: 2,
+    align: 'center',
+    stroke: 8,
+    strokeColor: '#fffef2',
+    fits: stages,
+    ...place,
+  }),
+  label('Name', { bold: true, lines: 2, align: 'center', fits: stages, ...place }),
+];
+
+/** The player as they are, and the shield of the next stage, each with the highest level. */
+const rise = layers({ name: 'Level', ground: 'cell', x: space.xl, y: TOP, width: inner, height: SCENE }, [
+  meadow(inner, SCENE, 190),
+  { type: 'Image', name: 'Player', x: 16, y: 14, width: 240, height: 356 },
+  layers({ name: 'Left', ground: 'cell', x: 12, y: 268, width: 248, height: 100 }, [
+    ...titleOf({ x: 12, y: 10, width: 148 }),
+    label('Level', { look: 'large', align: 'center', fits: samples.level, x: 164, y: 18, width: 76 }),
   ]),
-  label('Label', { align: 'center', height: 56, fits: ['Text.10108 100'] }),
-  column({ ground: 'inset', pad: space.m, gap: space.s }, [
-    label('Label_1', { look: 'title', textId: 10767 }),
+  { type: 'Image', name: 'Image', skin: ui('next'), x: 264, y: 286, width: 64, height: 64 },
+  layers({ name: 'Right', x: 332, y: 20, width: 248, height: 348 }, [
+    { type: 'Image', skin: 'resources/image/effect/level.png', x: -36, y: 0, width: 320, height: 240 },
+    label('Level', {
+      look: 'huge',
+      color: color.ink,
+      stroke: 0,
+      align: 'center',
+      fits: samples.level,
+      x: 64,
+      y: 56,
+      width: 120,
+    }),
+    layers({ ground: 'selected', x: 0, y: 248, width: 248, height: 100 }, []),
+    ...titleOf({ x: 12, y: 258, width: 224 }),
+  ]),
+]);
+
+const breakthrough = dialog(
+  { name: 'UpgradeDialog', title: 10106, close: 'CloseButton', width, height: TAKES + 416, ...hidden },
+  [
+    rise,
+    label('Label', {
+      align: 'center',
+      fits: ['Text.10108 100'],
+      x: space.xl,
+      y: TAKES - 64,
+      width: inner,
+      height: 56,
+    }),
+    layers({ ground: 'inset', layout: { left: space.xl, right: space.xl, top: TAKES, bottom: 152 } }, []),
+    label('Label_1', {
+      look: 'title',
+      textId: 10767,
+      x: space.xl + space.l,
+      y: TAKES + 12,
+      width: inner - 2 * space.l,
+    }),
     list(
       'List_3',
-      { rows: 3, gap: space.s },
+      { rows: 3, gap: space.s, fit: true, x: space.xl + space.m, y: TAKES + 68, width: inner - 2 * space.m },
       row({ ground: 'cell', height: touch, pad: [space.m, 0], gap: space.m }, [
         label('Label_1', { fits: ['Text.10109 0 100', 'Text.10110 99999 99999'] }),
         label('Label_2', { fits: ['100/100'], align: 'right', width: 110 }),
         { type: 'Button', name: 'Button_List_3', skin: ui('check'), width: 72, height: 72 },
       ]),
     ),
-    found('Access1Button', { x: 0, y: 0, width: inner, height: 380 }),
-  ]),
-  button('UpgradeBtn', { color: 'jade', textId: 10107, width: inner }),
-]);
+    found('Access1Button', { layout: { left: space.xl, right: space.xl, top: TAKES, bottom: 152 } }),
+    button('UpgradeBtn', { color: 'jade', textId: 10107, width: inner, layout: { left: space.xl, bottom: space.xl } }),
+  ],
+);
 
 const score = dialog(
   { name: 'ScoreDialog', titles: ['Total score: 9999999', '总评分：9999999'], close: 'CloseButton', width, ...hidden },

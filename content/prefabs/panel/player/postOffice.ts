@@ -1,0 +1,88 @@
+import type { Drawing, NodeSpec } from '../../../../src/engine/index.ts';
+import { awning, bleed, color, inside, label, layers, type Part, screen, space, touch } from '../../kit/index.ts';
+
+const { width } = inside;
+
+/** The height of a shelf, and of the letter that lies on it. */
+export const SHELF = 144;
+const BOARD = space.s;
+const PLACE = (width - BOARD) / 4 - BOARD;
+
+/** What lies in the places of each shelf: a letter, a pile of them, a box, or nothing. */
+const shelves = ['    ', 'l  b', ' pl ', 'b  p', ' lb ', '    '];
+
+/** The lower left corners of the places with one of these things. */
+const placesOf = (things: string) =>
+  shelves.flatMap((shelf, row) =>
+    [...shelf].flatMap((thing, column) =>
+      things.includes(thing) ? [[BOARD + column * (PLACE + BOARD), row * (SHELF + BOARD) + SHELF] as const] : [],
+    ),
+  );
+
+const inEach = (things: string, x: number, up: number, wide: number, high: number) =>
+  placesOf(things).map(([left, foot]) => {
+    const [x1, y1, x2, y2] = [left + x, foot - up, left + x + wide, foot - up + high];
+    return [x1, y1, x2, y1, x2, y2, x1, y2, x1, y1];
+  });
+
+const all = ' lpb';
+const paper = '#fbf4dc';
+const edge = { stroke: '#b08d58', strokeWidth: 3 } as const;
+
+const wall: readonly Drawing[] = [
+  { rect: [0, -BOARD, width, shelves.length * (SHELF + BOARD)], radius: 16, fill: '#f0dcae' },
+  { polygons: inEach(all, 0, SHELF, PLACE, SHELF), fill: '#dfc38d' },
+  { polygons: inEach(all, 0, SHELF, PLACE, 14), fill: '#d0b179' },
+  { polygons: inEach('l', 28, 76, 104, 74), fill: paper, ...edge },
+  { lines: placesOf('l').map(([x, y]) => [x + 28, y - 76, x + 80, y - 34, x + 132, y - 76]), ...edge },
+  ...[28, 36, 26, 40, 32].map((x, i) => ({
+    polygons: inEach('p', x, 16 + 14 * i, 92, 14),
+    fill: i % 2 ? '#f2d5bd' : paper,
+    ...edge,
+  })),
+  { polygons: inEach('b', 30, 90, 98, 88), fill: '#cda268', ...edge },
+  { polygons: inEach('b', 71, 90, 16, 88), fill: '#e9cfa0' },
+];
+
+/** The shelves of the post office, for a list of letters to lie on. */
+export const postShelves: NodeSpec = { type: 'Shape', x: 0, y: 0, width, height: 0, drawings: wall };
+
+const HIGH = 404;
+const ROOF = -24;
+const TABLE = HIGH - 32;
+/** Within the rim of the page, and below the buttons down to its foot. */
+const edges = [4 - bleed.x - inside.x, screen.width + 2 * bleed.x - 8] as const;
+const DEEP = HIGH - TABLE + space.m + touch + space.l + bleed.y - 4;
+
+/** The postmaster tells how many letters there are. The table before him reaches down to the foot of the page. */
+export const postmaster: Part = layers({ width, height: HIGH }, [
+  {
+    type: 'Node',
+    name: 'Postmaster',
+    clip: true,
+    x: 0,
+    y: ROOF,
+    width,
+    height: TABLE - ROOF,
+    nodes: [
+      { type: 'Shape', width, height: HIGH, drawings: [{ rect: [0, 0, width, HIGH], fill: '#f5e6bc' }] },
+      { type: 'Image', skin: 'resources/image/effect/glow.png', x: -136, y: -130, width: 680, height: 680 },
+      { type: 'Image', skin: 'resources/image/character/yu.png', x: -16, y: -20, width: 420, height: 540 },
+    ],
+  },
+  { ...awning(width), y: ROOF },
+  {
+    type: 'Shape',
+    x: 0,
+    y: 0,
+    width,
+    height: HIGH,
+    drawings: [
+      { rect: [edges[0], TABLE, edges[1], DEEP], fill: '#b98650' },
+      { rect: [edges[0], TABLE, edges[1], 24], fill: '#d9b27a', stroke: color.brown, strokeWidth: 4 },
+    ],
+  },
+  layers({ ground: 'chat', x: 364, y: 104, width: 292, height: 96 }, [
+    label('Count', { bold: true, align: 'center', fits: ['Text.10055 99 99'], x: 24, y: 0, width: 252, height: 96 }),
+  ]),
+]);
