@@ -29,7 +29,7 @@ const { width } = inside;
 const solid = { mouseThrough: false } as const;
 
 const inner = width - 2 * space.l;
-const HIGH = 132;
+const HIGH = 144;
 
 /** The thumb reaches beyond both ends of its way. */
 const way = (name: string, end: number, fields: object = {}): Part =>
@@ -60,7 +60,7 @@ const volume = (name: 'Music' | 'Effect', look: string, textId: number, value: n
         skin: ui('field'),
         slice: [34, 34, 34, 34],
         x: inner - touch,
-        y: 28,
+        y: HIGH - touch,
         width: touch,
         height: touch,
         nodes: [
@@ -81,7 +81,7 @@ const speech = (name: string, look: string, textId: number, area: string, fields
     { type: 'Button', name: area, visible: false },
   ]);
 
-const SCENE = 344;
+const SCENE = 296;
 const SIGN = 112;
 
 /** Where the player lives, or that no place is chosen, and the way to another one. */
@@ -107,11 +107,11 @@ const house = (name: string, x: number, y: number, size: number): NodeSpec => ({
 
 /** The player at home. */
 const city = layers({ name: 'City', ground: 'cell', width, height: SCENE, ...solid }, [
-  meadow(width, SCENE, 150),
-  house('willow', 84, 214, 172),
-  house('dumplings_1', 216, 250, 230),
-  house('flowers', 600, 240, 130),
-  { type: 'Image', name: 'Player', x: 344, y: 8, width: 216, height: 320 },
+  meadow(width, SCENE, 120),
+  house('willow', 96, 174, 144),
+  house('dumplings_1', 216, 196, 184),
+  house('flowers', 580, 188, 108),
+  { type: 'Image', name: 'Player', x: 352, y: 8, width: 173, height: 256 },
   row(
     { ...sign, x: 12, y: SCENE - SIGN - 12, width: width - 24 },
     place('CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),

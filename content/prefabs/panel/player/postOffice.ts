@@ -26,8 +26,9 @@ const inEach = (things: string, x: number, up: number, wide: number, high: numbe
   });
 
 const all = ' lpb';
-const paper = '#fbf4dc';
-const edge = { stroke: '#b08d58', strokeWidth: 3 } as const;
+// Pale, as only the player's own letters can be opened.
+const paper = '#ecd9ab';
+const edge = { stroke: '#c6a56e', strokeWidth: 3 } as const;
 
 const wall: readonly Drawing[] = [
   { rect: [0, -BOARD, width, shelves.length * (SHELF + BOARD)], radius: 16, fill: '#f0dcae' },
@@ -37,11 +38,11 @@ const wall: readonly Drawing[] = [
   { lines: placesOf('l').map(([x, y]) => [x + 28, y - 76, x + 80, y - 34, x + 132, y - 76]), ...edge },
   ...[28, 36, 26, 40, 32].map((x, i) => ({
     polygons: inEach('p', x, 16 + 14 * i, 92, 14),
-    fill: i % 2 ? '#f2d5bd' : paper,
+    fill: i % 2 ? '#e6c9a0' : paper,
     ...edge,
   })),
-  { polygons: inEach('b', 30, 90, 98, 88), fill: '#cda268', ...edge },
-  { polygons: inEach('b', 71, 90, 16, 88), fill: '#e9cfa0' },
+  { polygons: inEach('b', 30, 90, 98, 88), fill: '#d2b07a', ...edge },
+  { polygons: inEach('b', 71, 90, 16, 88), fill: '#dfc590' },
 ];
 
 /** The shelves of the post office, for a list of letters to lie on. */
