@@ -18,7 +18,7 @@ export class BigIndexCtrl extends Panel {
   protected override ready(view: Node): void {
     this.#chart = (view.find('Box.LineChart') as Node).add(new VectorChart());
     this.#chart.x = 23;
-    this.#chart.y = 14;
+    this.#chart.y = 20;
     this.#chart.scale.set(1.15);
   }
 

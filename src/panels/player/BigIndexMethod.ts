@@ -10,9 +10,9 @@ import { TOWN_VALUES } from '../../rules/things.ts';
 import { marksAt } from './VectorChart.ts';
 
 const looks = [
-  { ground: 11062, picture: 10906, curve: '#f1bf76', title: 10896, name: 12069 },
-  { ground: 11063, picture: 10905, curve: '#d3b5e4', title: 10897, name: 12070 },
-  { ground: 11064, picture: 10904, curve: '#b3d563', title: 10898, name: 12071 },
+  { ground: 11062, picture: 10906, color: '#f08b15', curve: '#f1bf76', title: 10896, name: 12069 },
+  { ground: 11063, picture: 10905, color: '#c85d79', curve: '#d3b5e4', title: 10897, name: 12070 },
+  { ground: 11064, picture: 10904, color: '#6d990f', curve: '#b3d563', title: 10898, name: 12071 },
 ] as const;
 
 /** The houses in the picture of the town, the far ones first. Those that have levels grow with it. */
@@ -58,7 +58,7 @@ export class BigIndexMethod extends PanelMethod {
   static initValues(root: Node, list: readonly GlobalCurrencyInfo[]): void {
     fill(root, {
       'Box.List': list.map((value, i) => {
-        const { ground = 0, picture = 0 } = looks[i] ?? {};
+        const { ground = 0, picture = 0, color = '' } = looks[i] ?? {};
         const need = needed(value);
         const level = `<font color='#a0573f' size='24'>${text(12027, value.level)}</font>`;
         return {
@@ -66,7 +66,7 @@ export class BigIndexMethod extends PanelMethod {
           Image: uiPicture(picture),
           Name: `${nameOf(value)} ${level}`,
           Bar: { value: need ? value.result / need : 1 },
-          Score: need ? text(12029, value.result, need) : String(value.result),
+          Score: { text: need ? text(12029, value.result, need) : String(value.result), color },
           Base: text(12066, value.count),
           Hot: text(12067, value.hotspot.toFixed(2)),
         };

@@ -20,7 +20,7 @@ const heads = { first: 10852, other: 10851 } as const;
 const FRAME = 6;
 const BUBBLE = 7;
 
-/** The sign and the short text of types of privileges. Others show their whole text. */
+/** The sign and the short text of types of privileges. Those that lend a look show it, others their whole text. */
 const signs: Readonly<Record<number, readonly [sign: number, words: number]>> = {
   1: [10227, 12251],
   2: [10413, 12252],
@@ -56,9 +56,11 @@ function lookOf({ functionType: type, functionParam1: id }: Privilege) {
 }
 
 function shown(privilege: Privilege): string {
-  const [sign, words = 0] = signs[privilege.functionType] ?? [];
+  const look = lookOf(privilege);
+  const [sign, words] = signs[privilege.functionType] ?? [look?.imageId, 0];
   if (!sign) return said(privilege);
-  return `<img src='${uiPicture(sign)}' width='44' height='44'/> ${text(words, privilege.functionParam1)}`;
+  const name = look ? nameOf(look) : text(words, privilege.functionParam1);
+  return `<img src='${uiPicture(sign)}' width='40' height='40'/> ${name}`;
 }
 
 function said(privilege: Privilege): string {
@@ -114,9 +116,9 @@ function cardCell(card: Card) {
     ...headCell({ headId: game.RoleManager.getHeadId(), headFrameId: frame?.functionParam1 ?? 0 }),
     Bubble: uiPicture((bubble && lookOf(bubble)?.imageId) ?? 0),
     List_Daily: rewardsOf(card).map((thing) => ({
-      RewardItem: `<img src='${artOf(thing).Icon}' width='44' height='44'/> ${rewardText(thing)}`,
+      RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
     })),
-    List_Privilege: privileges.filter((one) => !lookOf(one)).map((one) => ({ RewardItem: shown(one) })),
+    List_Privilege: privileges.map((one) => ({ RewardItem: shown(one) })),
     Button_Buy: { visible: left === undefined, label: text(12087, priceTag(card)) },
     Box_Status: { visible: left !== undefined },
     'Box_Status.LabelTime': lasts(left ?? 0),

@@ -84,13 +84,15 @@ describe('privilege cards', () => {
     expect(ordered(player)).toBe(LOTUS);
   });
 
-  test('by sight: a privilege without a sign of its own shows the words that are told', async () => {
+  test('by sight: all privileges are named, and one without a sign of its own shows the words that are told', async () => {
     const player = await Player.sighted();
     const [row] = game.JsonTool.getExcelData('PrivilegeFunctionCfg').filter(({ functionType }) => functionType === 3);
     Object.assign(row as object, { functionType: 4 });
     onTestFinished(() => void Object.assign(row as object, { functionType: 3 }));
     await player.openOver('Privilege');
-    expect(player.texts('Box.List.0.List_Privilege')).toContain('Warehouse: 150 more places');
+    const privileges = player.texts('Box.List.0.List_Privilege');
+    expect(privileges).toContain('Warehouse: 150 more places');
+    expect(privileges.join()).toMatch(/Lotus Frame,.*Lotus Leaf,/);
   });
 
   test('whoever comes finds the gift of the day, and again after midnight', async () => {

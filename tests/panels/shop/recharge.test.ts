@@ -475,7 +475,8 @@ describe('gems', () => {
     expect(player.heard()).toBe(
       '$6,60 Gems,first purchase,and 60 Gems as a present,swipe for other amounts,double tap to buy',
     );
-    expect(player.texts('Bg_2.List_2.0')).toContain('200%');
+    const shown = ['For a good start.', 'First time', '60', '200%'];
+    expect(player.texts('Bg_2.List_2.0')).toEqual(expect.arrayContaining(shown));
     await player.learnPrice();
     await player.doubleTap();
     await player.wait(2500);

@@ -48,16 +48,16 @@ const host = layers({ ground: 'inset', height: HEAD }, [
 
 const CELL = { width: 528, height: 380 };
 
-/** Things of this size: what a level costs or brings. */
+/** Things of this size: what a level costs or brings. There is room for two of each. */
 const things = (title: string, textId: number, name: string, side: number, x: number): readonly Part[] => [
   label(title, { look: 'small', textId, x, y: 72, width: 160 }),
   {
     ...list(
       name,
-      { sideways: true, columns: 2, fit: true, gap: space.m, x, y: 110 },
+      { sideways: true, columns: 2, fit: true, gap: space.s, x, y: 110 },
       layers({ width: side, height: side }, [
         plateOf('inset'),
-        { type: 'Button', name: 'ItemBtn', width: side - 24, height: side - 24, x: 12, y: 8 },
+        { type: 'Button', name: 'ItemBtn', width: side - 12, height: side - 12, x: 6, y: 4 },
         label('Number', {
           look: 'caption',
           fontSize: size.text,
@@ -79,17 +79,15 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     label('Label', { look: 'small', textId: 10735, align: 'right' }),
     { type: 'Image', name: 'Tips', skin: ui('check'), width: 48, height: 48 },
   ]),
-  ...things('Reward', 10737, 'List_Reward', 144, 24),
-  ...things('Consume', 10736, 'List_Consume', 112, 392),
-  // Where otherwise the second prize lies.
+  ...things('Reward', 10737, 'List_Reward', 128, 24),
+  ...things('Consume', 10736, 'List_Consume', 100, 296),
   label('Full', {
     look: 'small',
-    lines: 4,
     fits: ['Level up your craft for more Sugar Boiling'],
-    x: 184,
-    y: 110,
-    width: 192,
-    height: 144,
+    align: 'center',
+    x: 24,
+    y: 240,
+    width: 480,
   }),
   button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 276, width: 232 }),
   button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 276, width: 232 }),

@@ -135,18 +135,20 @@ const priced = box(
   'Bg_7',
   'inset',
   [
-    list(
-      'List_10',
-      { sideways: true, columns: 1, width: PICTURES, height: PICTURE + WORDS },
-      column({ width: PICTURES, height: PICTURE + WORDS, gap: 4 }, [
-        layers({ width: PICTURE, height: PICTURE }, [
-          { ...plateOf('cell'), name: 'Bg' },
-          { type: 'Image', name: 'Icon', width: 96, height: 96 },
-          { type: 'Button', name: 'Button_List_10' },
+    layers({ width: PICTURES }, [
+      list(
+        'List_10',
+        { fit: true, gap: 0, anchorY: 0.5, x: 0, y: (PICTURE + WORDS) / 2, width: PICTURES },
+        row({ height: SLOT, gap: 12 }, [
+          layers({ width: SLOT, height: SLOT }, [
+            { ...plateOf('cell'), name: 'Bg' },
+            { type: 'Image', name: 'Icon', width: 72, height: 72 },
+            { type: 'Button', name: 'Button_List_10' },
+          ]),
+          label('Number', { fontSize: 27, fits: samples.share }),
         ]),
-        label('Number', { fontSize: 27, align: 'center', fits: samples.share }),
-      ]),
-    ),
+      ),
+    ]),
   ],
   column({ height: SLOT + WORDS, pack: 'center' }, [
     button('OpenLineBtn', { color: 'gold', textId: 110047, wide: true }),

@@ -43,7 +43,7 @@ const lesson = layers({ name: 'Bottom', x: 0, y: 140, width: inner, height: touc
   {
     type: 'Button',
     name: 'Button_List_4',
-    skin: ui('button_gold'),
+    skin: ui('button_cream'),
     slice: plateOf('panel').slice,
     x: inner - 276,
     y: 0,
@@ -53,7 +53,7 @@ const lesson = layers({ name: 'Bottom', x: 0, y: 140, width: inner, height: touc
       { type: 'Image', name: 'State', x: 14, y: 14, width: 52, height: 52 },
       label('Label', {
         bold: true,
-        ground: buttons.gold,
+        ground: buttons.cream,
         align: 'center',
         fits: ['30000 Study', '23h 59m', '学成了'],
         x: 70,

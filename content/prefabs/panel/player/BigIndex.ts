@@ -48,7 +48,14 @@ const value = layers({ height: VALUE }, [
   { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', x: 20, y: 16, width: 88, height: 88 },
   label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
   progress('Bar', { fill: 'gold', ...BAR }),
-  label('Score', { look: 'caption', fontSize: 27, align: 'center', fits: ['Text.12029 5000000 5000000'], ...BAR }),
+  label('Score', {
+    fontSize: 27,
+    bold: true,
+    ground: ground.gold.fill,
+    align: 'center',
+    fits: ['Text.12029 5000000 5000000'],
+    ...BAR,
+  }),
   label('Base', { look: 'small', align: 'right', fits: ['Text.12066 99999'], x: RIGHT - 286, y: 22, width: 136 }),
   label('Hot', { look: 'small', align: 'right', fits: ['Text.12067 120.00'], x: RIGHT - 144, y: 22, width: 144 }),
 ]);
@@ -110,11 +117,11 @@ const CURVES = 436;
 const chart = [
   layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
   // The screen draws the curves here.
-  layers({ name: 'LineChart', x: space.m, y: CHART, width: width - space.m, height: CURVES }, [
-    label('Title', { bold: true, textId: 12068, x: space.s, y: 12, width: 264 }),
+  layers({ name: 'LineChart', x: space.m, y: CHART - 6, width: width - space.m, height: CURVES }, [
+    label('Title', { bold: true, textId: 12068, x: space.s, y: 18, width: 264 }),
     list(
       'List_Line',
-      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 12, height: 72 },
+      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 18, height: 72 },
       layers({ width: 114, height: 72 }, [
         label('Label', {
           look: 'small',

@@ -26,23 +26,21 @@ const inner = inside.width - 2 * space.l;
 const benefit = (height: number, fits: readonly TextId[]): Part =>
   layers({ height }, [label('RewardItem', { fits, height })]);
 
-const HEAD = 200;
+const HEAD = 176;
 
 /** The player in the frame that the card lends, with the presents of each day in its chat bubble. */
 const wearer = layers({ width: inner, height: HEAD }, [
   ...framedHead(0, 0, HEAD),
-  { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 208, y: 6, width: 416, height: 188 },
-  label('DailyText', { textId: 10826, bold: true, x: 244, y: 26, width: 360 }),
-  // The title of the screen says it, too.
-  label('PrivilegeText', { textId: 10825, visible: false, x: 0, y: 0 }),
+  { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 192, y: 0, width: 432, height: HEAD },
+  label('DailyText', { textId: 10826, bold: true, x: 228, y: 16, width: 376 }),
   list(
     'List_Daily',
-    { gap: 0, x: 244, y: 70, width: 360, height: 104 },
+    { gap: 0, x: 228, y: 56, width: 376, height: 104 },
     benefit(52, ['Hourglass Sand +30m', '沙漏沙 +30分']),
   ),
 ]);
 
-const card = column({ height: 664, pad: [space.l, 28], gap: 12 }, [
+const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
   plate('CardBg', 'cell'),
   row({ width: inner, height: 72, gap: space.m }, [
     { type: 'Image', name: 'ImageIcon', width: 72, height: 72 },
@@ -62,10 +60,19 @@ const card = column({ height: 664, pad: [space.l, 28], gap: 12 }, [
     ]),
   ]),
   wearer,
+  label('PrivilegeText', { textId: 10825, bold: true, width: inner }),
   list(
     'List_Privilege',
-    { columns: 2, width: inner, height: 3 * 68, gap: 0 },
-    benefit(68, ['Text.12251 2', 'Text.12252 2', 'Text.12253 300', 'Text.12255 5', 'Text.12256 3', 'Text.12257 3']),
+    { columns: 2, width: inner, height: 4 * 48, gap: 0 },
+    benefit(48, [
+      'Text.12251 2',
+      'Text.12252 2',
+      'Text.12253 300',
+      'Text.12255 5',
+      'Text.12256 3',
+      'Text.12257 3',
+      'Phoenix Feather',
+    ]),
   ),
   layers({ width: inner, height: touch }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),

@@ -9,6 +9,7 @@ import {
   plate,
   pressArea,
   row,
+  size,
   space,
   ui,
 } from '../../../kit/index.ts';
@@ -54,26 +55,27 @@ export const pack: Part = layers({ height: HEIGHT }, [
   found('RechargeGoodBtn', { layout: edges }),
 ]);
 
-/** What the keeper and the pictures tell in the place of words. */
-const hidden = { x: 0, y: 0, width: 216, visible: false } as const;
+const TOP_UP = 340;
 
 /** Gems, and how many more come with them. */
-export const topUp: Part = layers({ height: 326 }, [
-  column({ ground: 'cell', height: 326, pad: 12, gap: space.s }, [
-    layers({ height: 112 }, [
-      { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: 20, y: -32, width: 176, height: 176 },
-      { type: 'Image', name: 'Image_2', x: 42, y: -2, width: 128, height: 128 },
+export const topUp: Part = layers({ height: TOP_UP }, [
+  column({ ground: 'cell', height: TOP_UP, pad: 12, gap: 4 }, [
+    layers({ height: 100 }, [
+      { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: 20, y: -38, width: 176, height: 176 },
+      { type: 'Image', name: 'Image_2', x: 48, y: -8, width: 116, height: 116 },
     ]),
-    label('Number', { bold: true, align: 'center', fits: ['Text.RechargeCfg.gamerechargenameId'] }),
-    layers({ height: 38 }, [
-      { type: 'Image', name: 'Image_4', x: 44, y: 1, width: 36, height: 36 },
-      label('GiveNum', { bold: true, fits: ['+7480'], x: 86, y: 0, width: 124 }),
+    row({ height: 38, gap: 4 }, [
+      { type: 'Image', name: 'Image_3', width: 36, height: 36 },
+      label('Number', { bold: true, fits: [76806] }),
+    ]),
+    label('Des', { fontSize: size.small, fits: [76691, 'Text.76692 1000'] }),
+    row({ height: 36, gap: 4 }, [
+      label('Give', { fontSize: size.tight, fits: [100014, 100015], width: 112 }),
+      { type: 'Image', name: 'Image_4', width: 30, height: 30 },
+      label('GiveNum', { fontSize: size.small, bold: true, fits: ['7480'] }),
     ]),
     price('Button_List_2', 216),
   ]),
-  { type: 'Image', name: 'Image_3', ...hidden },
-  label('Des', { lines: 4, fits: ['Text.76691 6480', 'Text.76692 1000 6480'], ...hidden }),
-  label('Give', { fits: [100014, 100015], ...hidden }),
   plate('Image_1', 'jade', { layout: undefined, x: 140, y: 0, width: 100, height: 48 }),
   label('Percent', { look: 'small', bold: true, align: 'center', fits: ['200%'], x: 144, y: 8, width: 92 }),
 ]);
