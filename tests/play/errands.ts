@@ -296,18 +296,26 @@ async function enterShop({ ear }: ByEar, name: RegExp): Promise<boolean> {
   return ear.open(name);
 }
 
-/** Buys building materials that were missing. */
+/** The coins that a player keeps. With more she also buys medals for the staff, and so many packs of each thing. */
+const SAVINGS = 40_000;
+const PACKS = 5;
+
+/** Buys building materials that were missing, and medals for the staff. */
 export const shop: Errand = async (town) => {
   const { ear, tell, missing } = town;
+  if (town.coins > SAVINGS) missing.add('Training Medals');
   if (!missing.size || !(await enterShop(town, /^Builder's Yard/))) return;
   for await (const goods of ear.list()) {
     const name = /^\d+ ([^,]+)/.exec(goods)?.[1] ?? '';
     town.coins = coinsIn(goods) ?? town.coins;
     if (!missing.has(name) || !town.canSpend(costOf(goods))) continue;
-    await ear.press();
-    tell(`buys ${goods} => ${await ear.press()}`);
+    for (let i = 0; i < PACKS && (!i || town.coins > SAVINGS); i++) {
+      await ear.press();
+      tell(`buys ${goods} => ${await ear.press()}`);
+      if (!/^\d/.test(ear.here)) await ear.back();
+      town.coins = coinsIn(ear.here) ?? 0;
+    }
     missing.delete(name);
-    if (!/^\d/.test(ear.here)) await ear.back();
   }
 };
 
