@@ -29,7 +29,7 @@ const inOneFile: Plugin = {
 };
 
 /** These take longest. On a new machine Vitest would start some of them last, and then wait for them alone. */
-const long = /tests\/(looks|play)\/|newcomer/;
+const long = /tests\/(looks|play)\/|newcomer|voice/;
 
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {

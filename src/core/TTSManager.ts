@@ -1,4 +1,4 @@
-import { clock, device, type Stop, stage, type TypingField } from '../engine/index.ts';
+import { clock, device, partSentences, type Stop, stage, type TypingField } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
 import { ExcelConfig } from './ExcelConfig.ts';
 import { game } from './game.ts';
@@ -274,7 +274,7 @@ export class TTSManager {
       return device.speech.speak(text, languageOfWords(), () => this.completed(request), manner);
     }
     // "Day 1,500 Coins" would have one number for a phone's voice.
-    const msg = text.replace(/(\d),(?=\d)/g, '$1, ');
+    const msg = partSentences(text).replace(/(\d),(?=\d)/g, '$1, ');
     if (device.system.name === 'android')
       JsToNativeBySync(JSToNativeType.TTSSpeak_Android, {
         type: this.#voice.type,

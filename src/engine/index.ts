@@ -21,6 +21,7 @@ export { oneOf, random, useRandom } from './random.ts';
 export { forgetReports, report } from './report.ts';
 export { Script } from './script.ts';
 export { ScrollPanel } from './scroll.ts';
+export { partSentences } from './sentences.ts';
 export { type Drawing, Shape } from './shape.ts';
 export { Skeleton } from './skeleton.ts';
 export { Slider } from './slider.ts';

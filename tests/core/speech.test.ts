@@ -69,10 +69,14 @@ test('what waits for a stopped speech goes on when the next one begins', () => {
   ]);
 });
 
-test('a phone’s voice gets two numbers as two', () => {
+test.each([
+  ['Day 1,500 Coins,new', 'Day 1, 500 Coins,new'],
+  ['Unsaved words are lost.Double tap to confirm', 'Unsaved words are lost. Double tap to confirm'],
+  ['Welcome to the town!。Version 1.2', 'Welcome to the town!。Version 1.2'],
+])('a phone’s voice gets %j as numbers and sentences of their own', (text, msg) => {
   enterShell('android');
-  game.TTSManager.TTSSpeak('Day 1,500 Coins,new');
-  expect(events).toContainEqual(expect.objectContaining({ msg: 'Day 1, 500 Coins,new' }));
+  game.TTSManager.TTSSpeak(text);
+  expect(events).toContainEqual(expect.objectContaining({ msg }));
 });
 
 test('speech that an older end began is cut off, and its end comes with the newer one', async () => {

@@ -99,11 +99,14 @@ export class TestPage {
   }
 }
 
-export function findChromium(): string {
+/** The file of the first of these programs that is on the PATH. */
+export function findProgram(...names: string[]): string | undefined {
   const places = (process.env.PATH ?? '').split(delimiter);
-  const found = ['chromium', 'chromium-browser', 'google-chrome']
-    .flatMap((name) => places.map((place) => join(place, name)))
-    .find((file) => existsSync(file));
+  return names.flatMap((name) => places.map((place) => join(place, name))).find((file) => existsSync(file));
+}
+
+export function findChromium(): string {
+  const found = findProgram('chromium', 'chromium-browser', 'google-chrome');
   if (!found) throw new Error('There is no Chromium on the PATH');
   return found;
 }

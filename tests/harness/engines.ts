@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
@@ -8,7 +9,7 @@ import { WebSocket } from 'ws';
 import { openDoors } from '../../server/doors.ts';
 import type { GameServer } from '../../server/server.ts';
 import { type ServedClient, serveClient } from '../../tools/serve.ts';
-import { args, findChromium } from './browser.ts';
+import { args, findChromium, findProgram } from './browser.ts';
 
 /** A browser with one page, as a phone holds it. Each engine has a protocol of its own. */
 export interface Engine {
@@ -59,17 +60,20 @@ const told = (program: ChildProcess, pipe: number, what: RegExp): Promise<string
     program.once('exit', () => reject(new Error(`${program.spawnargs[3]} has ended: ${all}`)));
   });
 
+/** The sound server's only loudspeaker, and the socket for it. */
+const silence = ['--load=module-null-sink', '--load=module-native-protocol-unix'];
+
 /** Programs that end together, with a screen and a home folder of their own. */
 class Programs {
   readonly home = mkdtempSync(join(tmpdir(), 'browser-'));
   readonly #all: ChildProcess[] = [];
-  #env: NodeJS.ProcessEnv = { ...process.env, HOME: this.home, XDG_RUNTIME_DIR: this.home };
+  env: NodeJS.ProcessEnv = { ...process.env, HOME: this.home, XDG_RUNTIME_DIR: this.home };
 
   start(name: string, ...args: string[]): ChildProcess {
     // The program ends with the tests, also if they are killed. The browsers end without their screen.
     const program = spawn('setpriv', ['--pdeathsig', 'KILL', name, ...args], {
       stdio: ['ignore', 'pipe', 'pipe', 'pipe'],
-      env: this.#env,
+      env: this.env,
       detached: true,
     });
     this.#all.push(program);
@@ -79,7 +83,21 @@ class Programs {
   /** Browsers have graphics only with a screen. */
   async openScreen(): Promise<void> {
     const screen = this.start('Xvfb', '-displayfd', '3', '-screen', '0', '800x1000x24', '-nolisten', 'tcp');
-    this.#env = { ...this.#env, DISPLAY: `:${await told(screen, 3, /(\d+)\n/)}` };
+    this.env = { ...this.env, DISPLAY: `:${await told(screen, 3, /(\d+)\n/)}` };
+  }
+
+  /** Gives browsers a real voice, which speaks into nothing. All find the sockets in their common home folder. */
+  async openVoice(): Promise<ChildProcess> {
+    await this.#listen('pulse/native', 'pulseaudio', '-n', '--daemonize=no', '--exit-idle-time=-1', ...silence);
+    return this.#listen('speech-dispatcher/speechd.sock', 'speech-dispatcher', '-s', '-t', '0', '-c', 'unix_socket');
+  }
+
+  /** Starts a program, and waits until it listens at its socket. If it ends instead, its last words are told. */
+  async #listen(socket: string, name: string, ...args: string[]): Promise<ChildProcess> {
+    const program = this.start(name, ...args);
+    const listens = vi.waitUntil(() => existsSync(join(this.home, socket)), { timeout: 60_000 });
+    await Promise.race([told(program, 2, /$^/), listens]);
+    return program;
   }
 
   async end(): Promise<void> {
@@ -147,8 +165,13 @@ const touches = {
   pointerCancel: 'touchCancel',
 } as const;
 
-async function startChromium(): Promise<Engine> {
-  const browser = await chromium.launch({ executablePath: findChromium(), args });
+async function startChromium(voice?: Programs): Promise<Engine> {
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    // On Linux it speaks only when it is told to.
+    args: voice ? [...args, '--enable-speech-dispatcher'] : args,
+    env: voice?.env,
+  });
   // A machine without a graphics card draws few pixels faster.
   const phone = await browser.newContext({ viewport: { width, height }, hasTouch: true, deviceScaleFactor: 0.25 });
   const page = await phone.newPage();
@@ -175,14 +198,16 @@ async function startChromium(): Promise<Engine> {
       await devtools.send('Input.dispatchTouchEvent', { type: touches[type], touchPoints });
     },
     key: (type, key) => page.keyboard[type === 'keyDown' ? 'down' : 'up'](key),
-    close: () => browser.close(),
+    async close() {
+      await browser.close();
+      await voice?.end();
+    },
     chromium: { page, devtools },
   };
 }
 
 /** Uses WebDriver BiDi over a socket. */
-async function startFirefox(): Promise<Engine> {
-  const programs = new Programs();
+async function startFirefox(programs = new Programs()): Promise<Engine> {
   await programs.openScreen();
   // The settings for tests that the browser would bring itself keep the focus from the page.
   writeFileSync(join(programs.home, 'user.js'), 'user_pref("remote.prefs.recommended", false);');
@@ -269,6 +294,34 @@ async function startWebKit(): Promise<Engine> {
 }
 
 export const engines = { Chromium: startChromium, Firefox: startFirefox, WebKit: startWebKit };
+
+/** A browser with a real voice. */
+export interface VoicedEngine extends Engine {
+  /** Only from now on the browser finds its voice, as on a slow machine. */
+  wake(): void;
+  /** A screen reader has something to say first. */
+  interrupt(words: string): Promise<unknown>;
+}
+
+const withVoice = (start: (programs: Programs) => Promise<Engine>) => async (): Promise<VoicedEngine> => {
+  const missing = ['pulseaudio', 'speech-dispatcher', 'espeak-ng'].filter((name) => !findProgram(name));
+  if (missing.length) throw new Error(`There is no voice without ${missing.join(', ')} on the PATH`);
+  const programs = new Programs();
+  try {
+    const service = await programs.openVoice();
+    service.kill('SIGSTOP');
+    return {
+      ...(await start(programs)),
+      wake: () => void service.kill('SIGCONT'),
+      interrupt: (words) => once(programs.start('spd-say', '--priority', 'important', words), 'exit'),
+    };
+  } catch (error) {
+    await programs.end();
+    throw error;
+  }
+};
+
+export const voicedEngines = { Chromium: withVoice(startChromium), Firefox: withVoice(startFirefox) };
 
 /** The client, with a server that browsers reach as they would any other. Its pages may use these modules, too. */
 export async function serveWith(game: GameServer, ...modules: string[]): Promise<ServedClient> {

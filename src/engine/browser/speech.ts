@@ -1,5 +1,6 @@
 import { clock } from '../clock.ts';
 import type { Speech } from '../device.ts';
+import { partSentences } from '../sentences.ts';
 
 declare global {
   interface Navigator {
@@ -13,10 +14,7 @@ declare global {
  * "town exclamation". English ones may not know Chinese marks.
  */
 const withPauses = (text: string): string =>
-  text
-    .replace(/\s*([.!?])?\s*[,，。：]+\s*/g, (_, end = ',') => `${end} `)
-    .replace(/[!?](?=[^\s!?])|[a-z\d]\.(?=[A-Z])/g, '$& ')
-    .trim();
+  partSentences(text.replace(/\s*([.!?])?\s*[,，。：]+\s*/g, (_, end = ',') => `${end} `)).trim();
 
 /** Voices for Chinese need its own marks: "12,3" may be one number to them, and a comma is no end of a sentence. */
 const withChinesePauses = (text: string): string =>
