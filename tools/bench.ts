@@ -29,16 +29,18 @@ function measured(topic: string): Promise<string[]> {
 
 /** This topic takes minutes but little work, so it runs beside the others. */
 const LONG = 'screens';
-/** This one measures parts of a millisecond, so it runs alone. */
-const FINE = 'town';
+/** These measure parts of a millisecond, so they run alone. */
+const FINE = ['crowd', 'town'];
 
 async function measureAll(): Promise<string[]> {
   const topics = readdirSync('tools/bench').flatMap((file) => /(.*)\.ts$/.exec(file)?.[1] ?? []);
   const long = measured(LONG);
   const missed: string[] = [];
-  for (const topic of topics.filter((topic) => topic !== LONG && topic !== FINE))
+  for (const topic of topics.filter((topic) => topic !== LONG && !FINE.includes(topic)))
     missed.push(...(await measured(topic)));
-  return [...missed, ...(await long), ...(await measured(FINE))];
+  missed.push(...(await long));
+  for (const topic of FINE) missed.push(...(await measured(topic)));
+  return missed;
 }
 
 await build();
