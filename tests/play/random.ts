@@ -5,7 +5,7 @@ import { complete } from '../../server/place.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
-import { loader, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
+import { type List, loader, oneOf, random, stage, useRandom } from '../../src/engine/index.ts';
 import { GEMS } from '../../src/rules/things.ts';
 import { CHARACTER } from '../harness/devices.ts';
 import { choose, dice } from '../harness/dice.ts';
@@ -181,11 +181,16 @@ async function work(player: Player): Promise<void> {
   await player.doubleTap();
 }
 
-/** Presses what closes or leads back; where nothing does, beside all boxes. Dice must be thrown until the game is over. */
+/**
+ * Gives up a building in hand, then presses what closes or leads back; where nothing does, beside all boxes. Dice must be
+ * thrown until the game is over.
+ */
 async function leave(player: Player): Promise<void> {
   const find = (names: RegExp) => buttons().findLast((button) => names.test(button.name) && isOpen(button));
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
-    const way = find(/Close|Back|Cancel/) ?? find(/^AgainBtn$/);
+    const tools = game.BuildingManager.getUtil('Home')?.getCurBuilding()?.sprite.child('List') as List | undefined;
+    const giveUp = tools?.cellAt(0)?.child('Button_BuildingList');
+    const way = giveUp ?? find(/Close|Back|Cancel/) ?? find(/^AgainBtn$/);
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
