@@ -87,7 +87,11 @@ const card = layers({ height: CARD }, [
         picture('Image', 56),
         label('Label', { look: 'small', lines: 2, align: 'center', fits: [10863, 'At work Place 1'] }),
       ]),
-      button('Button_List_7', { color: 'jade', fits: [10224, 10226, '99999'], wide: true }),
+      // Its colour tells what it does, also while it is pressed.
+      {
+        ...button('Button_List_7', { color: 'jade', fits: [10224, 10226, '99999'], wide: true }),
+        pressedSkin: '',
+      } as Part,
     ]),
   ]),
 ]);

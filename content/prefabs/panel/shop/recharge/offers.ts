@@ -20,9 +20,10 @@ const FOOT = 88;
 /** Sums as both markets write them. */
 export const prices = ['$648', '¥648', 12053, 12054];
 
+/** What is free has another colour. */
 const price = (name: string, width: number): Part =>
   layers({ width, height: FOOT }, [
-    { type: 'Button', name, skin: ui('button_gold'), pressedSkin: ui('button_gold_pressed'), slice: [28, 28, 28, 28] },
+    { type: 'Button', name, skin: ui('button_gold'), slice: [28, 28, 28, 28] },
     label('Price', { bold: true, align: 'center', fits: prices, x: space.m, y: 20, width: width - 2 * space.m }),
   ]);
 
