@@ -34,14 +34,14 @@ function endOf(words: string, text: string): number {
 
 /** Knows what the player could see and hear before a touch. A touch acts only on that, and pays only a known price. */
 export class Perception {
-  /** The start of the present touch; for a double tap that of its first tap. */
-  touched = 0;
+  #touched = 0;
   /** The player knows the price that the present touch pays. */
   knowsPrice = true;
   /** The player has only changed a count, which is visible. */
   isCounting = false;
   /** The time since which the screen has shown the same. */
   #shown = 0;
+  #isSeen = false;
   /** The time at which the panel came to the front. */
   #came = 0;
   /** The speeches since the focus came to its entry. */
@@ -51,6 +51,17 @@ export class Perception {
 
   constructor() {
     stage.on('wheel', this.showAnew, this);
+  }
+
+  /** The start of the present touch; for a double tap that of its first tap. */
+  get touched(): number {
+    return this.#touched;
+  }
+  set touched(time: number) {
+    // The end of a touch tells its beginning again.
+    if (time === this.#touched) return;
+    this.#touched = time;
+    this.#isSeen = since(this.#shown, time) >= LOOK;
   }
 
   /** Runs the action of a touch. */
@@ -72,11 +83,12 @@ export class Perception {
   /** The screen changed by itself: a panel came to the front, or the server had news. */
   showAnew(): void {
     this.#shown = clock.now;
+    this.#isSeen = false;
   }
 
-  /** The screen has shown the same for long enough to be read. */
+  /** The screen had shown the same for long enough to be read when the touch began, and still does. */
   get isSeen(): boolean {
-    return since(this.#shown, this.touched) >= LOOK;
+    return this.#isSeen;
   }
 
   /** Another panel comes to the front. */

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { TouchType } from '../../../src/core/TouchType.ts';
+import { stage } from '../../../src/engine/index.ts';
 import type { Answers, CostInfo, Requests } from '../../../src/net/proto.gen.ts';
 import { Cost } from '../../../src/panels/shared/costArgs.ts';
 import { COINS, currency, ENERGY, GEMS } from '../../../src/rules/things.ts';
@@ -69,6 +70,20 @@ test('by sight nothing is paid before the price was there for a second, however 
   expect(sent).toEqual([[], [], [], ['C2S_BuyGoods']]);
   expect(player.played()).toContain('refuse');
   expect(player.toasts()).toContain('Check the price first, then tap again');
+});
+
+test('a finger that rests on the button pays nothing that came under it meanwhile', async () => {
+  const player = await Player.sighted({ items: {} });
+  await open(player, Cost.Items, { [TIMBER]: 4 });
+  const button = player.node('Cost.BuyBtn');
+  const { x, y } = button.toStage(button.width / 2, button.height / 2);
+  stage.touch('down', 1, x, y);
+  await player.wait(1500);
+  player.servers.game.act('pat', ({ send }) => send('S2C_PushEnergyInfo', { energy: 5, check_energy_time: 0 }));
+  await player.wait(500);
+  stage.touch('up', 1, x, y);
+  await player.wait(500);
+  expect(player.sent()).toEqual([]);
 });
 
 test('three things are bought once, and the last answer closes the dialog', async () => {
