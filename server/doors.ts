@@ -11,6 +11,15 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
   return !origin || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin);
 }
 
+/**
+ * A phone's page calls this machine by the name under which the phone has found the page. Only numbers and names of a home
+ * network count: any site of the web could make its own name lead here.
+ */
+function isNear({ headers: { origin = '', host = '' } }: IncomingMessage): boolean {
+  const [, name] = /^http:\/\/([\d.]+|\[.+\]|[\w-]+(?:\.local)?)(?::\d+)?$/.exec(origin) ?? [];
+  return name === host.replace(/:\d+$/, '');
+}
+
 /** No request is longer than this, in bytes. */
 const LONGEST = 65_536;
 
@@ -40,7 +49,6 @@ const isTooLong = ({ headers }: IncomingMessage): boolean =>
 
 async function answerRequest({ world }: GameServer, request: IncomingMessage, answer: ServerResponse): Promise<void> {
   const { method, url = '', headers } = request;
-  if (!isOwn(request)) return void answer.writeHead(403).end();
   if (headers.origin) answer.setHeader('Access-Control-Allow-Origin', headers.origin);
   answer.setHeader('Access-Control-Allow-Headers', 'content-type');
   if (method === 'OPTIONS') return void answer.writeHead(204).end();
@@ -49,15 +57,19 @@ async function answerRequest({ world }: GameServer, request: IncomingMessage, an
   answer.writeHead(status, { 'Content-Type': 'text/plain; charset=utf-8' }).end(text);
 }
 
-/** Accepts the clients of this machine, by web requests and by sockets. Returns the port. */
-export function openDoors(server: GameServer, port: number): Promise<number> {
-  // A caller may hang up in the middle of a request.
-  const web = createServer((request, answer) => void answerRequest(server, request, answer).catch(console.log));
+/** Accepts the clients of this machine, or of its whole network, by web requests and by sockets. Returns the port. */
+export function openDoors(server: GameServer, port: number, toAll = false): Promise<number> {
+  const isWelcome = (request: IncomingMessage) => isOwn(request) || (toAll && isNear(request));
+  const web = createServer((request, answer) => {
+    if (!isWelcome(request)) return void answer.writeHead(403).end();
+    // A caller may hang up in the middle of a request.
+    answerRequest(server, request, answer).catch(console.log);
+  });
   const sockets = new WebSocketServer({
     server: web,
     path: '/ws',
     maxPayload: LONGEST,
-    verifyClient: ({ req }: { req: IncomingMessage }) => isOwn(req) && server.takesCalls,
+    verifyClient: ({ req }: { req: IncomingMessage }) => isWelcome(req) && server.takesCalls,
   });
   sockets.on('connection', (socket) => {
     const link: Link = {
@@ -78,6 +90,6 @@ export function openDoors(server: GameServer, port: number): Promise<number> {
 
   return new Promise((resolve, reject) => {
     sockets.on('error', reject);
-    web.listen(port, '127.0.0.1', () => resolve((web.address() as AddressInfo).port));
+    web.listen(port, toAll ? undefined : '127.0.0.1', () => resolve((web.address() as AddressInfo).port));
   });
 }

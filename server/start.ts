@@ -17,12 +17,12 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
     process.exit();
   });
 
-/** Starts the servers of this machine with the players in a file. Returns the port. */
-export async function startServers(port: number, file: string): Promise<number> {
+/** Starts the servers with the players in a file, for this machine or for its whole network. Returns the port. */
+export async function startServers(port: number, file: string, toAll?: boolean): Promise<number> {
   const saves = new Saves(file);
   saves.copy();
   // A timer until the next night would stand still while the machine sleeps.
   clock.every(HOUR, () => saves.copy());
   open.push(saves);
-  return openDoors(new GameServer(new World(saves)), port);
+  return openDoors(new GameServer(new World(saves)), port, toAll);
 }

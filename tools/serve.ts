@@ -17,6 +17,10 @@ export interface ClientOptions {
   port?: number;
   /** Modules that pages import by their own addresses. Shared parts exist only once. */
   modules: readonly string[];
+  /** What a short address stands for, which can be typed on a phone. */
+  way?(path: string): string | undefined;
+  /** The port of the game server, if the whole network may play. */
+  game?: string;
 }
 
 /** Files that a page may request, besides its code. */
@@ -32,8 +36,14 @@ const withoutUnused: Plugin = {
     }),
 };
 
-/** Serves the client's present files to this machine. */
-export async function serveClient({ port = 0, modules }: ClientOptions): Promise<ServedClient> {
+/** A phone finds the game server under the name by which it has found the page. */
+const beside = (game: string) => ({
+  define: { ...settings(), 'import.meta.env.VITE_SERVER': 'gameServer' },
+  banner: { js: `const gameServer = \`http://\${location.hostname}:${game}\`;` },
+});
+
+/** Serves the client's present files to this machine, or to its whole network. */
+export async function serveClient({ port = 0, modules, way, game }: ClientOptions): Promise<ServedClient> {
   const client = await context({
     entryPoints: [...modules],
     outbase: '.',
@@ -46,7 +56,7 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
     format: 'esm',
     target: oldest,
     sourcemap: true,
-    define: settings(),
+    ...(game ? beside(game) : { define: settings() }),
     plugins: [withoutUnused],
   });
   let code = new Map<string, string>();
@@ -73,7 +83,9 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
       const path = pathname === '/' ? '/index.html' : pathname;
       if (path.endsWith('.html') && open.test(path) && existsSync(`.${path}`)) await bundle();
       const script = code.get(path);
-      if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
+      const meant = way?.(path);
+      if (meant) answer.writeHead(302, { Location: meant }).end();
+      else if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
       else if (!open.test(path)) answer.writeHead(404).end();
       else answer.end(await readFile(`.${path}`));
     } catch (error) {
@@ -81,7 +93,7 @@ export async function serveClient({ port = 0, modules }: ClientOptions): Promise
     }
   });
   await new Promise<void>((resolve, reject) => {
-    server.once('error', reject).listen(port, 'localhost', resolve);
+    server.once('error', reject).listen(port, game ? undefined : 'localhost', resolve);
   }).catch(async (error) => {
     await client.dispose();
     throw error;

@@ -3,33 +3,43 @@ import { createServer } from 'node:net';
 import { parseArgs } from 'node:util';
 import { settings } from '../server/settings.ts';
 import { build } from './build/index.ts';
+import { invitation, numbers } from './phones.ts';
 import { serveClient } from './serve.ts';
 
 /** The start-up string of a player who logs in by a name. */
 const bySight = '?ai=pannock_oversea&vemo_language=en';
 /** The start-up string of a phone whose player plays by ear. */
-const byEar = `${bySight}&sdkId=1&channel=google&ticket=ann&istouch=1`;
+const byEar = (name: string) => `${bySight}&sdkId=1&channel=google&ticket=${name}&istouch=1`;
 
-const port = portAsked();
+/** What the short addresses for phones stand for. By ear nobody types a name in the game, so it is in the address. */
+function way(path: string): string | undefined {
+  if (path === '/sight') return `/${bySight}`;
+  const [isByEar, name] = /^\/ear(?:\/(.*))?$/.exec(path) ?? [];
+  return isByEar && `/${byEar(name || 'ann')}`;
+}
 
-/** The port of `--port`. For other input it explains the options. */
-function portAsked(): string {
+const { port, host } = asked();
+
+/** The port of `--port`, and whether `--host` lets in the network. For other input it explains the options. */
+function asked(): { port: string; host: boolean } {
   try {
-    const options = { port: { type: 'string', default: '8787' } } as const;
+    const options = { port: { type: 'string', default: '8787' }, host: { type: 'boolean' } } as const;
     const { values, positionals } = parseArgs({ options, allowPositionals: true });
-    // From PowerShell the npm of Node 20 hands on only the number.
+    // From PowerShell the npm of Node 20 hands on only the number, and "--host" as a setting of its own.
     const port = positionals.join(' ') || values.port;
-    if (/^\d{4,5}$/.test(port) && Number(port) > 1023 && Number(port) < 65_536) return port;
+    const host = values.host ?? process.env.npm_config_host === 'true';
+    if (/^\d{4,5}$/.test(port) && Number(port) > 1023 && Number(port) < 65_536) return { port, host };
   } catch {}
   console.error(`
   "npm start" starts the game, and "npm start -- --port 8788" starts it at another port, from 1024 to 65535.
+  "npm start -- --host" lets phones play, too.
 `);
   process.exit(1);
 }
 
 // This game is played on this machine, even if ".env" names another server.
 Object.assign(process.env, { VITE_SERVER: `http://127.0.0.1:${port}`, VITE_NOTICE_HOST: '' });
-const client = { modules: ['src/main.ts'] };
+const client = { modules: ['src/main.ts'], way, game: host ? port : undefined };
 
 /** The file with the address of the running game, for a second start. */
 const note = 'saves/address.txt';
@@ -54,7 +64,7 @@ const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(c
 // Loaded only now, because the build has just written the protocol.
 const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
 await new Promise((resolve) => door.close(resolve));
-await startServers(Number(port), 'saves/town.db').catch(async (error) => {
+await startServers(Number(port), 'saves/town.db', host).catch(async (error) => {
   if (error instanceof Occupied && existsSync(note))
     console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
   else if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
@@ -66,13 +76,16 @@ await startServers(Number(port), 'saves/town.db').catch(async (error) => {
 // On this machine every player may use the developer tools.
 settings.areAllDevelopers = true;
 const { address } = await serving;
-settings.page = address;
+const [number, ...others] = host ? numbers() : [];
+settings.page = number ? address.replace('localhost', number) : address;
 writeFileSync(note, address + bySight);
 // An error in one place must not end the game for all players.
 process.on('uncaughtException', (error) => console.error(error));
 console.log(`
   Play by sight  ${address}${bySight}
-  Play by ear    ${address}${byEar}
+  Play by ear    ${address}${byEar('ann')}
 `);
 const { endings } = await import('./endings.ts');
 for (const line of endings()) console.log(`  ${line}`);
+if (host)
+  console.log(number ? invitation(settings.page, others) : '  This machine is in no network, so no phone finds it.');

@@ -2,6 +2,7 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, test, vi } from 'vitest';
 import { complete, place } from '../../server/place.ts';
+import { numbers } from '../../tools/phones.ts';
 import type { ServedClient } from '../../tools/serve.ts';
 import { engines, openReady, serveWith } from '../harness/engines.ts';
 import { TestServers } from '../harness/servers.ts';
@@ -27,7 +28,7 @@ beforeAll(async () => {
   const { game } = new TestServers();
   for (const name of Object.keys(engines)) game.act(name.toLowerCase(), place(complete));
   client = await serveWith(game);
-  web = busyServer().listen(0, 'localhost');
+  web = busyServer().listen();
 });
 afterAll(() => {
   web?.close();
@@ -104,7 +105,9 @@ test.concurrent.each(Object.entries(engines))(
     };
     try {
       const { port } = web.address() as AddressInfo;
-      await openReady(browser, `http://localhost:${port}/?ai=pannock_oversea&vemo_language=en`);
+      // As a phone reaches it: without encryption browsers lack some parts at any address but this machine's own.
+      const [machine = 'localhost'] = numbers();
+      await openReady(browser, `http://${machine}:${port}/?ai=pannock_oversea&vemo_language=en`);
       await browser.tap(180, 390);
       await browser.run(prepare);
       await follow(toName);

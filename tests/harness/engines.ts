@@ -323,12 +323,12 @@ const withVoice = (start: (programs: Programs) => Promise<Engine>) => async (): 
 
 export const voicedEngines = { Chromium: withVoice(startChromium), Firefox: withVoice(startFirefox) };
 
-/** The client, with a server that browsers reach as they would any other. Its pages may use these modules, too. */
+/** The client, with a server that phones may reach. Its pages may use these modules, too. */
 export async function serveWith(game: GameServer, ...modules: string[]): Promise<ServedClient> {
-  vi.stubEnv('VITE_SERVER', `http://127.0.0.1:${await openDoors(game, 0)}`);
   vi.stubEnv('VITE_NOTICE_HOST', '');
   const client = await serveClient({
     modules: ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts', ...modules],
+    game: String(await openDoors(game, 0, true)),
   });
   vi.unstubAllEnvs();
   return client;

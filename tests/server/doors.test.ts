@@ -10,6 +10,7 @@ import { WebSocket } from 'ws';
 import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
+import { numbers } from '../../tools/phones.ts';
 import { TestTime } from '../harness/time.ts';
 import { removeTowns } from '../harness/towns.ts';
 import { Client } from './client.ts';
@@ -103,6 +104,26 @@ test('pages of this machine may call, and nobody else', async () => {
   expect((await login(port, '{"platform_id":"bob"}', 'https://town.example')).status).toBe(403);
   const [error] = await once(new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: 'https://town.example' }), 'error');
   expect(String(error)).toContain('401');
+});
+
+test('phones of the network may call once they are let in, and still no page of another site', async ({ skip }) => {
+  const [number] = numbers();
+  skip(!number, 'This machine is in no network.');
+  const closed = await startServers(0, join(folder, 'closed.db'));
+  await expect(fetch(`http://${number}:${closed}/tavik/Notice/Notice_english.txt`)).rejects.toThrow();
+  const port = await startServers(0, join(folder, 'phones.db'), true);
+  const isLetIn = (origin: string, machine = number) => {
+    const line = new WebSocket(`ws://${number}:${port}/ws`, { origin, headers: { Host: `${machine}:${port}` } });
+    return once(line, 'open').then(
+      () => true,
+      () => false,
+    );
+  };
+  expect(await isLetIn(`http://${number}:5173`)).toBe(true);
+  expect(await isLetIn('http://kitchen.local:5173', 'kitchen.local')).toBe(true);
+  expect(await isLetIn('http://198.51.100.7:5173')).toBe(false);
+  // Any site can make its name lead here.
+  expect(await isLetIn('http://town.example:5173', 'town.example')).toBe(false);
 });
 
 test('the notice is there in the language of the reader, and a broken login is refused', async () => {

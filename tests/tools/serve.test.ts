@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { numbers } from '../../tools/phones.ts';
 import { type ServedClient, serveClient } from '../../tools/serve.ts';
 
 let client: ServedClient;
@@ -26,4 +27,21 @@ test.each([
 test('no other site can show the game within its own page', async () => {
   const { headers } = await fetch(client.address);
   expect(headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
+});
+
+test('phones of the network get the page, and the game server beside it, only when they are let in', async ({
+  skip,
+}) => {
+  const [number = ''] = numbers();
+  skip(!number, 'This machine is in no network.');
+  const ask = ({ address }: ServedClient, path = '') => fetch(address.replace('localhost', number) + path);
+  await expect(ask(client)).rejects.toThrow();
+  const open = await serveClient({ modules: ['src/managers/login/home.ts'], game: '8787' });
+  onTestFinished(() => open.close());
+  await ask(open);
+  const code = await (await ask(open, 'src/managers/login/home.ts')).text();
+  vi.stubGlobal('location', { hostname: number });
+  const { home } = await import(`data:text/javascript,${encodeURIComponent(code)}`);
+  vi.unstubAllGlobals();
+  expect(home).toBe(`http://${number}:8787`);
 });

@@ -1,0 +1,44 @@
+import { networkInterfaces } from 'node:os';
+import { styleText } from 'node:util';
+import { renderUnicodeCompact } from 'uqr';
+
+/** A machine is number 1 in the networks that it makes for its own guests, and alone in a tunnel. No phone is there. */
+const isApart = ({ address, netmask }: { address: string; netmask: string }): boolean =>
+  /\.1$|^169\.254\./.test(address) || netmask === '255.255.255.255';
+
+/** This machine's numbers in its networks. The first is the one by which a phone most likely finds it. */
+export function numbers(interfaces = networkInterfaces()): string[] {
+  return Object.values(interfaces)
+    .flatMap((places = []) => places)
+    .filter(({ internal, family }) => !internal && family === 'IPv4')
+    .sort((a, b) => Number(isApart(a)) - Number(isApart(b)))
+    .map(({ address }) => address);
+}
+
+/** The lines of a code for a phone's camera. All addresses have one size, and no terminal turns black into white. */
+const codeOf = (address: string): string[] =>
+  renderUnicodeCompact(address, { minVersion: 3, invert: true })
+    .split('\n')
+    .map((line) => styleText(['black', 'bgWhiteBright'], line));
+
+/** Tells how a phone in the same network opens the page, and what that means. */
+export function invitation(page: string, otherNumbers: readonly string[]): string {
+  const sight = `${page}sight`;
+  const ear = `${page}ear/ann`;
+  const others = otherNumbers.length ? `, or write ${otherNumbers.join(' or ')} in place of the number` : '';
+  const codes = codeOf(ear);
+  return `
+  On a phone in the same network:
+
+  Play by sight  ${sight}
+  Play by ear    ${ear}
+
+  If the phone finds nothing there, let Node through this machine's firewall${others}.
+  The game asks for no password: while it runs, whoever is in your network can play as anybody.
+
+  By sight                           By ear
+${codeOf(sight)
+  .map((line, at) => `  ${line}    ${codes[at]}`)
+  .join('\n')}
+`;
+}
