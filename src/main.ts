@@ -80,11 +80,16 @@ document.title = name;
 for (const named of document.querySelectorAll('[aria-label]')) named.setAttribute('aria-label', name);
 (button.firstElementChild as HTMLElement).textContent = start;
 (button.lastElementChild as HTMLElement).textContent = name;
-button.setAttribute('aria-description', matchMedia('(pointer: coarse)').matches ? phone : keys);
+advise(matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 (document.querySelector('#upright p') as HTMLElement).textContent = upright;
 (document.querySelector('#upright button') as HTMLElement).textContent = playOn;
 askUpright(document.querySelector('#upright') as HTMLElement);
+
+/** Tells screen readers something with the start button's name. Older iPhones never read a description. */
+function advise(words: string): void {
+  button.setAttribute('aria-label', `${start}. ${words}`);
+}
 
 /** Repeats a load until it succeeds. */
 async function untilHere(load: () => Promise<unknown>): Promise<void> {
@@ -114,7 +119,7 @@ function tellLack(what: 'voice' | 'picture'): void {
   if (what === 'picture') return void notice(undrawn);
   notice(silent, 'heard');
   // Otherwise the button would still tell players to turn their screen reader off.
-  button.setAttribute('aria-description', silent);
+  advise(silent);
 }
 
 /** The files of the first panel. They load while the player still looks for the button, and while the screen opens. */
