@@ -216,7 +216,7 @@ const begin: Way = async (her) => {
 /** And on through the first pancake into the town. */
 const arrive: Way = async (her) => {
   await begin(her);
-  await her.do('Enter', 'Enter', 'Enter', 'Enter', 'Enter', 'Enter');
+  await her.do('Enter', 'Enter', 'Enter', 'Enter');
   // An egg each.
   await her.press('Enter');
   await her.do('Enter');
