@@ -46,7 +46,7 @@ const ways: readonly (readonly [task: RegExp, errand: Errand])[] = [
   [/^Study at the school/, 'studyForTask'],
   [/^Learn recipes/, 'studyForTask'],
   [/^Learn recipes/, 'research'],
-  [/^(Build, Leisure|Find)/, 'look'],
+  [/^Find/, 'look'],
   [/^Build/, 'build'],
   [/^Make works/, 'build'],
   [/^Make works/, 'makeWorks'],
