@@ -216,14 +216,16 @@ test('by sight the guide leads from the first tap to the first new face', async 
   await read(player);
   expect(tips()).toBe('Tap the school.');
   await follow(player, 2);
-  expect([player.panel, tips(), stored()]).toEqual(['School', 'Study three times.', -6]);
+  expect([player.panel, tips(), stored()]).toEqual(['School', 'Study three times: enough for your first recipe.', -6]);
   await follow(player, 2);
   expect(tips()).toBe('Study: 1 of 3.');
   await follow(player, 4);
-  expect(tips()).toBe('Well learnt! Back in town, your task shows what comes next.');
+  expect(tips()).toBe('Well learnt! Close the lessons, then tap Research.');
   await read(player);
   expect([step(), tips()]).toEqual([-6, '']);
-  await press(player, 'Study.CloseButton', 'BackButton');
+  await press(player, 'Study.CloseButton');
+  expect(player.node('Main.Detail.Need.Box_3.ExeBtn').gray).toBe(false);
+  await press(player, 'BackButton');
 
   await handIn(player, 1000006);
   expect([step(), stored(), tips()]).toEqual([10021, 10021, 'Somebody is hungry. Tap the order board.']);
