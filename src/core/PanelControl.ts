@@ -111,7 +111,7 @@ export class PanelControl extends FocusList {
     if (!this.takesNotices) game.ChatManager.closeSystemNotice();
   }
 
-  /** Draws the marks of its news. */
+  /** Draws the marks of its news. Called after each touch and each message of the server. */
   showNews(): void {}
 
   /** May be called for a panel that is closed already. */
@@ -221,6 +221,7 @@ export class PanelControl extends FocusList {
     const isHasty = gesture === 'doubleClickEvent' && (curButton === ONLY_READ || this.choice !== meant);
     if (isHasty) this.refuseHaste();
     else this[gesture](direction as Direction);
+    this.showNews();
     if (speeches !== game.TTSManager.speeches || !this.isInFront) return;
     // A refusal has given up what the finger found. The player hears what a double tap chooses instead.
     if (curButton && !this.curButton) this.tellCurrent();

@@ -130,8 +130,11 @@ export class TouchHandler {
     const press = this.#press;
     if (!press?.down) return;
     press.down = false;
-    // After a drag the list shows new rows.
-    if (press.drags) game.Perception.follow();
+    if (press.drags) {
+      // The list shows new rows now, or a picture that was swept aside another one.
+      game.Perception.follow();
+      this.#receiver?.showNews();
+    }
     if (!press.held || press.drags || press.receiver !== this.#receiver) return;
     const held = since(press.touch.time, touch.time) - LONG_PRESS_THRESHOLD;
     this.#receiver?.onLongPress(touch.target ?? press.held, touch, held);
@@ -162,6 +165,7 @@ export class TouchHandler {
     // The tapped node may have opened another panel itself.
     if (receiver === this.#press?.receiver) {
       game.Perception.act(game.Perception.isSeen, () => receiver.tapEvent(target, touch));
+      receiver.showNews();
       game.Perception.follow(receiver.clickAudio === REFUSAL);
     }
     const plain = receiver.clickAudio === ACTIVATION && target instanceof Button;

@@ -254,7 +254,10 @@ export class WebSocketManager {
       this.#isPushEvent = true;
     }
     game.MessageManager.handleServerMessage(msgId, data);
-    const tell = () => stage.raise(String(msgId), { msgId, data });
+    const tell = () => {
+      stage.raise(String(msgId), { msgId, data });
+      stage.raise('WebSocket_Heard');
+    };
     if (this.#isPushEvent && 'is_answer' in data) this.#tellReward(data, tell);
     else if (this.#isPushEvent) tell();
     if (name === 'S2C_ErrorResponse') this.#tellRefusal();

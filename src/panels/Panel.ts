@@ -40,11 +40,8 @@ export function hear(ctrl: PanelControl, answers: Hearing): void {
   }
 }
 
-/** Prices on the screen may have changed, and there may be news. */
-function showAnew(this: PanelControl): void {
-  game.Perception.showAnew();
-  this.showNews();
-}
+/** Prices on the screen may have changed. */
+const showAnew = (): void => game.Perception.showAnew();
 
 /** The `data` of the tapped row or of the spoken entry. */
 // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
@@ -168,6 +165,7 @@ export class Panel extends PanelControl {
   override addListener(): void {
     stage.on('WebSocket_Refused', this.#endWait, this);
     stage.on('WebSocket_Repeated', this.#refusePress, this);
+    stage.on('WebSocket_Heard', this.showNews, this);
     hear(this, this.answers);
   }
 
@@ -308,7 +306,7 @@ export class Panel extends PanelControl {
       this.#lead = undefined;
       if (this.hasGoneOn) return;
       on(data);
-      showAnew.call(this);
+      showAnew();
     };
     this.#lead = lead;
     const own = request.replace('C2S', 'S2C') as A;
@@ -324,9 +322,7 @@ export class Panel extends PanelControl {
   }
 
   override doubleClickEvent(): void {
-    const asks = asksServer(() => super.doubleClickEvent());
-    this.showNews();
-    if (!asks) return;
+    if (!asksServer(() => super.doubleClickEvent())) return;
     this.#askedAt = this.#place;
     this.#waiting.tell();
   }
@@ -335,7 +331,6 @@ export class Panel extends PanelControl {
   override tapEvent(target: Node, touch: Touch): void {
     if (game.Perception.isNew && isGround(target)) this.clickAudio = 0;
     else if (asksServer(() => super.tapEvent(target, touch))) this.#waiting.show();
-    this.showNews();
   }
 
   override doubleSwipeEvent(direction: Direction): void {

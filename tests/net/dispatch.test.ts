@@ -79,7 +79,7 @@ test('all others are heard by a panel, but for those that the client can do with
   const unheard = others.filter((name) => !inPanels.has(name)).map((name) => name.slice(4));
   expect(unheard.join(' ')).toBe(
     'GetCardSkinImagePackage ChangeCardSkinImage BuyCardSkinImage CommonShopInfo SingleDistractingGameInfo ' +
-      'FlopGame_Init NoticeRemind BroadcastShop OrdersTaskReward UpdateRechargeAmount StartResearch ' +
+      'FlopGame_Init NoticeRemind BroadcastShop OrdersTaskReward UpdateRechargeAmount GetResearchInfo StartResearch ' +
       'Research_SetPlayStatus UseItem RewardShown',
   );
 });

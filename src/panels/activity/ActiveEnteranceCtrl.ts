@@ -36,8 +36,6 @@ export class ActiveEnteranceCtrl extends Panel {
   }
 
   protected override readonly answers: Hearing = {
-    // It only brings news.
-    S2C_GetBountyTask: () => {},
     S2C_EnergyReceiveReward: () => this.#init(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };

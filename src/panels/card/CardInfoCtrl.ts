@@ -208,7 +208,6 @@ export class CardInfoCtrl extends CardGrowth {
     if (way !== 'left' && way !== 'right') return;
     if (!game.RookieManager.onSwipe(this, way === 'left' ? Direction.Left : Direction.Right)) {
       this.#leaf(way === 'left' ? -1 : 1);
-      this.showNews();
       game.SoundManager.playEffectById(this.clickAudio);
     }
   }

@@ -70,14 +70,6 @@ export function answersFor(main: MainUICtrl): Hearing {
     // The cause of the new level has words of its own.
     S2C_UpdateRoleExp: () => main.refresh(),
 
-    // These only bring news.
-    S2C_GetMailList() {},
-    S2C_GetShippingOrdersList() {},
-    S2C_GetAllSaleShopInfo() {},
-    S2C_UpdateCycleTaskInfo() {},
-    S2C_friendApplyNotice() {},
-    S2C_OrdersHelpNotice() {},
-
     // Buildings.
     S2C_BuildingChangePosition: ({ data }) => data.building_info && main.home?.confirmed(data.building_info),
     S2C_ConstructionStop: () => game.TTSManager.publicTTS(10540, () => main.firstTTS(undefined, ...MOVING)),

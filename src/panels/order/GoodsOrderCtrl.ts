@@ -172,7 +172,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     },
     S2C_OrdersEveryDayReward: () => this.#redraw(),
     S2C_ChangePackageInfo: () => this.#redraw(),
-    S2C_OrdinaryOrdersRecord: () => {},
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     // By now the player may look at another order, and stays there.
     S2C_OrdersSeekHelp: () => {

@@ -157,7 +157,6 @@ export class OrderHelpCtrl extends Panel {
   #markSeen(): void {
     if (this.#page !== Page.Records) return;
     game.RedPointManager.removeRedPointInfo('orderHelp');
-    this.showNews();
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

@@ -266,7 +266,6 @@ export class BackpackCtrl extends Panel {
     if (!isSide || before?.gameObj.name !== 'Button_List_2') return;
     this.#scroll();
     this.#look(before.data.id);
-    this.showNews();
   }
 
   override doubleSwipeEvent(direction: Direction): void {

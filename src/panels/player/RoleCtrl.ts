@@ -159,8 +159,6 @@ export class RoleCtrl extends Panel {
       this.enter(this.curLevel);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_PushProfessionInfo: () => {},
-    S2C_GetResearchInfo: () => {},
   };
 
   override readonly news: News = {

@@ -115,7 +115,6 @@ export class Wardrobe {
 
   markSeen(id: number): void {
     game.RedPointManager.removeRedPointInfo(this.kind.notice, id);
-    this.ctrl.showNews();
   }
 
   #choose({ id }: LookRow): void {

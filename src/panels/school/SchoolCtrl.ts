@@ -42,10 +42,6 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_FinishMainTask: () => this.#guideOn(),
     S2C_UnlockRecipe: ({ data }) => this.research.answer(data),
     S2C_Congratulate: () => this.refresh(),
-    // These only bring news.
-    S2C_GetFirstProductsInfo: () => {},
-    S2C_MetronomeGameInfo: () => {},
-    S2C_CarveTapGame_Info: () => {},
     refused: () => this.research.giveUp(),
     // After a loss of the connection, all data have come again, and the town's music plays.
     S2C_EnterGameResponse: () => {
@@ -190,7 +186,6 @@ export class SchoolCtrl extends SchoolPanel {
   protected override sweep(way: Sweep): void {
     if (way !== 'left' && way !== 'right') return;
     if (this.#leaf(way === 'left' ? 1 : -1)) game.SoundManager.playEffectById(way === 'left' ? 10006 : 10007);
-    this.showNews();
   }
 
   #leaf(by: 1 | -1): boolean {
