@@ -331,9 +331,10 @@ test('a locked building says what it waits for', async () => {
   const beginner = await open(await Player.sighted(newcomer));
   expect(beginner.texts('RightUI.Bg_2')).toContain('Main task first');
   const player = await open(await Player.sighted({ ...newcomer, task: 1000021 }));
-  expect(player.texts('RightUI.Bg_2')).toEqual(expect.arrayContaining(['From level 4', 'Dough craft']));
+  expect(player.texts('RightUI.Bg_2')).toContain('From level 4');
   // One belongs to another craft, the next to a higher level.
   expect(await pressLast(player, 0)).toEqual(['This one needs the Dough craft']);
+  expect(player.texts('RightUI.Bg_2')).toContain('Dough craft');
   expect(await pressLast(player, 1)).toEqual(['Reach player level 12']);
   expect(player.node('BuildingInfo').visible).toBe(false);
 });

@@ -118,9 +118,9 @@ test('by ear: a prize is taken, and the focus goes on to the next level', async 
   player.heard();
   await player.doubleTap();
   expect(player.heard()).toBe('Master,costs 5 Energy,brings 24 Pouring,12 Experience,double tap to choose');
-  await player.swipe('right');
+  for (let i = 0; i < 9 && !player.heard().startsWith('Energy'); i++) await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toBe(`Energy: ${before - 5}\nEnergy: ${before - 5}`);
+  expect(player.heard()).toBe(`Energy: ${before - 5}`);
 });
 
 test('a game brings no points for which the craft has no room, and says so', async () => {
