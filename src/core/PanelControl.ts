@@ -67,8 +67,10 @@ export class PanelControl extends FocusList {
   /** What shows has come by itself, so a hasty touch was meant for what was there before. The player first notices it. */
   isUnasked = false;
 
-  /** True from its opening until it closes, also while another panel lies over it. Before `onOpen` it tells a return. */
+  /** True from its opening until it closes, also while another panel lies over it. */
   isOpen = false;
+  /** For `onOpen`: the panel was open already, so the player comes back, or the connection. */
+  protected isBack = false;
 
   /** Directions that lead nowhere here. Swipes there are refused. */
   protected readonly deadEnds: readonly Direction[] = [];
@@ -102,6 +104,7 @@ export class PanelControl extends FocusList {
   // biome-ignore lint/suspicious/noExplicitAny: each panel has arguments of its own
   onOpen(openArgs?: any): void {
     this.openArgs = openArgs;
+    this.isBack = this.isOpen;
     this.isOpen = this.panel.visible = true;
     if (this.a11yBoxObj) this.a11yBoxObj.visible = this.hasScreenButtons && game.AccessHandler.isAccessibility;
     this.addListener();

@@ -26,15 +26,14 @@ export class RechargeCtrl extends Panel {
 
   /** Page 1 has the gems. */
   override onOpen(openArgs?: readonly [page?: 1 | 2]): void {
-    const isBack = this.isOpen;
     super.onOpen(openArgs);
-    if (!isBack) this.#page = openArgs?.[0] === 1 ? Page.Gems : Page.Packs;
+    if (!this.isBack) this.#page = openArgs?.[0] === 1 ? Page.Gems : Page.Packs;
     this.#purchases = undefined;
     game.SenderService.C2S_DirectPurchase_Open();
     this.removeAccessibilityBorder();
     this.scrollTitleLabel(this.panel.find('Title') as Node, 100019);
     RechargeMethod.initUI(this.panel, this.#page);
-    if (isBack) this.enter(this.curLevel);
+    if (this.isBack) this.enter(this.curLevel);
     else this.enter(this.#page === Page.Gems ? 2 : 1, 0);
     this.#speak();
   }

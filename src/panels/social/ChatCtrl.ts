@@ -57,11 +57,10 @@ export class ChatCtrl extends Panel {
   }
 
   override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
-    const isBack = this.isOpen;
     super.onOpen([channel, partner]);
     ChatMethod.initUI(this.panel);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10010);
-    if (channel) this.#comeTo(channel, partner, isBack);
+    if (channel) this.#comeTo(channel, partner);
     else this.#begin();
   }
 
@@ -88,13 +87,13 @@ export class ChatCtrl extends Panel {
   }
 
   /** Opens a channel from another player's card, or after the return from another panel. */
-  #comeTo(channel: number, partner: number, isBack: boolean): void {
+  #comeTo(channel: number, partner: number): void {
     const isBlocked = game.FriendManager.getBlacklist().some(({ roleId }) => roleId === partner);
     const isToSomebody = channel === CHANNEL.letters && partner > 0 && !isBlocked;
     if (isToSomebody) game.ChatManager.getFriendChatInfo(partner);
     this.selectedFriendId = isBlocked ? 0 : partner;
     this.#show(channel);
-    if (!isBack) {
+    if (!this.isBack) {
       const place = entries.channelEntries().findIndex(({ data }) => data.id === channel);
       this.enter(1, place);
       if (channel === CHANNEL.letters && !isToSomebody) this.enter(2, 0);

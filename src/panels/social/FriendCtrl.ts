@@ -63,10 +63,9 @@ export class FriendCtrl extends HeartShop {
   readonly #places = new Map<string, number>();
 
   override onOpen(openArgs?: unknown): void {
-    const isBack = this.isOpen;
     super.onOpen(openArgs);
     this.scrollTitleLabel(this.panel.find('Title') as Node, 10321);
-    if (isBack) this.#comeBack();
+    if (this.isBack) this.#comeBack();
     else this.#begin();
     this.#drawTabs();
   }

@@ -41,7 +41,6 @@ export class StallCtrl extends GuidedPanel {
   #goods?: StallGoods;
 
   override onOpen(openArgs?: unknown): void {
-    const isBack = this.isOpen;
     super.onOpen(openArgs);
     // Coins that came while the panel was closed aren't animated.
     game.StallManager.getAllGoodsProfit();
@@ -49,7 +48,7 @@ export class StallCtrl extends GuidedPanel {
     else {
       this.#draw();
       this.#leaveBoxes();
-      const goesToTakings = !isBack && !game.RookieManager.isRookie() && game.StallManager.hasTakings;
+      const goesToTakings = !this.isBack && !game.RookieManager.isRookie() && game.StallManager.hasTakings;
       this.enter(1, goesToTakings ? TAKINGS : undefined);
     }
     this.speakCurTTS();

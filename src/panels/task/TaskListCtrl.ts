@@ -11,10 +11,9 @@ export class TaskListCtrl extends Panel {
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */
   override onOpen(isNew?: boolean): void {
-    const isBack = this.isOpen;
     super.onOpen(isNew);
     if (isNew) this.lastSelectIndex = 0;
-    if (isBack) this.#showAgain();
+    if (this.isBack) this.#showAgain();
     else this.#show(0, isNew ? 0 : undefined);
   }
 
