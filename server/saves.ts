@@ -13,14 +13,14 @@ import { dirname } from 'node:path';
 import Database from 'libsql';
 import { clock } from '../src/engine/clock.ts';
 import { nextDay } from '../src/rules/days.ts';
-import { codeOf, wordsOf } from './causes.ts';
+import { codeOf, wordsOf } from './diskErrors.ts';
 import { kinds, type Row, type Store } from './store.ts';
 
 /** A reason why the game can't run, in plain words. */
-export class Hindrance extends Error {}
+export class CannotRun extends Error {}
 
 /** Another game uses the file. */
-export class Occupied extends Hindrance {}
+export class RunsAlready extends CannotRun {}
 
 /** Error codes of a damaged file. */
 const damages = /^SQLITE_(NOTADB|CORRUPT|CONSTRAINT)/;
@@ -134,8 +134,8 @@ export class Saves implements Store {
       return act();
     } catch (error) {
       if (codeOf(error).startsWith('SQLITE_BUSY'))
-        throw new Occupied(`Another game is running with ${this.file}. Play there, or stop it first.`);
-      throw new Hindrance(`The game can't be kept in ${this.file}: ${wordsOf(error)}.`);
+        throw new RunsAlready(`Another game is running with ${this.file}. Play there, or stop it first.`);
+      throw new CannotRun(`The game can't be kept in ${this.file}: ${wordsOf(error)}.`);
     }
   }
 }

@@ -133,7 +133,7 @@ export class GameServer {
     if (asked?.name === 'C2S_HeartbeatRequest' && !this.isAlive) return;
     try {
       if (asked) this.#answer(session, asked);
-      else this.#wonder(session);
+      else this.#refuseOdd(session);
     } catch (error) {
       const { reason, detail } = error instanceof Refusal ? error : new Refusal('not now');
       if (!(error instanceof Refusal)) console.error(error);
@@ -143,7 +143,7 @@ export class GameServer {
   }
 
   /** Reports it only once, because a program may send such frames without end. */
-  #wonder(session: Session): never {
+  #refuseOdd(session: Session): never {
     if (!session.isOdd) console.log('A client sends what is no request.');
     session.isOdd = true;
     return refuse('not now');

@@ -1,10 +1,10 @@
 import { clock } from '../src/engine/clock.ts';
-import { openDoors } from './doors.ts';
+import { listen } from './network.ts';
 import { Saves } from './saves.ts';
 import { GameServer } from './server.ts';
 import { World } from './world.ts';
 
-export { Hindrance, Occupied } from './saves.ts';
+export { CannotRun, RunsAlready } from './saves.ts';
 
 const HOUR = 3_600_000;
 
@@ -24,5 +24,5 @@ export async function startServers(port: number, file: string, toAll?: boolean):
   // A timer until the next night would stand still while the machine sleeps.
   clock.every(HOUR, () => saves.copy());
   open.push(saves);
-  return openDoors(new GameServer(new World(saves)), port, toAll);
+  return listen(new GameServer(new World(saves)), port, toAll);
 }

@@ -62,12 +62,12 @@ await build();
 // The page keeps its address, unless another program uses it. It is made ready while the servers start.
 const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
 // Loaded only now, because the build has just written the protocol.
-const { startServers, Hindrance, Occupied } = await import('../server/start.ts');
+const { startServers, CannotRun, RunsAlready } = await import('../server/start.ts');
 await new Promise((resolve) => door.close(resolve));
 await startServers(Number(port), 'saves/town.db', host).catch(async (error) => {
-  if (error instanceof Occupied && existsSync(note))
+  if (error instanceof RunsAlready && existsSync(note))
     console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
-  else if (error instanceof Hindrance) console.error(`\n  ${error.message}\n`);
+  else if (error instanceof CannotRun) console.error(`\n  ${error.message}\n`);
   else throw error;
   // A bundler that is cut off in its work would bury these words under its own.
   await (await serving).close();

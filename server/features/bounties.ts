@@ -12,11 +12,11 @@ import { FEATURE } from '../../src/rules/features.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { ITEM } from '../../src/rules/things.ts';
+import { useBookkeeper } from '../bookkeepers.ts';
 import { travel } from '../bountyTrip.ts';
 import { EARLY, type Feature } from '../feature.ts';
 import { maker } from '../goods.ts';
 import { whole } from '../messages.ts';
-import { useCard } from '../refreshes.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { HOUR } from '../seconds.ts';
@@ -206,7 +206,7 @@ export const bounties: Feature = {
       const task = taskAt(turn.role, task_index);
       mustBe(task.seq_id, seq_id);
       if (task.start_time) refuse('not now');
-      useCard(turn.role, card_id);
+      useBookkeeper(turn.role, card_id);
       turn.send('S2C_BountyTaskRefresh', { task_info: renew(turn, task) });
     },
 

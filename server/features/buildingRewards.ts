@@ -1,7 +1,7 @@
 import { IDLE_READY, idleReward, levelId, rankBoard, rankFactor } from '../../src/rules/buildings.ts';
 import { things } from '../../src/rules/things.ts';
 import { EARLY, type Feature } from '../feature.ts';
-import { buildingAt } from '../lines.ts';
+import { buildingAt } from '../productionLines.ts';
 import { refuse } from '../refusal.ts';
 import { find, row, rows } from '../tables.ts';
 

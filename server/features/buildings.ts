@@ -2,8 +2,8 @@ import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.
 import { ORDER_BOARD, THEATRE } from '../../src/rules/buildingKinds.ts';
 import type { Feature } from '../feature.ts';
 import { isFree, nextPlot, somePlace } from '../land.ts';
-import { firstLines } from '../lines.ts';
 import { whole } from '../messages.ts';
+import { firstLines } from '../productionLines.ts';
 import type { Role } from '../role.ts';
 import { row, rows } from '../tables.ts';
 

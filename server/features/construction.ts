@@ -5,7 +5,7 @@ import { careerPrice } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { EARLY, type Feature } from '../feature.ts';
 import { isFree } from '../land.ts';
-import { buildingAt } from '../lines.ts';
+import { buildingAt } from '../productionLines.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { skip } from '../speedUp.ts';

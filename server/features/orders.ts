@@ -12,11 +12,11 @@ import { DELIVERIES, DELIVERY_NOTE, NOTE_DELIVERIES, OrderState } from '../../sr
 import { priceOf } from '../../src/rules/prices.ts';
 import { CONTRIBUTION, currency, summed, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
+import { useBookkeeper } from '../bookkeepers.ts';
 import type { Counts } from '../counts.ts';
 import { EARLY, type Feature } from '../feature.ts';
 import { whole } from '../messages.ts';
 import { asked, fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
-import { useCard } from '../refreshes.ts';
 import { mustBe, refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { HOUR } from '../seconds.ts';
@@ -232,7 +232,7 @@ export const orders: Feature = {
       mustBe(slot.seq_id, seq_id);
       if (!slot.orders_id || slot.state === OrderState.Helped) refuse('not now');
       const { orders_id } = slot;
-      useCard(turn.role, card_id);
+      useBookkeeper(turn.role, card_id);
       renew(turn.role, slot, turn.now);
       if (slot.orders_id === orders_id) refuse('not now', 'the player can make nothing else');
       turn.send('S2C_RefreshOrders', { order_info: slot });

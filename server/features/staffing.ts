@@ -2,7 +2,7 @@ import type { BuildingInfoMessage, CardHireInfo, CardInfoMessage, Requests } fro
 import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import type { Feature } from '../feature.ts';
-import { inWork, siteAt, sitesOf, weigh } from '../lines.ts';
+import { inWork, siteAt, sitesOf, weigh } from '../productionLines.ts';
 import { refuse } from '../refusal.ts';
 import type { Role } from '../role.ts';
 import { find, row } from '../tables.ts';

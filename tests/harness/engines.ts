@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { openDoors } from '../../server/doors.ts';
+import { listen } from '../../server/network.ts';
 import type { GameServer } from '../../server/server.ts';
 import { type ServedClient, serveClient } from '../../tools/serve.ts';
 import { args, findChromium, findProgram } from './browser.ts';
@@ -328,7 +328,7 @@ export async function serveWith(game: GameServer, ...modules: string[]): Promise
   vi.stubEnv('VITE_NOTICE_HOST', '');
   const client = await serveClient({
     modules: ['src/main.ts', 'src/core/game.ts', 'src/engine/index.ts', ...modules],
-    game: String(await openDoors(game, 0, true)),
+    game: String(await listen(game, 0, true)),
   });
   vi.unstubAllEnvs();
   return client;

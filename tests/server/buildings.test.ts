@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { addBuilding } from '../../server/features/buildings.ts';
 import { somePlace } from '../../server/land.ts';
-import { roleWith } from '../../server/parts.ts';
 import { type Place, place } from '../../server/place.ts';
+import { roleWith } from '../../server/restore.ts';
 import { HOUR } from '../../server/seconds.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { platform } from 'node:process';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { roleWith } from '../../server/parts.ts';
+import { roleWith } from '../../server/restore.ts';
 import type { Role } from '../../server/role.ts';
 import { Saves } from '../../server/saves.ts';
 import { startServers } from '../../server/start.ts';

@@ -58,7 +58,7 @@ async function answerRequest({ world }: GameServer, request: IncomingMessage, an
 }
 
 /** Accepts the clients of this machine, or of its whole network, by web requests and by sockets. Returns the port. */
-export function openDoors(server: GameServer, port: number, toAll = false): Promise<number> {
+export function listen(server: GameServer, port: number, toAll = false): Promise<number> {
   const isWelcome = (request: IncomingMessage) => isOwn(request) || (toAll && isNear(request));
   const web = createServer((request, answer) => {
     if (!isWelcome(request)) return void answer.writeHead(403).end();

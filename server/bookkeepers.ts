@@ -4,7 +4,7 @@ import type { Role } from './role.ts';
 import * as tables from './tables.ts';
 
 /** Counts an exchange of an order or bounty task. Each bookkeeper has so many a day. */
-export function useCard({ cards }: Role, id: number): void {
+export function useBookkeeper({ cards }: Role, id: number): void {
   const card = cards.find(({ card_id, level }) => card_id === id && level > 0);
   if (!card || tables.row('Card', id).career !== BOOKKEEPER) return refuse('not there', `no bookkeeper ${id}`);
   if (card.stationed_building || card.bounty_task_id) refuse('busy');
