@@ -10,10 +10,10 @@ import { openUpgrade, tellRise } from '../building/buildingWays.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { allowsPayment } from '../shared/allows.ts';
 import { spentText } from '../shared/speedUp.ts';
+import { doneWords, type QueuePlace } from './drawLines.ts';
 import { ProductMethod } from './ProductMethod.ts';
 import { ProductPanel } from './ProductPanel.ts';
 import { collect, collectAll, make } from './productChoice.ts';
-import { doneWords, type QueuePlace } from './productLines.ts';
 import { assign, isForHire, type Member, staffNews, staffOf, tellStaffLevel } from './staff.ts';
 
 const POINTER = 'Product_Cursor';

@@ -9,8 +9,8 @@ import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
 import { showBuilding } from '../building/buildingLevels.ts';
 import { SpeedUpMethod } from '../common/SpeedUpMethod.ts';
 import { lackWords, priceCells } from '../shared/thing.ts';
+import { drawLines } from './drawLines.ts';
 import { type Line, linesOf } from './productionLine.ts';
-import { drawLines } from './productLines.ts';
 
 /** The pages over the building, each with a list to choose from. */
 export type Page = 'ProductList' | 'Post';

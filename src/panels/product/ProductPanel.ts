@@ -13,12 +13,12 @@ import { IdleReward } from '../building/IdleReward.ts';
 import { type News, Panel, recordOf } from '../Panel.ts';
 import { at } from '../shared/Errand.ts';
 import { Interlude } from '../shared/Interlude.ts';
+import { buildingEntries, moveLines, placeEntries, showCollect } from './drawLines.ts';
+import { drawStaff, moveStaff } from './drawStaff.ts';
 import { type Box, type Page, ProductMethod } from './ProductMethod.ts';
 import { ProductSpeedUp } from './ProductSpeedUp.ts';
 import { drawChoice, moveChoice, noNeeds, orderNeeds, productEntries, productsOf } from './productChoice.ts';
 import { Line, linesOf } from './productionLine.ts';
-import { buildingEntries, moveLines, placeEntries, showCollect } from './productLines.ts';
-import { drawStaff, moveStaff } from './productStaff.ts';
 import { staffEntries, staffOf } from './staff.ts';
 
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */

@@ -14,8 +14,8 @@ import { BY_RECIPE, FINISHED, makingTime, savedTime } from '../../rules/producti
 import { ITEM } from '../../rules/things.ts';
 import { allowsPayment, allowsRoomFor, allowsUse, hasRoomFor } from '../shared/allows.ts';
 import { amountsOf, artOf, priceCells } from '../shared/thing.ts';
+import { placeCells, placeEntries, withExtra, workCells } from './drawLines.ts';
 import { type Line, linesOf, productRow } from './productionLine.ts';
-import { placeCells, placeEntries, withExtra, workCells } from './productLines.ts';
 
 /** Items that goods orders, cargo ships and bounty tasks ask for. */
 export type OrderNeeds = readonly [
