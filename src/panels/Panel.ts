@@ -56,6 +56,9 @@ const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id
 
 const listsOn = (node: Node): List[] => (node instanceof List ? [node] : node.nodes.flatMap(listsOn));
 
+/** Buttons that lead back without an action of their own. */
+const leadsBack = new Set(['BackButton', 'CloseButton']);
+
 /** The node fills the screen, so whoever taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
@@ -264,7 +267,7 @@ export class Panel extends PanelControl {
   actionOf(name: string): Actions[string] | undefined {
     const { actions, help } = this;
     if (actions[name]) return actions[name];
-    if (waysBack.has(name)) return () => this.back();
+    if (leadsBack.has(name)) return () => this.back();
     return name === 'QueryBtn' && help ? () => this.openOver('GamePlay', [help]) : undefined;
   }
 
@@ -369,5 +372,3 @@ export class Panel extends PanelControl {
     return entry ?? this.found[node.name] ?? node.name;
   }
 }
-
-const waysBack = new Set(['BackButton', 'CloseButton']);
