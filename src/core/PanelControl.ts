@@ -6,7 +6,7 @@ import { game } from './game.ts';
 import type { News } from './News.ts';
 import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { frameOn, nameOver } from './panelMarks.ts';
-import { slideLabel, writeTitle } from './panelTitle.ts';
+import { slideLabel, titlesOn, writeTitle } from './panelTitle.ts';
 import { TouchType } from './TouchType.ts';
 import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
@@ -82,6 +82,8 @@ export class PanelControl extends FocusList {
   #pressLabel?: Node;
   /** Frames the node that the finger found. */
   #border?: Shape;
+  /** The titles that never change. */
+  #titles: ReturnType<typeof titlesOn> = [];
   /** Puts the title back that slides because it is too long. */
   #endSliding?: () => void;
   readonly #timers = new Set<string>();
@@ -95,6 +97,7 @@ export class PanelControl extends FocusList {
     this.parent = parent;
     this.parentArgs = parentArgs;
     view.mouseThrough = true;
+    this.#titles = titlesOn(view);
     this.a11yBoxObj = stage.find('root.Scene2D.Other.A11yBox');
   }
 
@@ -106,6 +109,7 @@ export class PanelControl extends FocusList {
     this.openArgs = openArgs;
     this.isBack = this.isOpen;
     this.isOpen = this.panel.visible = true;
+    for (const [title, words] of this.#titles) this.scrollTitleLabel(title, words);
     if (this.a11yBoxObj) this.a11yBoxObj.visible = this.hasScreenButtons && game.AccessHandler.isAccessibility;
     this.addListener();
     this.repeatTTS();

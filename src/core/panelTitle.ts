@@ -1,5 +1,12 @@
-import { type Label, type Node, tweens } from '../engine/index.ts';
+import { Label, type Node, tweens } from '../engine/index.ts';
 import { game } from './game.ts';
+
+/** The titles that the prefab of a panel writes itself, with their words. */
+export function titlesOn(node: Node): (readonly [Node, string])[] {
+  const label = node.child('Label');
+  const isTitle = node.child('Rotation') && label instanceof Label && label.textId;
+  return isTitle ? [[node, label.text]] : node.nodes.flatMap(titlesOn);
+}
 
 /** Chinese titles have a label of their own, because their letters may stand upright where others are turned. */
 export function writeTitle(title: Node, text: string | number): void {

@@ -2,7 +2,7 @@
  * What screens are built of. A panel's file says what stands on the screen, in a column or side by side;
  * sizes and places follow from that:
  *
- *   export default panel({ titles: [10321], help: true }, [
+ *   export default panel({ title: 10321, help: true }, [
  *     row({ gap: space.m }, [
  *       tabs('List_1', [10413, 10414]),
  *       column('Main', [

@@ -7,8 +7,10 @@ import { bleed, screen, space, touch, ui } from './theme.ts';
 import { town as townAtFoot } from './town.ts';
 
 export interface PanelOptions extends BoxOptions {
+  /** Its title, when it never changes. */
+  title?: TextId;
   /** The titles that the screen gives itself. */
-  titles: readonly TextId[];
+  titles?: readonly TextId[];
   /** The button for the how-to-play pages, "QueryBtn". */
   help?: boolean;
   /** The town stands at its foot, where there may be little to show. */
@@ -24,10 +26,11 @@ export const inside = {
 } as const;
 
 /** A full screen: a page with back button, title and help button, and below them the parts in a column. */
-export function panel({ name = 'Node', titles, help, town, ...body }: PanelOptions, parts: readonly Part[]): NodeSpec {
+export function panel(options: PanelOptions, parts: readonly Part[]): NodeSpec {
+  const { name = 'Node', title: own, titles = [], help, town, ...body } = options;
   const bar = row({ gap: space.s }, [
     roundButton('BackButton', 'back'),
-    title('Title', titles),
+    title('Title', own ?? titles),
     help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
   ]);
   const all = column({ ...inside, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]);
@@ -50,15 +53,16 @@ export const page = (parts: readonly Part[], fields: Common = {}): NodeSpec => {
 };
 
 /**
- * The ribbon with a screen's title. Chinese titles stand in "Label"; all others in "Rotation.Label",
- * where those that are too long slide to and fro.
+ * The ribbon with a screen's title: one that never changes, or any of those that the screen gives it. Chinese titles stand
+ * in "Label"; all others in "Rotation.Label", where those that are too long slide to and fro.
  */
-export function title(name: string, titles: readonly TextId[], fields: Common = {}): Part {
-  const words = { look: 'title', fits: titles, height: undefined } as const;
+export function title(name: string, words: TextId | readonly TextId[], fields: Common = {}): Part {
+  const [textId, fits] = typeof words === 'object' ? [undefined, words] : [words, [words]];
+  const look = { look: 'title', fits, height: undefined } as const;
   return layers({ name, ground: 'title', height: 80, pad: [48, 4], align: 'start', ...fields }, [
-    label('Label', { ...words, layout: { centerX: 0, centerY: -4 } }),
+    label('Label', { ...look, textId, layout: { centerX: 0, centerY: -4 } }),
     layers({ name: 'Rotation', height: 64, clip: true }, [
-      label('Label', { ...words, layout: { centerX: 0, centerY: 0 } }),
+      label('Label', { ...look, layout: { centerX: 0, centerY: 0 } }),
     ]),
   ]);
 }

@@ -44,7 +44,6 @@ export class SevenDaySginInCtrl extends Panel {
     const isBack = this.curLevel === 2;
     super.onOpen(openArgs);
     if (!game.ActivityManager.getSevenDaySignInInfo()) return this.back();
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10784);
     this.#draw();
     if (isBack && !isFinished(this.#info)) {
       this.enter(2);

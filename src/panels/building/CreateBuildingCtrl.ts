@@ -71,7 +71,6 @@ export class CreateBuildingCtrl extends GuidedPanel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#openMap(true);
-    this.scrollTitleLabel(this.panel.find('TopUI.Title') as Node, 72901);
     CreateBuildingMethod.initUI(this.panel, this.#tab);
     PanelMethod.spreadUI(this.panel);
     // The house in view may stand by now.

@@ -39,7 +39,6 @@ export class CardListCtrl extends GuidedPanel {
     this.firstTTS();
     game.Utilities.checkGameIntro(this, this.help);
     game.RookieManager.onInit(this);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10002);
   }
 
   #begin([, entry = 0, card]: readonly number[] = []): void {

@@ -58,7 +58,6 @@ export class ActivityLotteryCtrl extends Panel {
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
 
   protected override ready(view: Node): void {
-    this.scrollTitleLabel(view.find('Title') as Node, 12194);
     ActivityLotteryMethod.initOtherUI(view);
   }
 

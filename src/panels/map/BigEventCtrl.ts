@@ -41,8 +41,6 @@ export class BigEventCtrl extends EventPanel {
   /** The reward may have been shown over the event's end. */
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 72052);
-    this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     this.#drawMap();
     if (this.#outcome) {
       this.#showOutcome(this.#outcome);

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { nameOf, ONE_MOMENT, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import type { Actions, Hearing } from '../Panel.ts';
@@ -43,7 +43,6 @@ export class SelectGameCtrl extends GuidedPanel {
     if (this.#has('DistractingGame')) game.SenderService.C2S_DistractingGame_Info();
     this.#draw();
     this.#focus();
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10732);
     game.RookieManager.onInit(this);
   }
 

@@ -56,7 +56,6 @@ export class BountyOrderCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.everySecond(() => this.#tick());
-    this.scrollTitleLabel(this.panel.find('Card.Title') as Node, 10002);
     if (this.#page === 'OrderReward' && this.#result) this.#showResult(this.#result);
     else if (this.#page === 'OrderPlace' || this.#page === 'OrderReward') this.#init(this.#focused, this.#beside);
     else if (!this.#task) this.#tellReplaced();

@@ -71,7 +71,6 @@ export class GoodsOrderCtrl extends GuidedPanel {
     const leadsOn = this.#isDone;
     this.#delivered = undefined;
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Order.Title') as Node, 10349);
     this.#neighbours.close();
     this.#redraw(openArgs && this.#place);
     this.#drawTask();

@@ -44,7 +44,6 @@ export class OrderHelpCtrl extends Panel {
     this.firstTTS();
     OrderHelpMethod.lightTab(this.#list('List_1'), 0);
     game.Utilities.checkGameIntro(this, this.help);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10371);
   }
 
   protected override closed(): void {

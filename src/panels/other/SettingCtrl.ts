@@ -35,7 +35,6 @@ export class SettingCtrl extends Panel {
     const wasMoving = this.curLevel > 1 && section === Section.Position;
     super.onOpen(openArgs);
     this.#setting = undefined;
-    this.scrollTitleLabel(this.panel.find('Setting.Title') as Node, 10635);
     this.#home.begin();
     this.#draw();
     if (wasMoving) {

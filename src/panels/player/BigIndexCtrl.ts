@@ -29,7 +29,6 @@ export class BigIndexCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10895);
     this.#show();
   }
 

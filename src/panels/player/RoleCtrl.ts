@@ -53,7 +53,6 @@ export class RoleCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10079);
     RoleMethod.initUI(this.panel);
     RoleMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
     const dialog = this.#dialog;

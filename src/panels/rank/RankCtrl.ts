@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import type { Actions } from '../Panel.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
@@ -34,7 +34,6 @@ export class RankCtrl extends BoardPanel {
     this.#regions = regionsOfApp();
     this.everySecond(() => RankMethod.drawTime(this.panel, this.end));
     if (openArgs?.length) this.rankTypeList = [FIRST, ...openArgs.filter((id) => id !== FIRST)];
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10425);
     RankMethod.initTypeList(this.panel, this.rankTypeList);
     if (this.openReward) {
       this.showRewards();

@@ -1,7 +1,6 @@
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { TierState } from '../../rules/tiers.ts';
@@ -19,7 +18,6 @@ export class CumulativeActiveCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     if (!game.ActivityManager.getChargeInfo4UI().length) return this.back();
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10719);
     CumulativeActiveMethod.initUI(this.panel);
     this.everySecond(() => CumulativeActiveMethod.drawTime(this.panel));
     this.enterAloud(this.curLevel);

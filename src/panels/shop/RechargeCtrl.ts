@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { total } from '../../rules/total.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { isGone, type Pack, Page, priceTag, RechargeMethod, type TopUp } from './RechargeMethod.ts';
@@ -31,7 +31,6 @@ export class RechargeCtrl extends Panel {
     this.#purchases = undefined;
     game.SenderService.C2S_DirectPurchase_Open();
     this.removeAccessibilityBorder();
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 100019);
     RechargeMethod.initUI(this.panel, this.#page);
     if (this.isBack) this.enter(this.curLevel);
     else this.enter(this.#page === Page.Gems ? 2 : 1, 0);

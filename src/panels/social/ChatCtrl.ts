@@ -59,7 +59,6 @@ export class ChatCtrl extends Panel {
   override onOpen([channel = this.curType, partner = this.selectedFriendId]: ChatArgs = []): void {
     super.onOpen([channel, partner]);
     ChatMethod.initUI(this.panel);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10010);
     if (channel) this.#comeTo(channel, partner);
     else this.#begin();
   }

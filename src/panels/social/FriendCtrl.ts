@@ -64,7 +64,6 @@ export class FriendCtrl extends HeartShop {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10321);
     if (this.isBack) this.#comeBack();
     else this.#begin();
     this.#drawTabs();

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { ServerVipMethod, serverTierState, type Tier } from './ServerVipMethod.ts';
 import { refuseStep } from './steps.ts';
@@ -17,7 +16,6 @@ export class ServerVipCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10430);
     ServerVipMethod.initUI(this.panel);
     ServerVipMethod.scroll(this.panel);
     this.enter(1);

@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { refuseStep } from './steps.ts';
 import { type Level, levelState, levels, VipMethod } from './VipMethod.ts';
@@ -18,7 +17,6 @@ export class VipCtrl extends Panel {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, 10431);
     VipMethod.initUI(this.panel);
     const next = game.JsonTool.getExcelData('RoleVip')[game.VipManager.getVipFirstIndex()];
     // The first entry tells the player's own level.

@@ -65,7 +65,7 @@ const across = (i: number) => ({ x: (i % 3) * (width + 24), y: 60 + Math.floor(i
 
 /** Comes back each day, and finds a present. */
 export default arrange(
-  panel({ titles: [10784] }, [
+  panel({ title: 10784 }, [
     layers({ name: 'Main', height: 880 }, [
       layers({ name: 'Time', x: 0, y: 0, width: 672, height: 44 }, [
         label('Label', { align: 'center', fits: ['Text.10786 23小时59分'], x: 0, y: 0, width: 672 }),

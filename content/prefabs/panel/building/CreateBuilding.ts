@@ -126,7 +126,7 @@ const head: Part = row(
   },
   [
     column({ width: touch, pack: 'end' }, [roundButton('BackButton', 'back')]),
-    column({ pack: 'end' }, [title('Title', [72901])]),
+    column({ pack: 'end' }, [title('Title', 72901)]),
     column({ width: touch, pack: 'end' }, [roundButton('QueryBtn', 'help')]),
   ],
 );

@@ -99,7 +99,7 @@ const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap
 ]);
 
 /** The games of a craft, and the levels of each. */
-export default panel({ titles: ['Skill Games', '手艺游戏'], town: true }, [
+export default panel({ title: 10732, town: true }, [
   host,
   row({ gap: space.m }, [
     tabs('List_1', ['Text.SubAttributeCfg.gameTapId']),

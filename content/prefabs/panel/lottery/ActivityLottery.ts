@@ -6,7 +6,7 @@ import { results } from './results.ts';
 
 const { width, height } = screen;
 
-const page = panel({ titles: [12194], help: true }, [main]);
+const page = panel({ title: 12194, help: true }, [main]);
 
 const help = { x: width - space.l - touch, y: screen.top, width: touch, height: touch, layout: undefined };
 

@@ -201,7 +201,7 @@ export default arrange(
   layers({ width, height }, [
     dim('Bg', { visible: false, zOrder: -1 }),
     quiet,
-    title('Title', [72052], { x: 160, y: 68, width: 400 }),
+    title('Title', 72052, { x: 160, y: 68, width: 400 }),
     roundButton('BackButton', 'back', { x: space.l, y: 64 }),
     pancakes,
     main,

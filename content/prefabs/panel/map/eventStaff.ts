@@ -55,7 +55,7 @@ const card = layers({ width, height: tall + 48 }, [
 export const staff: Part = layers(
   { name: 'Card', ground: 'panel', x: space.l, y: 230, width: 672, height: 1130, visible: false },
   [
-    { ...title('Title', ['Staff', '员工']), x: touch, y: -36, width: 672 - 2 * touch } as Part,
+    { ...title('Title', 10002), x: touch, y: -36, width: 672 - 2 * touch } as Part,
     roundButton('CloseButton', 'close', { x: 604, y: -44 }),
     layers({ name: 'List', x: 0, y: 64, width: 672, height: 1050 }, [
       list('List_2', { columns: 2, gap: space.m, x: 24, y: 0, width: 624, height: 850 }, card),

@@ -83,7 +83,7 @@ const left: Part = layers({ name: 'OrderCount', ground: 'inset', width: 360, hei
 ]);
 
 const orders = {
-  ...panel({ titles: [10349], help: true }, [
+  ...panel({ title: 10349, help: true }, [
     row({ gap: GAP }, [
       task,
       left,

@@ -71,7 +71,7 @@ const shown: readonly Part[] = [
 ];
 
 /** Friends ask, friends help. */
-export default panel({ titles: [10371], help: true, town: true }, [
+export default panel({ title: 10371, help: true, town: true }, [
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [10378, 10377]),
     column({ gap: space.m }, [

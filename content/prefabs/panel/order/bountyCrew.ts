@@ -66,17 +66,14 @@ const skill = layers({ width: 324, height: SKILL }, [
 ]);
 
 /** Here the player chooses who goes. */
-export const crewPage: Part = page(
-  { name: 'Card', back: 'CloseBtn', heading: title('Title', [10002]), visible: false },
-  [
-    label('Label', { look: 'title', textId: 12101 }),
-    attribute(false),
-    layers({}, [
-      list('List_Card', { columns: 3, gap: 12 }, card),
-      nothing('Tips', [12133], { layout: undefined, x: 116, y: 160 }),
-    ]),
-    label('Label_1', { look: 'title', fits: [12102, 12232] }),
-    list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: SKILL }, skill),
-    row({}, [button('ConfirmBtn', { color: 'jade', textId: 10709, wide: true })]),
-  ],
-);
+export const crewPage: Part = page({ name: 'Card', back: 'CloseBtn', heading: title('Title', 10002), visible: false }, [
+  label('Label', { look: 'title', textId: 12101 }),
+  attribute(false),
+  layers({}, [
+    list('List_Card', { columns: 3, gap: 12 }, card),
+    nothing('Tips', [12133], { layout: undefined, x: 116, y: 160 }),
+  ]),
+  label('Label_1', { look: 'title', fits: [12102, 12232] }),
+  list('List_Skill', { sideways: true, columns: 2, gap: space.m, height: SKILL }, skill),
+  row({}, [button('ConfirmBtn', { color: 'jade', textId: 10709, wide: true })]),
+]);

@@ -124,7 +124,7 @@ const district = row(
 );
 
 const settings: NodeSpec = {
-  ...panel({ titles: [10635] }, [
+  ...panel({ title: 10635 }, [
     heading('Title_1', 10636),
     column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m] }, [
       volume('Music', 'music', 10637, 10639),

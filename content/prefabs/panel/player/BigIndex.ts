@@ -145,7 +145,7 @@ const areas = layers({ name: 'A11yBox', x: 0, y: 0, width, height: 1360 }, [
   found('OpenRankBtn_A11y', { x: 0, y: 1256, width, height: 104 }),
 ]);
 
-export default panel({ titles: [10895] }, [
+export default panel({ title: 10895 }, [
   layers({ name: 'Box', width, height: 1360 }, [
     ...city,
     list('List', { gap: space.s, fit: true, x: 0, y: VALUES, width }, value),

@@ -42,7 +42,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
   found('info3Button', { layout: { left: width - 160, right: 0, top: -touch - space.m }, height: touch }),
 ]);
 
-const ranks = panel({ titles: [10425], help: true }, [
+const ranks = panel({ title: 10425, help: true }, [
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', ['Text.RankConf.chartsnameId']),
     column({ gap: space.m }, [

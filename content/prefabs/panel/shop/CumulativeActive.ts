@@ -58,7 +58,7 @@ const heading = row({ height: 64, gap: space.s }, [
 ]);
 
 /** Rewards for what was topped up while the activity runs. */
-export default panel({ titles: [10719], town: true }, [
+export default panel({ title: 10719, town: true }, [
   row({ height: 64, gap: space.m }, [
     list('List_1', { width: 216, height: 64 }, heading),
     row({ name: 'Time', ground: 'trough', height: 56, pad: [space.m, 0], gap: space.s }, [

@@ -16,7 +16,7 @@ const words = layers({ name: 'Chat', x: 192, y: 52, width: 464, height: 64, visi
 const note = (name: string, y: number, fits: readonly (string | number)[]) =>
   label(name, { look: 'small', align: 'center', fits, x: space.m, y, width });
 
-const page = panel({ titles: [100019], gap: space.l }, [
+const page = panel({ title: 100019, gap: space.l }, [
   counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])]),
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [12049, 12131]),

@@ -31,7 +31,7 @@ const townsperson = (name: string, place: number): Part => ({
 });
 
 /** What all players of a server reach together, from the bottom up. */
-export default panel({ titles: [10430], help: true }, [
+export default panel({ title: 10430, help: true }, [
   layers({ height: PEOPLE }, [
     ...['bamboo', 'plum', 'chestnut', 'sesame'].map(townsperson),
     row(

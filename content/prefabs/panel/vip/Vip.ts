@@ -6,7 +6,7 @@ const HEAD = 176;
 const crown = 'resources/image/feature/privileges.png';
 
 /** What each VIP level brings to the player, who wears a crown here. */
-export default panel({ titles: [10431], help: true }, [
+export default panel({ title: 10431, help: true }, [
   row({ height: 216, gap: space.l }, [
     layers({ width: HEAD, height: 216 }, [
       { type: 'Image', skin: 'resources/image/effect/glow.png', x: -52, y: -20, width: 280, height: 280 },
