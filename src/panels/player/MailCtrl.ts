@@ -50,7 +50,8 @@ export class MailCtrl extends Panel {
 
   #open(mail: MailInfo): void {
     this.#id = mail.mail_id;
-    const place = game.MailManager.getMails().indexOf(mail);
+    // A letter that has just come brings all records anew.
+    const place = game.MailManager.getMails().findIndex(({ mail_id }) => mail_id === mail.mail_id);
     game.SenderService.C2S_ReadMail({ mail_id: mail.mail_id });
     MailMethod.initMailUI(this.panel, mail);
     this.enter(2, place);

@@ -108,6 +108,20 @@ test.each([
   expect(player.heard()).toBe('Mail: 2, with presents: 0,Collect all');
 });
 
+test('by ear whoever has read a letter is back at it, though another one has come', async () => {
+  const player = await Player.blind();
+  await openMails(player, WELCOME, THANKS, WORDS_ONLY);
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('right');
+  const [title] = player.heard().split(',');
+  await player.change(({ role, now }) => post(role, now, WELCOME));
+  await player.doubleTap();
+  player.heard();
+  await player.swipe('up');
+  expect(player.heard().split(',')[0]).toBe(title);
+});
+
 test('the finger finds the way back from a letter to the list', async () => {
   const player = await Player.blind();
   await openMails(player, WELCOME);
