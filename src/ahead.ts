@@ -1,7 +1,7 @@
 import { game } from './core/game.ts';
 import { PanelConfig, type PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
-import { clock, frames, List, type Node, stage } from './engine/index.ts';
+import { clock, frames, listsOn, stage } from './engine/index.ts';
 
 /** Milliseconds without a touch before anything is made, because that may halt the picture. */
 const REST = 1000;
@@ -12,10 +12,6 @@ const MOMENT = 40;
 /** Milliseconds between two steps, and between two looks whether there is anything to do again. */
 const STEP = 25;
 const LOOK = 1000;
-
-function listsIn(node: Node): List[] {
-  return node instanceof List ? [node] : node.nodes.flatMap(listsIn);
-}
 
 /** The scale and the opacity of a panel that is drawn for preparation only. It costs the graphics card no pixels. */
 const TINY = 0.01;
@@ -42,7 +38,7 @@ function* steps(): Generator<unknown> {
     const ctrl = game.PanelManager.prepare(key);
     yield;
     if (!ctrl?.panel || ctrl.panel.visible) continue;
-    for (const list of listsIn(ctrl.panel)) while (!list.destroyed && list.stock()) yield;
+    for (const list of listsOn(ctrl.panel)) while (!list.destroyed && list.stock()) yield;
     if (ctrl.panel) rehearse(ctrl);
     yield;
   }

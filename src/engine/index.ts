@@ -9,7 +9,7 @@ export { frames } from './frames.ts';
 export { Image, type Slice } from './image.ts';
 export { TextInput } from './input.ts';
 export { Label, texts } from './label.ts';
-export { List, type ListRow, listRow } from './list.ts';
+export { List, type ListRow, listRow, listsOn } from './list.ts';
 export { type Kind, loader, type Reader } from './loader.ts';
 export { escapeText, type Numerals } from './markup.ts';
 export { type HitArea, isWithin, Node } from './node.ts';

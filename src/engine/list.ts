@@ -284,6 +284,9 @@ export function listRow(node: Node): ListRow | undefined {
   return undefined;
 }
 
+/** The lists on a node, without those in their cells. */
+export const listsOn = (node: Node): List[] => (node instanceof List ? [node] : node.nodes.flatMap(listsOn));
+
 declare module './prefab.ts' {
   interface Kinds {
     List: typeof List;

@@ -4,7 +4,7 @@ import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
 import { type FocusItem, ONE_MOMENT } from '../core/words.ts';
-import { Button, isWithin, List, listRow, Node, report, stage, type Touch } from '../engine/index.ts';
+import { Button, isWithin, type List, listRow, listsOn, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, type Requests, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
@@ -53,8 +53,6 @@ const OUTCOME = 'Panel_Outcome';
 
 /** What tells an entry from others of the same name. */
 const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id ?? gameObj.index;
-
-const listsOn = (node: Node): List[] => (node instanceof List ? [node] : node.nodes.flatMap(listsOn));
 
 /** Buttons that lead back without an action of their own. */
 const leadsBack = new Set(['BackButton', 'CloseButton']);
