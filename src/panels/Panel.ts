@@ -172,11 +172,6 @@ export class Panel extends PanelControl {
 
   #endWait(): void {
     this.isAsked = false;
-    this.forgetLead();
-  }
-
-  /** The last `askFor` was refused, or the player has turned to something else on this panel. */
-  protected forgetLead(): void {
     this.#lead = undefined;
   }
 
@@ -272,8 +267,11 @@ export class Panel extends PanelControl {
   override onClick(target: { name: string }, extra?: object): void {
     const { name } = target;
     const act = this.actionOf(name);
-    if (act) act(recordOf(target, extra));
-    else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
+    if (act) {
+      // A late answer leads nobody away who has turned to something else.
+      this.#lead = undefined;
+      act(recordOf(target, extra));
+    } else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
     else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);
   }
 

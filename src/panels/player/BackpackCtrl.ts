@@ -135,7 +135,6 @@ export class BackpackCtrl extends Panel {
       this.#sale.sellCount = 0;
       this.drawCapacity();
     },
-    S2C_TongBaoShop_Open: () => this.hasGoneOn || this.openOver('Recharge'),
   };
 
   /** The player's items have changed. The focus keeps its place, for the next thing to sell or use. */
@@ -170,7 +169,7 @@ export class BackpackCtrl extends Panel {
       this.#isPurse = true;
       this.enterAloud(2, 0);
     },
-    RechargeBtn: () => game.SenderService.C2S_TongBaoShop_Open(),
+    RechargeBtn: () => this.askFor('C2S_TongBaoShop_Open', () => this.openOver('Recharge')),
 
     Button_List_2: (item: ItemRecord) => this.#press(item),
 

@@ -220,7 +220,6 @@ export class ShopCtrl extends Panel {
   /** Requests a shop. Its purchases are known only to the server, so the answer draws it. */
   #visit(shop: Shop): void {
     this.#shop = shop;
-    this.forgetLead();
     this.#isRenewing = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);

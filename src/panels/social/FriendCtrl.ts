@@ -296,7 +296,6 @@ export class FriendCtrl extends HeartShop {
 
   #openTab(tab: Tab): void {
     this.seatchInfo = null;
-    this.forgetLead();
     this.#tab = tab;
     this.#menu = 0;
     this.#drawTabs();

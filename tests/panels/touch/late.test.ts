@@ -150,3 +150,18 @@ test('a touch that was made before a screen came means nothing on it', async () 
   await player.wait(1000);
   expect([player.panel, game.PanelManager.curCtrl?.curLevel]).toEqual(['Setting', 1]);
 });
+
+test.each([
+  ['Role', undefined, 'RoleInfo.DecorationBtn', 'RoleInfo.LevelRewardBtn', 'Level gifts'],
+  ['School', [101], 'Main.Function.FirstBtn', 'Main.Function.StudyBtn', 'Lessons'],
+  ['Backpack', 101, 'Currency.Image_2.RechargeBtn', 'List_1.1.Button_List_1', 'Backpack'],
+] as const)('by sight a late answer on %s %s leaves what was opened since', async (panel, args, asks, opens, title) => {
+  const player = await Player.sighted({ level: 12 });
+  await visit(player, panel, args as never);
+  await player.wait(1000);
+  player.servers.line.delay = 900;
+  await player.tap(asks);
+  await player.tap(opens);
+  await player.wait(3000);
+  expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([title])]);
+});
