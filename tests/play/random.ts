@@ -190,7 +190,8 @@ async function leave(player: Player): Promise<void> {
   for (let i = 0; i < 30 && player.panel !== 'MainUI'; i++) {
     const tools = game.BuildingManager.getUtil('Home')?.getCurBuilding()?.sprite.child('List') as List | undefined;
     const giveUp = tools?.cellAt(0)?.child('Button_BuildingList');
-    const way = giveUp ?? find(/Close|Back|Cancel/) ?? find(/^AgainBtn$/);
+    // A panel may lie over the town in which the building waits.
+    const way = giveUp && isOpen(giveUp) ? giveUp : (find(/Close|Back|Cancel/) ?? find(/^AgainBtn$/));
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
