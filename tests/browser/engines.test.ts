@@ -115,7 +115,7 @@ test.concurrent.each(Object.entries(engines))(
       await browser.type('Enter');
       await follow(onward);
 
-      await until(heard(/^Your profile/));
+      await until(heard(/^Your Profile/));
       await browser.type('ArrowRight');
       await until(heard(/^Town/));
       await browser.run(stall);

@@ -3,7 +3,7 @@
  */
 export const english = {
   nextPage: /right for the next page/i,
-  lastPage: /double tap to (?:repeat|hear it again).*swipe up/i,
+  lastPage: /double tap to (?:repeat|re-read|hear it again).*swipe up/i,
   eggs: /Touch (\d) times, one egg each|^(\d) eggs?$/m,
   pan: /When the bell rings|^Flip it$/m,
   rub: /Rub the screen/,

@@ -176,10 +176,10 @@ export class ByEar extends Keeper {
     // The list begins at what is ready, and a delivery leads on to the day's reward or to the next order.
     do {
       if (/reward to collect/.test(ear.here)) await ear.press();
-      if (!/,needs,/.test(ear.here)) await ear.open(/^All orders/);
-    } while (/you have it all,needs/.test(ear.here) && (await ear.press()) && (await ear.open(/^Hand over/)));
+      if (!/,Required,/.test(ear.here)) await ear.open(/^All orders/);
+    } while (/you have it all,Required/.test(ear.here) && (await ear.press()) && (await ear.open(/^Hand over/)));
     this.forget('board');
     for (const order of await ear.all())
-      for (const [name, count] of thingsIn(/needs,([^,]+),/.exec(order)?.[1])) this.want('board', name, count);
+      for (const [name, count] of thingsIn(/Required,([^,]+),/.exec(order)?.[1])) this.want('board', name, count);
   }
 }

@@ -39,8 +39,8 @@ const keyOf = (heard: string): string =>
  * one already.
  */
 export const toHandOver = (here: string): RegExp[] => [
-  ...(/,needs,/.test(here) ? [] : [/^All orders/]),
-  /you have it all,needs/,
+  ...(/,Required,/.test(here) ? [] : [/^All orders/]),
+  /you have it all,Required/,
   /^Hand over/,
 ];
 

@@ -71,7 +71,7 @@ export const stories: Errand = async ({ ear, has, tell }) => {
 
 /** The player's own presents, and the next stage. */
 export const profile: Errand = async ({ ear, tell }) => {
-  if (!(await ear.go(/^Your profile.*new/, /^Player/))) return;
+  if (!(await ear.go(/^Your Profile.*new/, /^Player/))) return;
   if (await ear.open(/^Level gifts.*new/, /double tap to collect/)) await ear.backTo(/^Level gifts/);
   if (await ear.open(/^Breakthrough.*ready for the next stage/, /^Breakthrough$/)) tell(`stage: ${ear.here}`);
 };

@@ -192,7 +192,7 @@ export class DialogCtrl extends Panel {
   #listRoutes(): void {
     const thing = this.#thing;
     const routes = thing ? DialogMethod.routeEntries(thing) : [];
-    if (!thing || !routes.length) this.refuse(text(10070), spoken(10195));
+    if (!thing || !routes.length) this.refuse(text(10070), spoken(10007));
     else if (game.AccessHandler.isAccessibility) this.#goInto(routes);
     else DialogMethod.initGainUIByPanel(this.panel, thing);
   }

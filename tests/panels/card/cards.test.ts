@@ -126,7 +126,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.swipe('right');
   await player.swipe('left');
   await player.swipe('left');
-  expect(lines(player)).toEqual(["That's the most", '1 chosen', "That's the least"]);
+  expect(lines(player)).toEqual(['Maximum value reached', '1 chosen', 'Minimum value reached']);
   game.WebSocketManager.tempClose();
   await player.wait(5000);
   expect(player.texts('Experience.Quantity')).toContain('1/2');
@@ -202,7 +202,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.swipe('right');
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'Use this?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
+    'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
   // A break of the line leaves the player at it.
@@ -211,7 +211,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
-  expect(player.heard()).toMatch(/^Use this\?,3 Star Pins,you have 0,It leads to Bronze, star 7/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,you have 0,It leads to Bronze, star 7/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 3 Star Pins: /);
   await player.swipe('up');
@@ -231,8 +231,12 @@ test.each([
 });
 
 test.each([
-  [29, 90, 'Use this?,10 Star Pins,you have 0,It leads to Legend, star 30,It brings,score up 30,'],
-  [11, 10, 'Use this?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,'],
+  [29, 90, 'Confirm to use this item?,10 Star Pins,you have 0,It leads to Legend, star 30,It brings,score up 30,'],
+  [
+    11,
+    10,
+    'Confirm to use this item?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,',
+  ],
   [30, 90, 'All stars are there,there is nothing more to reach'],
 ])('a card with %i stars at level %i', async (star_level, level, words) => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: level } });
@@ -307,7 +311,7 @@ test('by ear a newcomer is announced, and when nobody is left to come the list o
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
     'You received,Staff,Chestnut,quality SR,Runner,Send them out, they find the way.,' +
-      'score 210,Double tap to hear it again, swipe up to go back',
+      'score 210,Double tap to re-read, swipe up to go back',
   );
   await player.swipe('up');
   expect(player.panel).toBe('CardList');

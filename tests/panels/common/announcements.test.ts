@@ -111,7 +111,7 @@ test('a count begins anew after a level-up, and the level is told again after a 
   await player.swipe('right');
   expect([player.panel, player.heard()]).toEqual([
     'Dialog',
-    'Use,Lunch Box,Quantity,Double tap to adjust\nWhere to get it',
+    'Use,Lunch Box,Quantity,Double tap to adjust\nHow to Obtain',
   ]);
 });
 

@@ -102,15 +102,15 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
   expect(player.heard()).toBe('Use,Small Gift,Quantity,Double tap to adjust');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^95 chosen,Swipe left or right to change it by 1/);
+  expect(player.heard()).toMatch(/^95 chosen,Swipe left or right with one finger to adjust by 1\./);
   await player.swipe('left');
   await player.swipe('right');
   await player.swipe('right', 2);
-  expect(player.heard()).toBe("94\n95\nThat's the most,100");
+  expect(player.heard()).toBe('94\n95\nMaximum value reached,100');
   await player.wait(30_000);
   expect(player.heard()).toMatch(/^100 chosen,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Use this\?,100 Small Gifts,/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,100 Small Gifts,/);
   await player.swipe('up');
   await player.explore('UseBox.CloseButton');
   await player.swipe('left', 2);
@@ -178,13 +178,13 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   await player.doubleTap();
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard().split('\n')).toEqual([
-    'Can be inside,Bowl of Rice,Common, 2, chance 50%',
-    'Pancakes,Common, 2, chance 30%',
-    'Custard,Rare, 2, chance 20%',
-    'Coins,Common, 100, chance 100%',
+    'Can be inside,Bowl of Rice,Common, 2, Drop Rate: 50%',
+    'Pancakes,Common, 2, Drop Rate: 30%',
+    'Custard,Rare, 2, Drop Rate: 20%',
+    'Coins,Common, 100, Drop Rate: 100%',
   ]);
   await player.doubleTap();
-  expect(player.heard()).toBe('Coins,Common, 100, chance 100%');
+  expect(player.heard()).toBe('Coins,Common, 100, Drop Rate: 100%');
   await player.swipe('up');
   expect(player.texts('UseBox.Number')[0]).toBe('7/100');
 });
@@ -194,7 +194,7 @@ test('the finger finds what lies in a box', async () => {
   await ask(player, 7, [owned(SMALL_GIFT), 1]);
   player.heard();
   await player.explore('ContainBox.List_4.2');
-  expect(player.heard()).toMatch(/\nCustard,Rare, 2, chance 20%$/);
+  expect(player.heard()).toMatch(/\nCustard,Rare, 2, Drop Rate: 20%$/);
 });
 
 // ---- an item, and where to get it ----
@@ -252,7 +252,7 @@ test('routes are heard too, and one that is not open says why', async () => {
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard().split('\n')).toEqual(['Where to get it', 'Reward from the order board', 'Sold in the shops']);
+  expect(player.heard().split('\n')).toEqual(['How to Obtain', 'Reward from the order board', 'Sold in the shops']);
   await player.doubleTap();
   expect(player.heard()).toBe('Reach player level 4 first');
   expect(player.sent()).toEqual([]);

@@ -96,7 +96,7 @@ test('every second there is less to skip, until it is over', async () => {
   await player.explore('SpeedUp.Number');
   expect(player.heard()).toMatch(/\n2 minutes 59 seconds of Hourglass Sand chosen,2 minutes 59 seconds left,.*$/);
   await player.swipe('right');
-  expect(player.heard()).toBe("That's the most");
+  expect(player.heard()).toBe('Maximum value reached');
   await player.wait(180_000);
   expect(player.panel).toBe('MainUI');
 });

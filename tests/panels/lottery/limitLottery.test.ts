@@ -127,9 +127,9 @@ describe('by ear', () => {
     ]);
     for (let i = 0; i < 4; i++) await player.swipe('left');
     await player.doubleTap();
-    expect(player.heard()).toMatch(/\nChances\nCan be inside,Amber Charm,Legendary, 1, chance 0%$/);
+    expect(player.heard()).toMatch(/\nChances\nCan be inside,Amber Charm,Legendary, 1, Drop Rate: 0%$/);
     for (let i = 0; i < 5; i++) await player.swipe('left');
-    expect(player.heard()).toMatch(/\nHourglass Sand,Fine, 1 hour, chance 12.06%$/);
+    expect(player.heard()).toMatch(/\nHourglass Sand,Fine, 1 hour, Drop Rate: 12.06%$/);
     await player.swipe('up');
     expect([player.panel, player.heard()]).toEqual(['LimitLottery', 'Chances']);
   });

@@ -44,7 +44,7 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
     'Activities',
     'More，new',
     'Switch to playing by sight',
-    'Your profile',
+    'Your Profile',
     'Town',
     expect.stringMatching(/^Main task,/),
     'Stories',
@@ -299,7 +299,7 @@ test.each([
 test('whoever comes back from a screen is at the entry that led there', async () => {
   const player = await Player.blind({ level: 22 });
   await learnAll(player);
-  const ways = [['Your profile'], ['Stories'], ['Switch to playing by sight'], ['Specials', 'Gems and packs']];
+  const ways = [['Your Profile'], ['Stories'], ['Switch to playing by sight'], ['Specials', 'Gems and packs']];
   const strays: string[] = [];
   for (const way of ways) {
     for (const entry of way) {

@@ -26,7 +26,7 @@ test('the player changes between eye and ear in the middle of play, and goes on 
   await player.tap('TopUI.EyeBtn');
   await player.tap('TextBox.Confirm');
   await player.wait(3000);
-  expect(player.heard()).toBe('You now play by ear\nYour profile，new');
+  expect(player.heard()).toBe('You now play by ear\nYour Profile，new');
   await swipeTo(player, 'Buildings');
   await player.doubleTap();
   await player.doubleTap();

@@ -96,7 +96,7 @@ test.each([
   await player.change(contribute);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
-  expect(player.heard()).toBe('Break through to rise further,double tap again for: Your profile');
+  expect(player.heard()).toBe('Break through to rise further,double tap again for: Your Profile');
   await player.doubleTap();
   await leaveHelp(player);
   await player.doubleTap();

@@ -305,7 +305,7 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
   await listener.doubleTap();
   await listener.swipe('left');
   await listener.doubleTap();
-  expect(listener.heard()).toMatch(/Open new land,plot 4,needs,2 Pickaxes/);
+  expect(listener.heard()).toMatch(/Open new land,plot 4,Required,2 Pickaxes/);
   await listener.doubleTap();
   expect(await listener.heardOut()).toEqual(['The new land is being cleared', 'Open new land']);
   expect([listener.panel, game.SceneManager.getUnlockTerrainList()]).toEqual(['MainUI', [1003, 1004, 1001, 1002]]);

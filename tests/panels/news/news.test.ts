@@ -72,8 +72,8 @@ test('on the main screen each notice leads on to where it can be seen', async ()
     const ways = told().filter((entry) => !always.includes(entry));
     return ways.join(' ');
   };
-  expect(wayTo('skin')).toBe('Your profile，new');
-  expect(wayTo('nextStage')).toBe('Your profile，new');
+  expect(wayTo('skin')).toBe('Your Profile，new');
+  expect(wayTo('nextStage')).toBe('Your Profile，new');
   expect(wayTo('cardStory')).toBe('Staff，new');
   expect(wayTo('applicant')).toBe('Friends，new');
   expect(wayTo('usable', BACKPACK)).toBe('Backpack，new');

@@ -46,7 +46,7 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   );
   for (let i = 0; i < 3; i++) await player.swipe('left');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nTeacher Lin,.*,you have it all,needs,2 Pancakes,gives,51 Coins,/);
+  expect(player.heard()).toMatch(/\nTeacher Lin,.*,you have it all,Required,2 Pancakes,gives,51 Coins,/);
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
@@ -457,7 +457,7 @@ test('by ear: an order says how much is missing, and who has brought it; then it
   await player.doubleTap();
   // The first order that can be delivered has the focus.
   for (const _ of [six, six]) await player.swipe('left');
-  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,needs,6 Pancakes,you have 4,gives,153 Coins,/);
+  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,Required,6 Pancakes,you have 4,gives,153 Coins,/);
   await player.wait(20_000);
   player.heard();
   await player.change((turn) => {
@@ -488,7 +488,7 @@ test('by ear: an exchange says what has come, and leaves the player there', asyn
   player.heard();
   await player.doubleTap();
   expect(player.asked('C2S_RefreshOrders')).toMatchObject({ index: 2 });
-  const [, name, wanted] = /\nA new one is here,(.+?),.*needs,(.+?),/.exec(player.heard()) ?? [];
+  const [, name, wanted] = /\nA new one is here,(.+?),.*Required,(.+?),/.exec(player.heard()) ?? [];
   expect(wanted).not.toContain('Pancakes');
   await player.swipe('right');
   await player.swipe('left');

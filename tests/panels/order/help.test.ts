@@ -38,11 +38,13 @@ test('by ear: who needs help, and what it brings', async () => {
   await player.wait(2000);
   expect(player.heard()).toMatch(/^Who needs help\nDouble tap to help,Swipe left or right/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,needs,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/);
+  expect(player.heard()).toMatch(
+    /^sam,friend,Required,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/,
+  );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You received,51 Coins,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,needs,9 Sweet Skewers,/);
+  expect(player.heard()).toMatch(/^sam,friend,Required,9 Sweet Skewers,/);
   await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
   await player.learnPrice();
@@ -74,7 +76,7 @@ test('by ear: who comes too late hears so, and then who still needs help', async
   expectConsole('"error_code":203');
   await player.doubleTap();
   await player.wait(10_000);
-  expect(player.heard()).toMatch(/^This is no longer there.*\nsam,friend,needs,2 Pancakes,/);
+  expect(player.heard()).toMatch(/^This is no longer there.*\nsam,friend,Required,2 Pancakes,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You received/);
 });
@@ -94,7 +96,7 @@ test('by ear: nobody buys goods for a call that somebody else has answered, nor 
   await player.doubleTap();
   await player.wait(10_000);
   expect(player.heard()).toMatch(
-    /^This is no longer there.*\nsam,friend,needs,2 Pancakes,.*\nsam,friend,needs,9 Sweet Skewers,/,
+    /^This is no longer there.*\nsam,friend,Required,2 Pancakes,.*\nsam,friend,Required,9 Sweet Skewers,/,
   );
   expect([player.panel, game.ItemManager.getCurrencyCount(GEMS)]).toEqual(['OrderHelp', 200]);
 });
@@ -105,7 +107,7 @@ test('who opens the list while nobody asks hears the first call when looking aga
   neighbour(player, 'sam', TWO_PANCAKES);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^sam,friend,needs,2 Pancakes,/);
+  expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,/);
 });
 
 test('after ten helps a day all others are refused, whatever the player has', async () => {

@@ -153,7 +153,7 @@ test('by ear: sand by the swipe', async () => {
   await player.swipe('right');
   await player.swipe('left');
   await player.swipe('left', 2);
-  expect(player.heard()).toMatch(/^That.*\n29 .*\n19 /);
+  expect(player.heard()).toMatch(/^Maximum value reached\n29 .*\n19 /);
   await player.learnPrice();
   await player.doubleTap();
   expect(player.asked('C2S_CargoShipSpeedup')).toMatchObject({ cargo_ship_id: 1, count: 19 });

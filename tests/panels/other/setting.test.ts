@@ -43,7 +43,7 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   await player.doubleTap();
   expect(player.heard()).toBe('Music volume 30,Double tap to adjust,Swipe left or right to choose');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Music volume 30,Swipe left or right to change it by 1/);
+  expect(player.heard()).toMatch(/^Music volume 30,Swipe left or right with one finger to adjust by 1\./);
   const swipe = async (way: 'left' | 'right', fingers = 1) => {
     await player.wait(1000);
     player.played();
@@ -54,7 +54,7 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   expect(await swipe('left', 2)).toEqual(['Music volume 21', ['focus_left']]);
   await swipe('left', 2);
   await swipe('left', 2);
-  expect(await swipe('left', 2)).toEqual(["That's the least,Music volume 0", ['refuse']]);
+  expect(await swipe('left', 2)).toEqual(['Minimum value reached,Music volume 0', ['refuse']]);
   expect([game.SoundManager.getBGMVolume(), player.texts('Setting.VoidSetting.Music')]).toEqual([0, ['Music', '0%']]);
   await player.doubleTap();
   expect(player.heard()).toBe('Music volume 0,Double tap to adjust');

@@ -139,12 +139,12 @@ describe('a sale from the warehouse', () => {
     await player.swipe('right');
     expect(lines(player)).toEqual([
       ...['14 to sell', '15 to sell', '15 to sell', '14 to sell'],
-      ...['24 to sell', '25 to sell', "That's the most"],
+      ...['24 to sell', '25 to sell', 'Maximum value reached'],
     ]);
     await player.swipe('left', 2);
     await player.swipe('left', 2);
     await player.swipe('left', 2);
-    expect(lines(player)).toEqual(['15 to sell', "That's the least,5 to sell", '5 to sell']);
+    expect(lines(player)).toEqual(['15 to sell', 'Minimum value reached,5 to sell', '5 to sell']);
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Sell 5 Bowls of Rice for 45 Coins\?/);
     await player.swipe('up');

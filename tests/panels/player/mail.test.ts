@@ -69,7 +69,7 @@ test.each(['blind', 'sighted'] as const)(
     // The presents were told.
     game.PanelManager.closePanelAndOpenParent('RewardDialog');
     expect(player.texts('MailInfo')).toContain('Delete');
-    if (sense === 'blind') expect(player.heard()).toMatch(/Delete this mail$/);
+    if (sense === 'blind') expect(player.heard()).toMatch(/Delete Mail$/);
   },
 );
 

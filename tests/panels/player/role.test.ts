@@ -59,14 +59,14 @@ test('by ear: all about the player, a way back to the same entry, and the crafts
     'Outfits',
     'Level gifts，new',
     'Total score 520,double tap for the parts',
-    'Change your name',
+    'Change Name',
     'How to play',
   ]);
   await player.swipe('left');
   await player.doubleTap();
   expect(player.panel).toBe('Input');
   await player.swipe('up');
-  expect(lines(player).at(-1)).toBe('Change your name');
+  expect(lines(player).at(-1)).toBe('Change Name');
   await player.explore('List_1.1.Button_List_1');
   await player.doubleTap();
   expect(lines(player).at(-1)).toMatch(/^Sugar,level 1,Sugar Stirrer,double tap to go to school,Swipe left or right/);
@@ -143,7 +143,7 @@ describe('a breakthrough', () => {
     await player.explore('RoleInfo.OpenUpgradeButton');
     await player.doubleTap();
     await player.explore('UpgradeDialog.Access1Button', 'UpgradeDialog.UpgradeBtn');
-    expect(lines(player).slice(-2)).toEqual(['What it takes', 'Breakthrough']);
+    expect(lines(player).slice(-2)).toEqual(['Breakthrough Requirements', 'Breakthrough']);
   });
 
   test('is refused before its time, and the conditions say why', async () => {

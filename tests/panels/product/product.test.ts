@@ -254,7 +254,9 @@ test('by ear all that is done can be collected at once, and what is missing is t
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Line 1,products,2 free/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Pancakes,not enough yet,.*takes 40 seconds,needs 0 of 1 Egg,0 of 1 Rice Ear,/);
+  expect(player.heard()).toMatch(
+    /^Pancakes,Insufficient Materials,.*takes 40 seconds,needs 0 of 1 Egg,0 of 1 Rice Ear,/,
+  );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 1 Egg: From Farmyard\. 1 Rice Ear: From Kitchen Garden/);
 });
@@ -676,9 +678,9 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   await player.doubleTap();
   expect(player.heard()).toMatch(/^5 seconds of Hourglass Sand chosen,.* seconds left,/);
   await player.swipe('right');
-  expect(player.heard()).toBe("That's the most");
+  expect(player.heard()).toBe('Maximum value reached');
   await player.swipe('left', 2);
-  expect(player.heard()).toBe("That's the least,1 second of Hourglass Sand chosen");
+  expect(player.heard()).toBe('Minimum value reached,1 second of Hourglass Sand chosen');
   await player.swipe('right');
   expect(player.heard()).toBe('2 seconds of Hourglass Sand chosen');
   await player.swipe('up');

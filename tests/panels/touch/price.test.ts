@@ -76,7 +76,7 @@ const ways: readonly (readonly [what: string, taps: number, way: (player: Player
       await player.doubleTap();
     },
   ],
-  ['an outfit', 1, (player) => through(player, /^Your profile/, /^Player/, /^Outfits/, /^Outfits/, /Mister/)],
+  ['an outfit', 1, (player) => through(player, /^Your Profile/, /^Player/, /^Outfits/, /^Outfits/, /Mister/)],
   ['sand', 1, (player) => player.openOver('SpeedUp', 60_000, game.ServerTimeManager.serverTime, 0, spendSand)],
 ];
 /** For nothing that the server knows of. */
