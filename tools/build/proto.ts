@@ -88,7 +88,7 @@ function row(type: protobuf.Type): string {
 /** Code that makes a record from the values of its fields. */
 function maker(type: protobuf.Type): string {
   const fields = type.fieldsArray.map(({ name }, i) => `${name}: v[${i}]`);
-  return `  ${nameOf(type)}: (v) => ({ ${fields.join(', ')} }),
+  return `  ${nameOf(type)}: (${fields.length ? 'v' : ''}) => ({ ${fields.join(', ')} }),
 `;
 }
 
