@@ -10,7 +10,6 @@ import type { Hearing } from '../Panel.ts';
 import { allowsFeature, allowsPayment, allowsUse, firstMissing } from '../shared/allows.ts';
 import { CountChoice } from '../shared/CountChoice.ts';
 import { GuidedPanel } from '../shared/GuidedPanel.ts';
-import { cardName } from '../shared/staffCard.ts';
 import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
 
 /** The layers over the page, by the names of their nodes. */
@@ -121,7 +120,7 @@ export abstract class CardGrowth extends GuidedPanel {
     const isHigher = card.level > level;
     const skill = isHigher ? this.#newSkill(card) : '';
     game.SoundManager.playEffectById(10091);
-    game.TipsManager.showTip(isHigher ? text(78008, cardName(card.table), card.level) : 10060);
+    game.TipsManager.showTip(isHigher ? 10535 : 10060);
     if (skill) game.TipsManager.showTip(text(12151, skill));
     const isOpen = !game.RoleManager.checkCondition(game.CardManager.getLevelTable(card.level + 1, card.id));
     if (this.layer === 'Experience') this.show(isOpen && medalsFor(card) ? 'Experience' : undefined);

@@ -134,7 +134,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   await player.doubleTap();
   expect(player.asked('C2S_CardUpLevel')).toEqual({ card_id: PLUM, cost_item_id: MEDALS, cost_item_count: 2 });
   expect(lines(player).at(-1)).toMatch(/^now level 2,Give 8 Training Medals, you have 8,/);
-  expect(player.toasts()).toContain('Auntie Plum: level 2!');
+  expect(player.toasts()).toContain('Going up a level!');
   await player.doubleTap();
   expect(player.heard()).toBe('Experience gained,now level 2');
   expect(player.toasts()).toContain('Experience gained');
