@@ -3,7 +3,6 @@ import { fill } from '../../core/PanelMethod.ts';
 import type { FocusItem } from '../../core/words.ts';
 import { FavourReward, type OrderNpc } from '../../managers/orders/favour.ts';
 import type { Actions, Hearing, Panel } from '../Panel.ts';
-import { refuseTaken } from '../shared/allows.ts';
 import { explanations, hasReward, type NeighbourReward, NeighboursMethod } from './NeighboursMethod.ts';
 import { explain } from './signs.ts';
 
@@ -52,8 +51,6 @@ export class Neighbours {
     const ask = (npc_id: number) => game.SenderService.C2S_OrdersNpcFavorReward({ npc_id });
     if ('row' in chosen) {
       if (chosen.status === FavourReward.Ready) ask(chosen.row.mainBodyId);
-      // It came along with the one before, and a finger may be on its way to it.
-      else if (chosen.status === FavourReward.Received) refuseTaken(this.ctrl);
       else if (chosen.thing) this.ctrl.openOver('Dialog', [5, [chosen.thing]]);
     } else if (hasReward(chosen)) ask(chosen.npcId);
     else this.ctrl.speakCurTTS();

@@ -690,13 +690,13 @@ test('by sight: favour, hearts and rewards', async () => {
   expect([0, 1, 2].map(state)).toEqual([['Received'], ['CanReceive'], ['Count']]);
   await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
   expect([0, 1, 2].map(state)).toEqual([['Received'], ['Received'], ['Count']]);
-  // Nothing opens for one that is collected: its card would take the list away.
-  await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
-  expect([player.panel, player.toasts().at(-1)]).toEqual(['GoodsOrder', 'You have collected this already']);
   await player.tap(`${first}.Relationship.RelationshipBtn`);
   // What is being read stays open at midnight, and when the connection is back.
   game.PanelManager.curCtrl?.renew();
   expect(player.texts('Dialog')).toContain('Favour');
+  await player.tap('Dialog.CloseDialogBtn');
+  await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
+  expect(player.panel).toBe('Dialog');
 });
 
 test('by ear: favour and rewards, and back to the board', async () => {
