@@ -10,9 +10,6 @@ import type { Board } from './RankMethod.ts';
 
 const REWARD_HELP = 2032;
 
-/** The place of the first reward in the spoken list. */
-const FIRST_REWARD = 2;
-
 /** The common part of all rank boards: their lines, the cards of players, and the rewards. */
 export abstract class BoardPanel extends Panel {
   protected override readonly help = 2031;
@@ -90,7 +87,7 @@ export abstract class BoardPanel extends Panel {
   #openRewards(): void {
     this.openReward = true;
     this.showRewards();
-    this.enter(this.lineLevel, FIRST_REWARD);
+    this.enter(this.lineLevel, 0);
     this.firstTTS(undefined, ...MOVING);
     game.Utilities.checkGameIntro(this, REWARD_HELP);
   }

@@ -341,7 +341,7 @@ describe('the weekly board', () => {
     expect(player.heard()).toBe('Closes in 6 days 23 hours');
     await player.swipe('right');
     await player.doubleTap();
-    await player.swipe('left');
+    await player.swipe('right');
     player.heard();
     await player.doubleTap();
     expect(player.heard()).toBe('The presents arrive in 6 days 23 hours');
