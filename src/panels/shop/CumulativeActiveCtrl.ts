@@ -20,7 +20,7 @@ export class CumulativeActiveCtrl extends Panel {
     if (!game.ActivityManager.getChargeInfo4UI().length) return this.back();
     CumulativeActiveMethod.initUI(this.panel);
     this.everySecond(() => CumulativeActiveMethod.drawTime(this.panel));
-    this.enterAloud(this.curLevel);
+    this.enterAloud(1);
   }
 
   protected override readonly answers: Hearing = {

@@ -172,9 +172,7 @@ describe('rewards for topping up', () => {
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe('Reward 2,ready,3 Invitations,for $30 in all');
-    await player.swipe('up');
-    player.heard();
+    expect(player.heard()).toMatch(/^Top-up rewards,/);
     await player.change(({ role, send }) => {
       send('S2C_Activity_Detail', { TotalCharge: { ...role.spending, flag: [1, 2, 3, 4] } });
     });
