@@ -142,9 +142,9 @@ const chestEntry = (page: Page): FocusItem =>
   entry(
     'RewardBtn',
     spoken(11676, nameOfPage(page)),
-    ...(hasDueChest(page) ? [spoken(11681)] : []),
     spoken(11698, cycle.pointsOf(page)),
     ...cycle.chestsOf(page).map(chestWords),
+    ...(hasDueChest(page) ? [spoken(11681)] : []),
   );
 
 function taskWords(page: Page, task: CycleTask): string[] {
@@ -152,11 +152,12 @@ function taskWords(page: Page, task: CycleTask): string[] {
   const about = [nameOfPage(page), row ? text(row.des) : ''];
   const lock = cycle.lockOf(task);
   if (lock) return [...about, spoken(11689), lock.tts];
-  const state = spoken(taskStates[task.taskState as State]);
-  const prize = spoken(11685, game.ItemManager.getListTTSByItemList(rewardsOf(row)));
-  // A finished task needs no numbers.
-  if (task.taskState !== State.Open) return [...about, state, prize];
-  return [...about, spoken(11684, cycle.targetOf(task), task.progress), prize, state];
+  return [
+    ...about,
+    spoken(11684, cycle.targetOf(task), task.progress),
+    spoken(11685, game.ItemManager.getListTTSByItemList(rewardsOf(row))),
+    spoken(taskStates[task.taskState as State]),
+  ];
 }
 
 /** A free place for another task, with its price. */

@@ -323,7 +323,7 @@ describe('the tasks of the day and the week', () => {
     const player = await Player.blind({ level: 8 });
     await come(player, [task(102, 1, 8, 8), task(105, 0, 12, 30)], 1);
     const done =
-      'Daily,Collect finished products,done, double tap to collect,Reward: 1 Daily point,10 Experience,3 Training Medals';
+      'Daily,Collect finished products,8 of 8,Reward: 1 Daily point,10 Experience,3 Training Medals,done, double tap to collect';
     expect(player.heard()).toBe(done);
     const inside = (first: string) =>
       `With 2 points: 200 Coins,${first},With 4 points: 10 Training Medals,not yet,` +
@@ -346,7 +346,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.panel).toBe('RewardDialog');
     player.heard();
     await player.doubleTap();
-    expect(player.heard()).toBe(`Daily chests,Double tap to open what is ready,2 points,${inside('ready')}`);
+    expect(player.heard()).toBe(`Daily chests,2 points,${inside('ready')},Double tap to open what is ready`);
     await player.doubleTap();
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 1 });
     await player.doubleTap();
