@@ -23,7 +23,7 @@ import { tellCount, tellExchange, useTickets } from './tickets.ts';
 
 /** The numbers of entries before the first card of the crew's page, and before the first task. */
 const BEFORE_CARDS = 3;
-const BEFORE_TASKS = 1;
+const BEFORE_TASKS = 2;
 
 /** The entry that tells the state of the open task. */
 const STATE = 1;

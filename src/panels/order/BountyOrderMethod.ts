@@ -96,7 +96,7 @@ export class BountyOrderMethod extends PanelMethod {
   }
 
   static initOrderPlaceByA11y(tasks: readonly Task[]): FocusItem[] {
-    return [startsEntry(), ...tasks.map(taskEntry), helpEntry()];
+    return [startsEntry(), helpEntry(), ...tasks.map(taskEntry), helpEntry()];
   }
 }
 

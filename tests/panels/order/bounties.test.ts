@@ -36,7 +36,7 @@ const begun = (ago: number): Partial<BountyTaskInfo> => ({
 
 /** Opens the first task that hangs there, and tells where the entry of this name is in the list. */
 async function open(player: Player): Promise<void> {
-  await player.swipe('right');
+  for (const _ of ['the starts', 'how to play']) await player.swipe('right');
   await player.doubleTap();
 }
 
@@ -55,7 +55,7 @@ test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
   expect(player.heard()).toMatch(/^1 star,The Lost Kite,/);
   await open(player);
   expect(player.heard()).toMatch(
-    /^1 star,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,1 star,takes 15 min/,
+    /^How to play\n1 star,The Lost Kite,.*,takes 2 Pancakes,you have 2,.*,double tap to have a look\nThe Lost Kite,1 star,takes 15 min/,
   );
   await toEntry(player, /^Crew,room for 1,nobody/);
   await player.doubleTap();
@@ -466,8 +466,7 @@ test('by ear: who waits for a crew hears that it is back, and goes on to see how
   const player = await Player.blind({ cards: staff });
   const stationed_card_list = [{ card_id: 1002, is_hire: false }];
   await toBounties(player, { ...forOne, start_time: seconds() - 870, refresh_time: 0, stationed_card_list });
-  await player.swipe('right');
-  await player.doubleTap();
+  await open(player);
   await player.wait(20_000);
   player.heard();
   await player.wait(15_000);
@@ -482,7 +481,7 @@ test('by ear: who waits for a crew hears that it is back, and goes on to see how
 test('by ear: where a task was replaced in silence, the new one opens', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 20 });
-  await player.swipe('right');
+  for (let i = 0; i < 2; i++) await player.swipe('right');
   await player.wait(23_000);
   player.heard();
   await player.doubleTap();
