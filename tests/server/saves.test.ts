@@ -37,7 +37,7 @@ test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged fil
   renameSync(at('eve-yesterday.db'), at('town-yesterday.db'));
   writeFileSync(at('town.db'), text);
   if (text) expectConsole(/town\.db is damaged\. It was kept as .*town\.db\.damaged-\d+/);
-  expectConsole(/The game goes on as it was kept at .*\d/);
+  expectConsole(/The game goes on as it was kept at .*\p{Nd}/u);
   const port = await startServers(0, at('town.db'));
   expect((await login(port, 'eve')).data).toMatchObject({ last_server_id: 7 });
   if (text) expect(damaged()).toBe(text);
