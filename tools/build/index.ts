@@ -9,20 +9,20 @@ interface Step {
   readonly name: string;
   /** Files and folders. If none of them has changed, the step is skipped. */
   readonly reads: readonly string[];
-  /** A file that exists after the step has run. */
-  readonly writes: string;
+  /** Files that exist after the step has run, one in each place to which it writes. */
+  readonly writes: readonly string[];
 }
 
 const steps: readonly Step[] = [
   {
     name: 'libraries',
     reads: ['package-lock.json', 'tools/build/libraries.ts', 'tools/build/unused.ts'],
-    writes: '.cache/libraries/pixi.js.mjs',
+    writes: ['.cache/libraries/pixi.js.mjs'],
   },
   {
     name: 'proto',
     reads: ['proto', 'tools/build/proto.ts'],
-    writes: 'src/net/proto.gen.ts',
+    writes: ['src/net/proto.gen.ts'],
   },
   {
     name: 'pictures',
@@ -37,7 +37,7 @@ const steps: readonly Step[] = [
       'tools/build/cores.ts',
       'package-lock.json',
     ],
-    writes: 'resources/image/index.json',
+    writes: ['resources/image/index.json'],
   },
   {
     name: 'skeletons',
@@ -55,22 +55,22 @@ const steps: readonly Step[] = [
       'tools/build/webp.ts',
       'tools/build/cores.ts',
     ],
-    writes: 'resources/spine/girl.skel',
+    writes: ['resources/spine/girl.skel'],
   },
   {
     name: 'sounds',
     reads: ['content/sounds', 'tools/build/sounds.ts'],
-    writes: 'resources/music/tap.wav',
+    writes: ['resources/music/tap.wav'],
   },
   {
     name: 'map',
     reads: ['content/map', 'tools/build/map.ts'],
-    writes: 'resources/map/hometaild.json',
+    writes: ['resources/map/hometaild.json'],
   },
   {
     name: 'font',
     reads: ['content/font', 'tools/build/font.ts'],
-    writes: 'resources/font/SourceHanSansCN-Normal.otf',
+    writes: ['resources/font/SourceHanSansCN-Normal.otf'],
   },
   {
     name: 'tables',
@@ -89,7 +89,7 @@ const steps: readonly Step[] = [
       'resources/music',
       'resources/spine',
     ],
-    writes: 'src/core/tables.gen.ts',
+    writes: ['resources/excel/Text.json', 'src/core/tables.gen.ts'],
   },
   {
     name: 'prefabs',
@@ -106,9 +106,11 @@ const steps: readonly Step[] = [
       'tools/build/prefabs',
       'tools/build/markup.ts',
     ],
-    writes: 'resources/prefabs/all.json',
+    writes: ['resources/prefabs/all.json'],
   },
 ];
+
+const hasRun = ({ writes }: Step): boolean => writes.every((file) => existsSync(file));
 
 const memory = '.cache/build.json';
 
@@ -121,18 +123,18 @@ interface State {
 /** Builds what changed since the last time. */
 export async function build(): Promise<void> {
   // After a power cut files that were just written may be empty. Then what was written down about them doesn't hold.
-  const built = ['.cache/libraries', 'resources', ...steps.map(({ writes }) => writes)].flatMap(filesIn);
+  const built = ['.cache/libraries', 'resources', ...steps.flatMap(({ writes }) => writes)].flatMap(filesIn);
   if (built.some((file) => !statSync(file).size)) rmSync('.cache', { recursive: true, force: true });
-  if (steps.some(({ writes }) => !existsSync(writes)))
-    console.log('Building the game. The first time this takes up to a minute.');
+  if (!steps.every(hasRun)) console.log('Building the game. The first time this takes up to a minute.');
   const known = remembered<Record<string, State>>(memory);
-  const take = async ({ name, reads, writes }: Step): Promise<void> => {
+  const take = async (step: Step): Promise<void> => {
+    const { name, reads } = step;
     const files = reads.flatMap(filesIn);
     const seen = hash(files, (file) => `${statSync(file).mtimeMs} ${statSync(file).size}`);
     const last = known[name];
-    if (last?.seen === seen && existsSync(writes)) return;
+    if (last?.seen === seen && hasRun(step)) return;
     const content = hash(files, (file) => readFileSync(file));
-    if (last?.content !== content || !existsSync(writes)) await run(name);
+    if (last?.content !== content || !hasRun(step)) await run(name);
     known[name] = { seen, content };
     write(memory, JSON.stringify(known, null, 2));
   };
