@@ -14,6 +14,8 @@ if (node.localeCompare('20.19', 'en', { numeric: true }) < 0) {
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 process.chdir(root);
+// The compiler would go by the name that the shell has for the folder, which can be that of a link.
+process.env.PWD = process.cwd();
 
 const stamp = 'node_modules/.installed';
 const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
