@@ -38,6 +38,9 @@ class LongestFirst extends BaseSequencer {
   }
 }
 
+// Tests count on the hour at which they begin, wherever the machine is.
+process.env.TZ = 'UTC';
+
 export default defineConfig({
   plugins: [inOneFile],
   server: { watch: { ignored: ['**/.cache/**'] } },
