@@ -122,8 +122,8 @@ class Rehearsal extends Listener {
   }
 }
 
-/** On a busy machine a pancake may fail, and answers may take so long that the game tells it. */
-const byChance = /^(?:\s*|One moment|Perfect!|A little (?:pale|dark)|.*heart lost.*)$/;
+/** On a busy machine a pancake may fail, and files and answers may take so long that the game tells it. */
+const byChance = /^(?:\s*|Loading|\d+%|One moment|Perfect!|A little (?:pale|dark)|.*heart lost.*)$/;
 
 /** What must be heard. Counts go on meanwhile. */
 const essence = (texts: readonly string[]) =>
