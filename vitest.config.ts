@@ -67,7 +67,7 @@ export default defineConfig({
     server: { deps: { external: [/\.cache\//] } },
     // Browsers, and tests that visit every screen, take their time on a busy machine.
     testTimeout: 600_000,
-    hookTimeout: 60_000,
+    hookTimeout: 600_000,
     // The client logs a lot; only a failed test shows it.
     silent: 'passed-only',
   },
