@@ -48,7 +48,7 @@ export function dialog({ title, titles = [], close, host, ...options }: DialogOp
 export const ribbonTitle = (name: string, title: TextId | readonly TextId[], fields: BoxOptions = {}): Part =>
   layers({ name, ground: 'title', height: 80, pad: [48, 0], align: 'start', ...fields }, [
     label('Label', {
-      look: 'title',
+      look: 'ribbon',
       align: 'center',
       height: 72,
       ...(typeof title === 'object' ? { fits: title } : { textId: title }),

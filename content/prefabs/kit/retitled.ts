@@ -11,7 +11,7 @@ type Title = { textId: TextId } | { fits: readonly TextId[] };
 
 const words = (title: Title) => (name: string) =>
   label(name, {
-    look: 'title',
+    look: 'ribbon',
     align: 'center',
     height: 64,
     layout: { left: 48, right: 48, centerY: -4 },

@@ -99,6 +99,8 @@ export const text = {
   large: { fontSize: size.large, ...onPlate, bold: true },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
+  /** On ribbons. */
+  ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24573d' },
   /** Tabs, which the screen colours jade or brown. */
   tab: { fontSize: 27, color: color.brown, bold: true, ground: color.cream },
   /** Upon pictures, such as the count of an item. */

@@ -131,7 +131,7 @@ const gifts = layers({ name: 'LevelReward', width: screen.width, height: screen.
   dialog({ width: 680, close: 'CloseButton', pad: [space.l, 64, space.l] }, [
     layers({ name: 'Bg_2' }, [list('List_4', { rows: 5, gap: space.s }, level)]),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', x: touch, y: -36, width: 680 - 2 * touch }, [
-      label('Label_1', { look: 'title', textId: 110028, align: 'center', height: 72 }),
+      label('Label_1', { look: 'ribbon', textId: 110028, align: 'center', height: 72 }),
     ]),
   ]),
 ]);

@@ -33,7 +33,7 @@ const collect = { x: right.x + 4, y: COUNTER - space.m - space.l - touch, width:
 
 /** The title, with the nodes of two rims that its plain look leaves out. */
 const title = (bar: NodeSpec): NodeSpec => {
-  const words = { look: 'title', textId: 10570, align: 'center', x: 48, y: 0, width: 384, height: 72 } as const;
+  const words = { look: 'ribbon', textId: 10570, align: 'center', x: 48, y: 0, width: 384, height: 72 } as const;
   return {
     ...bar,
     nodes: [

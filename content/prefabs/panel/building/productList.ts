@@ -91,7 +91,7 @@ export const productList: Part = dialog(
     ]),
     button('ProductBtn', { color: 'jade', fits: [12093, 10222, 10126, 10684], width: width - 2 * pad }),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-      label('Label', { look: 'title', textId: 12012, align: 'center', height: 72 }),
+      label('Label', { look: 'ribbon', textId: 12012, align: 'center', height: 72 }),
     ]),
   ],
 );

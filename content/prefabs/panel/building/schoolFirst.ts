@@ -49,7 +49,7 @@ export const first = layers({ name: 'First', x: space.m, y: 160, width: WIDE, he
   list('List_7', { x: space.l, y: 136, width: inner, height: HIGH - 160, gap: space.s }, maker),
   { type: 'Image', name: 'Flower', x: -8, y: -60, width: 160, height: 96 },
   layers({ ground: 'title', x: touch, y: -36, width: WIDE - 2 * touch, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Title', { look: 'title', align: 'center', height: 68, textId: 10185 }),
+    label('Title', { look: 'ribbon', align: 'center', height: 68, textId: 10185 }),
   ]),
   roundButton('CloseButton', 'close', { x: WIDE - 80, y: -40 }),
 ]);

@@ -160,7 +160,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
 
 const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 }, [
   layers({ name: 'Bg', ground: 'title', x: 120, y: 4, width: 480, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Label', { look: 'title', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
+    label('Label', { look: 'ribbon', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
   ]),
   button('LeftBtn', { textId: 10729, width: 176, x: space.l, y: 100 }),
   button('RightBtn', { textId: 10730, width: 176, x: width - space.l - 176, y: 100 }),

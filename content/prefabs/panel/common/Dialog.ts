@@ -48,7 +48,7 @@ const lower = (side: 'left' | 'right') => ({ width: half, layout: { [side]: spac
 const textBox = layers({ name: 'TextBox', ground: 'panel', width, height: 400, ...middle }, [
   layers({ name: 'Title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
     plate('Bottom', 'title'),
-    label('Label', { look: 'title', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
+    label('Label', { look: 'ribbon', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
   ]),
   paragraph('Content_1', { fits: [12149, 20048], align: 'center', x: space.xl, y: 0, width: inner }),
   paragraph('Content_2', {

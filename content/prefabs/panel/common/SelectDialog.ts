@@ -18,7 +18,7 @@ import {
 } from '../../kit/index.ts';
 
 const { width } = inside;
-const letters = { look: 'title', textId: 12150, align: 'center', height: 72 } as const;
+const letters = { look: 'ribbon', textId: 12150, align: 'center', height: 72 } as const;
 
 /** The player chooses some of several gifts. The screen makes the box as high as the list. */
 export default popup([

@@ -39,7 +39,7 @@ const said = (name: string, look: Ground, words: readonly Part[], more: readonly
 /** Who speaks, on a ribbon across the upper edge. */
 const speaker = (name: string, fits: readonly TextId[]): Part =>
   row({ ground: 'title', x: (sheet.width - 460) / 2, y: -44, width: 460, height: 80, pad: [44, 0], align: 'start' }, [
-    label(name, { look: 'title', fits, align: 'center', height: 72 }),
+    label(name, { look: 'ribbon', fits, align: 'center', height: 72 }),
   ]);
 
 const words = (name: string): Part => label(name, { ...line, lines: 3, valign: 'top', x: margin, y: 64, width: inner });

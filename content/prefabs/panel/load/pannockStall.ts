@@ -58,8 +58,8 @@ const counter: Part = {
 const day = row(
   { name: 'FrameDay', ground: 'title', x: 150, y: 190, width: 420, height: 80, pad: [56, 0], align: 'start' },
   [
-    label('Label', { look: 'title', fits: ['Text.10267 4', '第四天'], height: 72 }),
-    label('Count', { look: 'title', fits: ['4/4'], align: 'right', width: 90, height: 72 }),
+    label('Label', { look: 'ribbon', fits: ['Text.10267 4', '第四天'], height: 72 }),
+    label('Count', { look: 'ribbon', fits: ['4/4'], align: 'right', width: 90, height: 72 }),
   ],
 );
 

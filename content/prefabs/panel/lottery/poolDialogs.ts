@@ -33,7 +33,7 @@ const ribbon = (names: readonly string[], textId: TextId): Part => {
   const rim = { stroke: 4, strokeColor: color.jade };
   return layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(wide) }, [
     ...names.map((name, i) =>
-      label(name, { look: 'title', align: 'center', height: 72, textId, ...(i < names.length - 1 && rim) }),
+      label(name, { look: 'ribbon', align: 'center', height: 72, textId, ...(i < names.length - 1 && rim) }),
     ),
   ]);
 };

@@ -109,7 +109,7 @@ const outcome = layers({ name: 'Box_3', ...BOX, visible: false }, [
 const main = layers({ name: 'Main', ground: 'panel', ...MAIN, visible: false }, [
   layers({ name: 'Bg_3', ground: 'title', height: 80, ...across(MAIN.width) }, [
     label('Title', {
-      look: 'title',
+      look: 'ribbon',
       fits: ['TextEvent.EventRefresh.eventTitlleId'],
       align: 'center',
       x: 48,
@@ -156,7 +156,7 @@ const die = (name: string, x: number): Part => ({
 /** The cup comes down, and the dice lie there. */
 const game = layers({ name: 'Game', ground: 'panel', x: 60, y: 460, width: 600, height: 640, visible: false }, [
   layers({ ground: 'title', x: 70, y: -64, width: 460, height: 80 }, [
-    label('Label', { look: 'title', fits: ['Text.10846 12'], align: 'center', x: 48, y: 0, width: 364, height: 72 }),
+    label('Label', { look: 'ribbon', fits: ['Text.10846 12'], align: 'center', x: 48, y: 0, width: 364, height: 72 }),
   ]),
   layers({ name: 'Result', x: 60, y: 110, width: 480, height: 200 }, [die('Image_1', 120), die('Image_2', 360)]),
   layers({ name: 'Bottom', ground: 'jade', x: 60, y: 360, width: 480, height: 100 }, [

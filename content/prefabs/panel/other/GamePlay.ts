@@ -39,7 +39,7 @@ export default popup([
         pad: [48, 0],
         align: 'start',
       },
-      [label('Title', { look: 'title', fits: ['Text.GameIntro.tittleId'], align: 'center', height: 72 })],
+      [label('Title', { look: 'ribbon', fits: ['Text.GameIntro.tittleId'], align: 'center', height: 72 })],
     ),
   ]),
 ]);

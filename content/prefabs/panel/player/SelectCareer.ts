@@ -79,7 +79,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   lantern('Image_1', 72),
   lantern('Image_2', width - 144),
   layers({ name: 'Bg_3', ground: 'title', x: 100, y: 210, width: 520, height: 88, pad: [48, 4], align: 'start' }, [
-    label('Title_1', { look: 'title', align: 'center', height: 76, textId: 10275 }),
+    label('Title_1', { look: 'ribbon', align: 'center', height: 76, textId: 10275 }),
   ]),
   {
     ...label('Name', { look: 'large', align: 'center', fits: ['Text.RoleCareer.nameId'], x: 150, y: 326, width: NAME }),

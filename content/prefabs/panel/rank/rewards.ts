@@ -33,7 +33,7 @@ export const rewards = (help: string, time: string): Part =>
       ]),
     ),
     layers({ name: 'Bottom_1', ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-      label('Title', { look: 'title', textId: 10439, align: 'center', height: 72 }),
+      label('Title', { look: 'ribbon', textId: 10439, align: 'center', height: 72 }),
     ]),
     roundButton('QueryBtn_2', 'help', { x: -16, y: OVER }),
     found(help, { layout: { left: -16, top: OVER }, height: touch }),

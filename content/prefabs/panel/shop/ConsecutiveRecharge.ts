@@ -136,7 +136,7 @@ export default page([
     row({ height: touch, gap: space.s }, [
       { type: 'Node', width: touch, height: touch },
       layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Label', { look: 'title', textId: 10999, align: 'center', height: 72 }),
+        label('Label', { look: 'ribbon', textId: 10999, align: 'center', height: 72 }),
       ]),
       { type: 'Node', width: touch, height: touch },
     ]),

@@ -99,9 +99,9 @@ export default page([
     row({ gap: space.s }, [
       side,
       layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Label', { look: 'title', textId: 12168, align: 'center', height: 72 }),
-        label('Label_1', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
-        label('Label_2', { look: 'title', textId: 12168, align: 'center', height: 72, visible: false }),
+        label('Label', { look: 'ribbon', textId: 12168, align: 'center', height: 72 }),
+        label('Label_1', { look: 'ribbon', textId: 12168, align: 'center', height: 72, visible: false }),
+        label('Label_2', { look: 'ribbon', textId: 12168, align: 'center', height: 72, visible: false }),
       ]),
       side,
     ]),

@@ -37,7 +37,7 @@ export default page([
     row({ gap: space.s }, [
       side,
       layers({ name: 'titleBg', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
-        label('Title', { look: 'title', textId: 12073, align: 'center', height: 72, mouseThrough: false }),
+        label('Title', { look: 'ribbon', textId: 12073, align: 'center', height: 72, mouseThrough: false }),
       ]),
       side,
     ]),

@@ -34,7 +34,7 @@ const visitor = row({ ground: 'cell', height, pad: [space.m, 0], gap: space.m },
 ]);
 
 const title = (name: string, shown: boolean): Part =>
-  label(name, { look: 'title', textId: 12092, align: 'center', height: 72, visible: shown });
+  label(name, { look: 'ribbon', textId: 12092, align: 'center', height: 72, visible: shown });
 
 /** Who is in town and would like something. The screen makes the box as high as the list. */
 export default popup([

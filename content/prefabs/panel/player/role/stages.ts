@@ -27,7 +27,7 @@ export const hidden = { layout: { centerX: 0, centerY: 0 }, visible: false } as 
 /** A dialog's title whose label the screen knows by a name of its own. */
 export const ribbon = (name: string, textId: number, wide: number): Part =>
   layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(wide) }, [
-    label(name, { look: 'title', textId, align: 'center', height: 72 }),
+    label(name, { look: 'ribbon', textId, align: 'center', height: 72 }),
   ]);
 
 const stages = ['TextStage.RoleBreakthroughLevelCfg.epithetId'];
