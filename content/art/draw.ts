@@ -14,6 +14,7 @@ export const color = {
   cream: '#fdfbda',
   sand: '#f3e6b5',
   white: '#ffffff',
+  sky: '#d8ebe2',
   jade: '#5ead83',
   jadeLight: '#7fc59c',
   jadeDark: '#3f8a64',

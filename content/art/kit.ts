@@ -1,4 +1,17 @@
-import { at, box, circle, color, emoji, line, outline, oval, type Pictures, path, picture } from './draw.ts';
+import {
+  at,
+  box,
+  circle,
+  color,
+  emoji,
+  line,
+  outline,
+  oval,
+  type Picture,
+  type Pictures,
+  path,
+  picture,
+} from './draw.ts';
 import { cat } from './town/cat.ts';
 
 const disc = (x: number, y: number, fill: string, edge: string) =>
@@ -27,6 +40,21 @@ const leaves = (fill: string, scale = 1) =>
     )
     .join('');
 
+/** The cloth over a page, in stripes with round ends. */
+const cloth = (width: number, count: number): Picture => {
+  const wide = width / count;
+  const stripe = (i: number, fill: string, below = 0, more = {}) =>
+    path(`M${i * wide} 0h${wide}v${8 + below}a${wide / 2} 28 0 0 1 ${-wide} 0Z`, fill, more);
+  const all = Array.from({ length: count }, (_, i) => i);
+  return picture(
+    width,
+    44,
+    ...all.map((i) => stripe(i, '#5b8a7a', 7, { 'fill-opacity': 0.18 })),
+    // The colours are near each other, because titles lie on them.
+    ...all.map((i) => stripe(i, i % 2 ? '#f2b67a' : '#f6c48f')),
+  );
+};
+
 /** Pictures that the shared parts of the prefabs need beyond those of the interface. */
 const pictures = {
   // For the screen to colour.
@@ -34,6 +62,8 @@ const pictures = {
 
   // A row of stitches between two parts.
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
+
+  eaves: cloth(776, 14),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.
   ring: picture(128, 128, circle(64, 64, 56, 'none', outline(9, color.white))),

@@ -67,6 +67,7 @@ const bar = (fill: string, light: string, stroke: string) =>
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
   panel: plate(color.cream, color.white),
+  page: plate(color.sky, color.white),
   panel_inset: plate(color.sand, '#e9d89f', '#d9c48a'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),

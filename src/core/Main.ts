@@ -81,7 +81,7 @@ function frameDesign(background: Node): void {
 }
 
 /** The ground picture of full screens, and the name of grounds that are painted. */
-const PAGE = 'resources/image/kit/panel.png';
+const PAGE = 'resources/image/kit/page.png';
 const PAPER = 'Paper';
 
 /** Whether a node, or what fills it, is a page that hides all below it. */

@@ -31,12 +31,12 @@ test('texts stand out on every plate and button that they are made for', () => {
 
 /** Colours that screens give to texts by themselves, and where those texts stand. */
 test.each<[TextLook, readonly string[], readonly Ground[]]>([
-  ['tab', ['#7f5b31', '#5ead83'], ['panel']],
-  ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['panel', 'inset', 'cell']],
+  ['tab', ['#7f5b31', '#5ead83'], ['page', 'panel']],
+  ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['page', 'panel', 'inset', 'cell']],
   ['caption', ['#77ca1d'], ['panel']],
   ['light', [GREEN, RED, '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
-  ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
+  ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['page', 'panel', 'inset', 'cell']],
 ])('every colour of a %s can be read', (look, colors, plates) => {
   const { ground: behind, strokeColor } = text[look] as { ground?: string; strokeColor?: string };
   const weak = colors.flatMap((color) => {

@@ -37,13 +37,25 @@ export function panel(options: PanelOptions, parts: readonly Part[]): NodeSpec {
   return page(town ? [townAtFoot, all] : [all], { name });
 }
 
+/** Cloth over a page, as over a stall. Only its upper part stretches. */
+const eaves: NodeSpec = {
+  type: 'Image',
+  skin: ui('eaves'),
+  slice: [2, 2, 2, 40],
+  x: 4,
+  y: 4,
+  width: screen.width + 2 * bleed.x - 8,
+  height: bleed.y + screen.top + touch - 8,
+};
+
 /** What a full screen lies on. */
 export const sheet: NodeSpec = {
-  ...plateOf('panel'),
+  ...plateOf('page'),
   x: -bleed.x,
   y: -bleed.y,
   width: screen.width + 2 * bleed.x,
   height: screen.height + 2 * bleed.y,
+  nodes: [eaves],
 };
 
 /** A full screen that places its own back button and title. */

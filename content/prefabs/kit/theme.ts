@@ -42,6 +42,8 @@ const bar = [barCorner, barCorner, barCorner, barCorner] as const;
 
 /** Plates that stretch to any size, with the colour on which texts stand. */
 export const ground = {
+  /** Full screens lie on it. */
+  page: { skin: ui('page'), slice: round, fill: paint.sky },
   panel: { skin: ui('panel'), slice: round, fill: paint.cream },
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
   cell: { skin: ui('cell'), slice: round, fill: '#fffef2' },
@@ -102,7 +104,7 @@ export const text = {
   /** On ribbons. */
   ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24573d' },
   /** Tabs, which the screen colours jade or brown. */
-  tab: { fontSize: 27, color: color.brown, bold: true, ground: color.cream },
+  tab: { fontSize: 27, color: color.brown, bold: true, ground: color.sky },
   /** Upon pictures, such as the count of an item. */
   caption: { fontSize: size.tight, color: color.ink, stroke: 6, strokeColor: color.cream, ground: color.cream },
   /** Toasts, in one of five colours. */

@@ -42,7 +42,7 @@ export const townAbove = (height: number): NodeSpec => ({
   y: -height,
   width: screen.width,
   height: screen.height,
-  drawings: [hill(1396, 26, 0.6, '#eef0c4'), ...townHouses, hill(1470, 16, 3.4, '#dbe3ae', foot + height)],
+  drawings: [hill(1396, 26, 0.6, '#dfebbb'), ...townHouses, hill(1470, 16, 3.4, '#c9dd9c', foot + height)],
 });
 
 /** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */

@@ -1,6 +1,5 @@
 import {
   arrange,
-  awning,
   button,
   color,
   dim,
@@ -69,12 +68,14 @@ const counter = layers({ ground: 'inset', width: inside.width, height: COUNTER }
     y: 4,
     width: 233,
     height: COUNTER - 8,
-    nodes: [{ type: 'Image', skin: 'resources/image/character/bust/tang.png', x: 0, y: 22, width: 233, height: 300 }],
+    nodes: [
+      { type: 'Image', skin: glow, x: -24, y: -12, width: 280, height: 280 },
+      { type: 'Image', skin: 'resources/image/character/bust/tang.png', x: 0, y: -28, width: 233, height: 300 },
+    ],
   },
-  awning(inside.width),
-  layers({ name: 'Wish', ground: 'chat', x: 300, y: 72, width: 264, height: 172 }, [
-    { type: 'Image', skin: glow, x: 36, y: -8, width: 188, height: 188 },
-    { type: 'Image', name: 'Image', x: 58, y: 12, width: 148, height: 148 },
+  layers({ name: 'Wish', ground: 'chat', x: 300, y: 40, width: 264, height: 184 }, [
+    { type: 'Image', skin: glow, x: 36, y: -2, width: 188, height: 188 },
+    { type: 'Image', name: 'Image', x: 58, y: 18, width: 148, height: 148 },
   ]),
 ]);
 

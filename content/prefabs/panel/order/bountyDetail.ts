@@ -110,7 +110,8 @@ const last = { x: 0, y: 0, width: inner, visible: false } as const;
 export const bountyDetail: Part = layers(
   { name: 'BountyDetail', x: 0, y: 0, width, height, mouseThrough: false, visible: false },
   [
-    sheet,
+    // The picture of the way hangs where other pages have their awning.
+    { ...sheet, nodes: [] },
     ...head,
     column({ x: space.l, y: REST, width: inner, height: height - REST - space.l, gap: space.m }, [
       cost,

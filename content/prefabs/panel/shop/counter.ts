@@ -1,4 +1,4 @@
-import { amount, awning, inside, layers, type Part } from '../../kit/index.ts';
+import { amount, inside, layers, type Part } from '../../kit/index.ts';
 
 const { width } = inside;
 const HEIGHT = 214;
@@ -16,7 +16,7 @@ export const slot = (
   return { ...part, x, y, nodes };
 };
 
-/** Where somebody of the town sells, with the player's money beside. */
+/** Somebody of the town behind the counter, with the player's money beside. */
 export const counter = (keeper: string, parts: readonly Part[]): Part =>
   layers({ name: 'Currency', ground: 'inset', width, height: HEIGHT }, [
     {
@@ -28,9 +28,9 @@ export const counter = (keeper: string, parts: readonly Part[]): Part =>
       width: 200,
       height: HEIGHT - 8,
       nodes: [
-        { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: 0, y: 0, width: 200, height: 258 },
+        { type: 'Image', skin: 'resources/image/effect/glow.png', x: -40, y: -40, width: 280, height: 280 },
+        { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: -8, y: -38, width: 208, height: 268 },
       ],
     },
-    awning(width),
     ...parts,
   ]);
