@@ -16,6 +16,16 @@ const plate = (fill: string, light: string, stroke: string = color.brown, rim = 
     path(`M24 ${rim + 5}H48`, 'none', outline(5, light)),
   );
 
+/** A plate that lies on a page like a card: one sees its lower edge. */
+const card = (fill: string, edge: string, stroke: string, rim = 4): Picture =>
+  picture(
+    72,
+    72,
+    box(rim / 2, 8, 72 - rim, 64 - rim / 2, 24 - rim / 2, edge, outline(rim, stroke)),
+    box(rim / 2, rim / 2, 72 - rim, 66 - rim, 24 - rim / 2, fill, outline(rim, stroke)),
+    path(`M24 ${rim + 5}H48`, 'none', outline(5, color.white)),
+  );
+
 /** A button stands on a darker edge; pressed, it has sunk into it. */
 function button(fill: string, light: string, edge: string, pressed = false): Picture {
   const top = pressed ? 8 : 2;
@@ -66,12 +76,12 @@ const bar = (fill: string, light: string, stroke: string) =>
 
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
-  panel: plate(color.cream, color.white),
+  panel: card(color.cream, '#e0cd94', color.brown),
   page: plate(color.sky, color.white),
   panel_inset: plate(color.sand, '#e9d89f', '#d9c48a'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
-  cell: plate('#fffef2', color.white, '#d9c48a'),
+  cell: card('#fffef2', '#e9d8a6', '#d3bc7e'),
   // Its thick rim tells it from the others without any colour.
   cell_selected: plate('#e6f5ea', color.white, color.jade, 8),
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),

@@ -50,6 +50,8 @@ export const town = townAbove(0);
 
 /** The rim of a plate around a picture, and the corners of the picture. */
 const RIM = 8;
+/** The lower edge of a plate. */
+const EDGE = 5;
 const CORNER = 22;
 
 /** Light that spreads from the horizon: the corners of each ray at the edges of the sky, in shares of it. */
@@ -63,7 +65,7 @@ const rays = [
 
 /** A meadow in bright light, for what stands on it. It fills a plate of this size. */
 export function meadow(plateWidth: number, plateHeight: number, horizon: number): NodeSpec {
-  const [width, height] = [plateWidth - 2 * RIM, plateHeight - 2 * RIM];
+  const [width, height] = [plateWidth - 2 * RIM, plateHeight - 2 * RIM - EDGE];
   const crest = (top: number, rise: number, shift: number) =>
     Array.from({ length: 25 }, (_, i) => {
       const x = (width * i) / 24;

@@ -71,7 +71,7 @@ export const rank = (width: number, height: number, touch: string): Part =>
         width: width - 2 * EDGE,
         height: REWARD,
         x: EDGE,
-        y: height - REWARD - EDGE,
+        y: height - REWARD - EDGE - 4,
       },
       [
         row({ pad: [space.m, 10], gap: space.s }, [

@@ -37,9 +37,9 @@ const standing = (name: string, frame: { width: number; height: number }, wide: 
 const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =>
   layers({ height }, [
     { ...plateOf('cell'), mouseThrough: true },
-    layers({ name: 'Picture', gray, clip: true, x: 8, y: 8, width: width - 16, height: height - 16 }, [
-      standing('Bg', { width: width - 16, height: height - 16 }, 600, 780),
-      standing('Icon', { width: width - 16, height: height - 16 }, 560, 721),
+    layers({ name: 'Picture', gray, clip: true, x: 8, y: 8, width: width - 16, height: height - 20 }, [
+      standing('Bg', { width: width - 16, height: height - 20 }, 600, 780),
+      standing('Icon', { width: width - 16, height: height - 20 }, 560, 721),
     ]),
     { type: 'Image', name: 'Badge', x: 16, y: 16 },
     row(
@@ -48,7 +48,7 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
         x: 12,
         y: height - PLATE,
         width: width - 24,
-        height: PLATE - 12,
+        height: PLATE - 16,
         pad: [space.m, 0],
         gap: space.m,
       },

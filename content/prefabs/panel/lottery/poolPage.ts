@@ -51,8 +51,8 @@ const title = { look: 'large', align: 'center', fits: names, x: 0, y: top.name, 
 
 const about: Part = layers({ width: 208, height: 112 }, [
   plate('', 'cell'),
-  { type: 'Image', name: 'Logo', width: 60, height: 60, x: 74, y: 8 },
-  label('Name', { look: 'small', bold: true, align: 'center', fits: [12188, 12189, 12190], x: 8, y: 72, width: 192 }),
+  { type: 'Image', name: 'Logo', width: 56, height: 56, x: 76, y: 8 },
+  label('Name', { look: 'small', bold: true, align: 'center', fits: [12188, 12189, 12190], x: 8, y: 66, width: 192 }),
   found('DetailBtn', { layout: edges }),
   pressArea('Button_List_1'),
 ]);
