@@ -76,10 +76,10 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
 
 /** A ship on its way. */
 const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, visible: false }, [
-  column({ gap: space.s, pack: 'center' }, [
+  column({ gap: 4, pad: [0, space.m] }, [
     label('Title', { textId: 10363, align: 'center' }),
     label('Label', { look: 'large', fits: samples.time, align: 'center' }),
-    { type: 'Node', height: space.s },
+    { type: 'Node', height: 64 },
     button('SpeedUpBtn', { color: 'gold', textId: 10221, width: 280 }),
   ]),
 ]);
@@ -101,9 +101,31 @@ const locked: Part[] = [
   ]),
 ];
 
+const SURFACE = 132;
+const [side, foot] = [WIDTH - 8, HEIGHT - 10];
+const wave = (y: number, shift: number) =>
+  Array.from({ length: 57 }, (_, i) => [
+    8 + Math.round(((side - 8) * i) / 56),
+    Math.round(y + 4 * Math.sin(i * 0.9 + shift)),
+  ]).flat();
+
+/** The river under every ship. */
+const river: Part = {
+  type: 'Shape',
+  width: WIDTH,
+  height: HEIGHT,
+  drawings: [
+    { rect: [8, 8, side - 8, foot - 8], radius: 18, fill: '#e8f5f3' },
+    { rect: [8, SURFACE + 24, side - 8, foot - SURFACE - 24], radius: 18, fill: '#bfe1ea' },
+    { polygon: [...wave(SURFACE, 0), side, SURFACE + 60, 8, SURFACE + 60], fill: '#bfe1ea' },
+    { lines: [wave(SURFACE + 20, 2), wave(HEIGHT - 30, 1)], stroke: '#e3f3f5', strokeWidth: 3 },
+  ],
+};
+
 /** Everything lies in the same cell; the screen shows what fits the ship. */
 export const ship = layers({ height: HEIGHT }, [
   { ...plateOf('cell'), width: WIDTH, height: HEIGHT },
+  river,
   {
     type: 'Image',
     name: 'Ship',
