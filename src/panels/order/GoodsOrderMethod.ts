@@ -86,6 +86,7 @@ export class GoodsOrderMethod extends PanelMethod {
     const stock = colored(game.StringUtil.formatNumber(goods.havingCount ?? 0), hasGoods(place));
     fill(box, {
       'OrderInfo.Desc': game.StringUtil.getString('TextItem', order.person.descId),
+      'OrderInfo.Person': portrait(order.person.resChaId),
       'OrderInfo.Bg': artOf(goods).Bg,
       'OrderInfo.Bg.icon': artOf(goods).Icon,
       'OrderInfo.Name': `${nameOf(goods.table)} ×${goods.count}`,

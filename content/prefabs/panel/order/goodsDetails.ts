@@ -20,6 +20,10 @@ const rewards = 540;
 const places = { replace: 70, help: 270, submit: 470 } as const;
 const place = (x: number) => ({ anchorX: 0.5, x, y: 236, width: 188 }) as const;
 
+/** Who asks stands on what is asked for, beside the words. */
+const person = { width: 132, height: 170 } as const;
+const words = inner - person.width - space.s;
+
 const thing = (press: string) =>
   column({ width: 100, height: 120, gap: 4 }, [
     {
@@ -35,17 +39,20 @@ const thing = (press: string) =>
 
 /** The goods that are asked for, with the button over their picture. */
 const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
-  label('Desc', { lines: 2, valign: 'top', fits: ['TextItem.OrderMainBodyCfg.descId'] }),
-  row({ ground: 'inset', height: 168, pad: space.m, gap: space.l }, [
-    layers({ width: 136, height: 136 }, [
+  row({ width: inner, pack: 'start' }, [
+    label('Desc', { lines: 2, valign: 'top', fits: ['TextItem.OrderMainBodyCfg.descId'], width: words }),
+  ]),
+  { type: 'Image', name: 'Person', ...person, x: words, y: 102 - person.height },
+  row({ ground: 'inset', height: 192, pad: space.m, gap: space.l }, [
+    layers({ width: 160, height: 160 }, [
       {
         type: 'Image',
         name: 'Bg',
-        width: 136,
-        height: 136,
-        nodes: [{ type: 'Image', name: 'icon', width: 98, height: 98, layout: { centerX: 0, centerY: 0 } }],
+        width: 160,
+        height: 160,
+        nodes: [{ type: 'Image', name: 'icon', width: 116, height: 116, layout: { centerX: 0, centerY: 0 } }],
       },
-      { type: 'Button', name: 'OrderBtn', width: 136, height: 136 },
+      { type: 'Button', name: 'OrderBtn', width: 160, height: 160 },
     ]),
     column({ gap: space.s, pack: 'center' }, [
       label('Name', { look: 'title', fits: ['Savoury Skewer ×12'] }),
@@ -83,7 +90,9 @@ const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouse
 /** The chosen order. Between two orders the cat sleeps here. */
 export const details: Part = layers({ name: 'Bg_2', ground: 'cell' }, [
   column({ pad: [(672 - inner) / 2, space.l], gap: space.m }, [
-    label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu'] }),
+    row({ width: inner, pack: 'start' }, [
+      label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu'], width: words }),
+    ]),
     goods,
     { type: 'Node' },
     reward,
