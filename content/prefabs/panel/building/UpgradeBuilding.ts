@@ -4,6 +4,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   plateOf,
   popup,
@@ -33,7 +34,8 @@ const house = (name: string, x: number): Part => ({
 
 /** The house as it is and will be; only once where it stays the same. */
 const houses = layers({ height: HOUSE + space.m }, [
-  plateOf('inset'),
+  plateOf('cell'),
+  meadow(inner, HOUSE + space.m, 96),
   house('Image_1', half / 2),
   house('Image_2', width - 2 * pad - half / 2),
   house('Image', width / 2 - pad),
