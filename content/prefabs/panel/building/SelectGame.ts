@@ -50,11 +50,11 @@ const CELL = { width: 528, height: 380 };
 
 /** Things of this size: what a level costs or brings. There is room for two of each. */
 const things = (title: string, textId: number, name: string, side: number, x: number): readonly Part[] => [
-  label(title, { look: 'small', textId, x, y: 72, width: 160 }),
+  label(title, { look: 'small', textId, x, y: 66, width: 160 }),
   {
     ...list(
       name,
-      { sideways: true, columns: 2, fit: true, gap: space.s, x, y: 110 },
+      { sideways: true, columns: 2, fit: true, gap: space.s, x, y: 102 },
       layers({ width: side, height: side }, [
         plateOf('inset'),
         { type: 'Button', name: 'ItemBtn', width: side - 12, height: side - 12, x: 6, y: 4 },
@@ -86,7 +86,7 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     fits: ['Level up your craft for more Sugar Boiling'],
     align: 'center',
     x: 24,
-    y: 240,
+    y: 234,
     width: 480,
   }),
   button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 276, width: 232 }),

@@ -66,10 +66,10 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
     { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 88, height: SLOT },
     slot,
   ),
-  column({ name: 'Prob', ground: 'cell', x: 0, y: 1108, width, height: 252, pad: space.m, gap: space.s }, [
+  column({ name: 'Prob', ground: 'cell', x: 0, y: 1108, width, height: 252, pad: [space.l, space.m], gap: space.s }, [
     label('Title', { bold: true, textId: 12212 }),
     label('Hint', { textId: 12230, align: 'center', layout: { left: space.l, right: space.l, centerY: space.l } }),
-    list('List_3', { sideways: true, columns: 4, gap: space.m, width: width - 2 * space.m, height: 172 }, product),
+    list('List_3', { sideways: true, columns: 4, gap: space.m, width: width - 2 * space.l, height: 172 }, product),
   ]),
 ]);
 

@@ -17,7 +17,7 @@ import {
 } from '../../kit/index.ts';
 
 const BUTTON = 168;
-const ITEM = 128;
+const ITEM = 160;
 
 const reward = layers({ width: ITEM, height: ITEM }, [
   item('', { size: ITEM, names: { icon: 'Item', count: 'Value' } }),
@@ -30,7 +30,7 @@ const progressOf = layers({ height: touch }, [
   label('Process', { look: 'small', align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
 ]);
 
-const tier = row({ ground: 'cell', height: 168, pad: [space.l, 0], gap: space.l }, [
+const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l }, [
   list('List_3', { sideways: true, columns: 1, gap: space.m, width: ITEM, height: ITEM }, reward),
   column({}, [
     label('Name', { look: 'title', fits: ['Text.10720 1280', 'Text.10869 1280'] }),
