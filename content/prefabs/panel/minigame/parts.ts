@@ -31,8 +31,8 @@ export const paper = (ground: number): Part => ({
   ...whole,
   mouseThrough: false,
   drawings: [
-    { rect: [wide.left, -height, wide.width, 2 * height], fill: '#f6e7bb' },
-    { rect: [wide.left, ground, wide.width, height], fill: '#a2b198' },
+    { rect: [wide.left, -height, wide.width, 2 * height], fill: '#e9f5ee' },
+    { rect: [wide.left, ground, wide.width, height], fill: '#98b090' },
   ],
 });
 
