@@ -6,7 +6,7 @@ import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { STARS, weeklyBoard } from '../../rules/ranks.ts';
 import { artOf } from '../shared/thing.ts';
-import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
+import { BoardMethod, dayEnd, headOf, timeTo } from './BoardMethod.ts';
 
 export function endOf(id: number): number {
   const board = game.JsonTool.findRow('RankConf', id);
@@ -29,6 +29,7 @@ export class BountyRankMethod extends BoardMethod {
       'Rank.MyRank': BountyRankMethod.placeText(info),
       'Rank.Gain': `${text(10987)}<img src='${star}' width='32' height='37'/> ${amount(info.selfScore)}`,
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Head: headOf(line),
         Name: escapeText(line.name),
         Rank: String(line.rank),
         Score: amount(line.score),

@@ -8,12 +8,9 @@ import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD } from '../../rules/ranks.ts';
 import { type Region, regionName } from '../shared/regions.ts';
-import { BoardMethod, dayEnd, timeTo } from './BoardMethod.ts';
+import { BoardMethod, dayEnd, headOf, timeTo } from './BoardMethod.ts';
 
 export type Board = Tables['RankConf'];
-
-/** Between the name in a line and what follows. */
-const GAP = 8;
 
 export const boardOf = (id: number): Board | undefined => game.JsonTool.findRow('RankConf', id);
 
@@ -43,11 +40,10 @@ function reached({ careerLevel, score }: RankItem, board: Board | undefined): st
   return row ? stageName(row.nameId) : String(score);
 }
 
-/** Where no district stands in a line, its room belongs to the name. */
-function widenName(cell: Node): void {
-  const [name, district, score] = ['Name', 'Region', 'Score'].map((part) => cell.find(part));
-  const next = district?.visible ? district : score;
-  if (name && next) name.width = next.x - GAP - name.x;
+/** A name without a district below it stands in the middle of its line. */
+function placeName(cell: Node): void {
+  const [name, district] = [cell.find('Name'), cell.find('Region')];
+  if (name && district) name.y = district.visible ? district.y - name.height : (cell.height - name.height) / 2;
 }
 
 export class RankMethod extends BoardMethod {
@@ -60,7 +56,7 @@ export class RankMethod extends BoardMethod {
   }
 
   static initRankList(root: Node, info: RankInfo, regions: readonly Region[]): void {
-    (root.find('Rank.List_2') as List).render = widenName;
+    (root.find('Rank.List_2') as List).render = placeName;
     const board = boardOf(info.id);
     const isRegional = !!board?.regional;
     const score = (line: RankItem) => game.StringUtil.formatNumber(line.score);
@@ -73,6 +69,7 @@ export class RankMethod extends BoardMethod {
     fill(root, {
       'Rank.MyRank': RankMethod.placeText(info),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
+        Head: headOf(line),
         Name: escapeText(line.name),
         Rank: String(line.rank),
         Score: score(line),

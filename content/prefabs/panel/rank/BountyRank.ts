@@ -15,7 +15,7 @@ import {
   touch,
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
-import { lines, places, podium, score } from './board.ts';
+import { face, lines, places, podium, score } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const { width } = inside;
@@ -26,6 +26,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
   podium(width, [score]),
   lines([
     label('Rank', { bold: true, align: 'center', fits: ['100'], width: 72 }),
+    face,
     label('Name', { fits: samples.player }),
     label('Score', { bold: true, align: 'right', fits: samples.amount, width: 160 }),
   ]),

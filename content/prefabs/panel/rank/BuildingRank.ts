@@ -7,14 +7,13 @@ import {
   layers,
   meadow,
   panel,
-  plateOf,
   row,
   samples,
   space,
   touch,
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
-import { lines, places, podium } from './board.ts';
+import { face, lines, places, podium } from './board.ts';
 
 const { width } = inside;
 const names = ['TextBuilding.Building.nameId'];
@@ -65,7 +64,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
   ]),
   lines([
     label('Place', { bold: true, align: 'center', fits: ['50'], width: 48 }),
-    layers({ width: 72, height: 72 }, [plateOf('inset'), { type: 'Image', name: 'Head', width: 64, height: 64 }]),
+    face,
     column({ pack: 'center' }, [
       label('Name', { bold: true, fits: samples.player }),
       row({ height: 34, gap: 4 }, [

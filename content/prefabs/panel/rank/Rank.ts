@@ -14,7 +14,7 @@ import {
   tabs,
   touch,
 } from '../../kit/index.ts';
-import { lines, places, podium, score } from './board.ts';
+import { face, lines, places, podium, score } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const width = 528;
@@ -26,8 +26,11 @@ const board = column({ name: 'Rank', gap: space.m }, [
   podium(width, [score, region]),
   lines([
     label('Rank', { bold: true, align: 'center', fits: ['100'], width: 52 }),
-    label('Name', { fontSize: 26, fits: samples.player }),
-    label('Region', { look: 'small', align: 'center', fits: districts, width: 132 }),
+    face,
+    column({ pack: 'center' }, [
+      label('Name', { fontSize: 26, fits: samples.player }),
+      label('Region', { look: 'small', fits: districts }),
+    ]),
     label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),
   ]),
   row({ ground: 'jade', height: 64, pad: [space.m, 0] }, [

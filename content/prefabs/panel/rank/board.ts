@@ -5,6 +5,7 @@ import {
   layers,
   list,
   type Part,
+  plateOf,
   pressArea,
   row,
   samples,
@@ -67,6 +68,12 @@ export const score = label('Score', {
   align: 'center',
   fits: [...samples.amount, 'TextStage.CareerLevel.nameId'],
 });
+
+/** The head of whoever has a line. */
+export const face: Part = layers({ width: 72, height: 72 }, [
+  plateOf('inset'),
+  { type: 'Image', name: 'Head', width: 64, height: 64 },
+]);
 
 /** The lines from the fourth place on. */
 export const lines = (parts: readonly Part[]): Part =>
