@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
+import type { List, Node } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
@@ -28,6 +28,21 @@ const tabs = [
 const NO_FRIENDS = 77141;
 
 const boxes = ['MyFriend', 'NewFriend', 'FriendShop'] as const;
+
+/** The height of a friend's name, and the room below it. */
+const LINE = 40;
+const GAP = 4;
+
+/** The words stand above the buttons for gifts, or in the middle when there are none. */
+function placeWords(cell: Node): void {
+  const [send, take, about, ...who] = ['Button_List_2_Send', 'Button_List_2_Receive', 'Des', 'Name', 'Level'].map(
+    (part) => cell.find(part) as Node,
+  );
+  if (!send || !take || !about) return;
+  const free = send.visible || take.visible ? 0 : (send.height + GAP) / 2;
+  about.y = send.y - GAP - about.height + free;
+  for (const word of who) word.y = about.y - GAP - (LINE + word.height) / 2;
+}
 
 export class FriendMethod extends PanelMethod {
   static initTabs(root: Node, open: Tab): void {
@@ -56,6 +71,7 @@ export class FriendMethod extends PanelMethod {
     const friends = game.FriendManager.getFriendList();
     FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(NO_FRIENDS));
     const [toSend, toTake] = [giftsToSend(), giftsToTake()];
+    (root.find('Main.MyFriend.List_2') as List).render = placeWords;
     fill(root.find('Main.MyFriend') as Node, {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
       'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
