@@ -83,7 +83,8 @@ export class ChatMethod extends PanelMethod {
   }
 
   static initQuiet(root: Node, channel: number, count: number): void {
-    fill(root, nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)));
+    // Names are hard to read upon its roofs.
+    fill(root, { Town: { visible: !count }, ...nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)) });
   }
 
   /** The first conversation is the open one. */

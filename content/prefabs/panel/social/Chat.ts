@@ -112,10 +112,10 @@ const inputBox = row({ name: 'InputBox', height: touch, gap: space.s, layout: { 
   button('SendBtn', { color: 'jade', textId: 10340, width: 132 }),
 ]);
 
-export default panel({ title: 10010 }, [
+export default panel({ title: 10010, town: true }, [
   layers({}, [
     layers('Main', [
-      layers({ name: 'Bg', ground: 'inset', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
+      layers({ name: 'Bg', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
         nothing('Nothing', [10341, 10342, 10343]),
       ]),
       lines('HeadChat'),
