@@ -50,7 +50,7 @@ const textBox = layers({ name: 'TextBox', ground: 'panel', width, height: 400, .
     plate('Bottom', 'title'),
     label('Label', { look: 'ribbon', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),
   ]),
-  paragraph('Content_1', { fits: [12149, 20048], align: 'center', x: space.xl, y: 0, width: inner }),
+  paragraph('Content_1', { fontSize: 34, fits: [12149, 20048], align: 'center', x: space.xl, y: 0, width: inner }),
   paragraph('Content_2', {
     look: 'small',
     fits: ['What goes beyond the limit is lost.'],
