@@ -34,6 +34,8 @@ test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['tab', ['#7f5b31', '#5ead83'], ['page', 'panel']],
   ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['page', 'panel', 'inset', 'cell']],
   ['caption', ['#77ca1d'], ['panel']],
+  ['ribbon', ['#fff7e2'], ['title']],
+  ['sign', ['#fff7e2'], ['jade']],
   ['light', [GREEN, RED, '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
   ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['page', 'panel', 'inset', 'cell']],

@@ -103,6 +103,8 @@ export const text = {
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */
   ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24573d' },
+  /** On green plates that aren't buttons. */
+  sign: { fontSize: size.text, color: color.light, bold: true, stroke: 6, strokeColor: '#24573d' },
   /** Tabs, which the screen colours jade or brown. */
   tab: { fontSize: 27, color: color.brown, bold: true, ground: color.sky },
   /** Upon pictures, such as the count of an item. */

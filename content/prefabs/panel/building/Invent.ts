@@ -1,4 +1,17 @@
-import { button, column, label, layers, list, type Part, panel, pressArea, row, space, ui } from '../../kit/index.ts';
+import {
+  button,
+  column,
+  label,
+  layers,
+  list,
+  type Part,
+  panel,
+  pressArea,
+  row,
+  size,
+  space,
+  ui,
+} from '../../kit/index.ts';
 
 /** A way out of the studio, in a box of its own for the sign of news. */
 const way = (box: string, name: string, textId: number, color: 'cream' | 'gold' = 'cream'): Part =>
@@ -9,8 +22,8 @@ const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: sp
   row({ gap: space.l, height: 168 }, [
     { type: 'Image', name: 'Icon', width: 140, height: 168 },
     column({ gap: space.s, pack: 'center' }, [
-      label('Name', { look: 'large', fits: ['Text.RoleCareer.nameId'] }),
-      label('Label', { look: 'title', fits: ['Text.12027 12'] }),
+      label('Name', { look: 'ribbon', fontSize: size.large, fits: ['Text.RoleCareer.nameId'] }),
+      label('Label', { look: 'sign', fits: ['Text.12027 12'] }),
     ]),
   ]),
   row({ gap: space.m }, [

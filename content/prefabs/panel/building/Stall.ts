@@ -113,7 +113,7 @@ const offer = row(
   },
   [
     { type: 'Image', name: 'Image', skin: ui('tab_synthesis_2'), width: 56, height: 56 },
-    label('Label', { bold: true, lines: 2, fits: ['Text.SaleShopHotCfg.outsideText'] }),
+    label('Label', { look: 'sign', lines: 2, fits: ['Text.SaleShopHotCfg.outsideText'] }),
     { type: 'Image', skin: ui('next'), width: 56, height: 56 },
   ],
 );
@@ -145,7 +145,7 @@ const special = column(
     gap: space.m,
   },
   [
-    layers({ name: 'Frame', height: 56 }, [label('Label', { bold: true, textId: 10575, align: 'center' })]),
+    layers({ name: 'Frame', height: 56 }, [label('Label', { look: 'sign', textId: 10575, align: 'center' })]),
     layers({ height: GOODS - 104 }, place('SpecialBtn', [200, GOODS - 104], 176)),
   ],
 );

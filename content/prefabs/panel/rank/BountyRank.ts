@@ -31,8 +31,8 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Score', { bold: true, align: 'right', fits: samples.amount, width: 160 }),
   ]),
   row({ ground: 'jade', height: 72, pad: [space.l, 0], gap: space.m }, [
-    label('MyRank', { bold: true, fits: places }),
-    label('Gain', { bold: true, align: 'right', fits: ['Collected: 999.99K', '已收集：9999.99万'], width: 280 }),
+    label('MyRank', { look: 'sign', fits: places }),
+    label('Gain', { look: 'sign', align: 'right', fits: ['Collected: 999.99K', '已收集：9999.99万'], width: 280 }),
   ]),
   found('info1Button', { layout: { left: 0, right: 0, bottom: 0 }, height: 72 }),
   found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),

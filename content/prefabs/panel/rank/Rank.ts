@@ -34,7 +34,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),
   ]),
   row({ ground: 'jade', height: 64, pad: [space.m, 0] }, [
-    label('MyRank', { bold: true, align: 'center', fits: places }),
+    label('MyRank', { look: 'sign', align: 'center', fits: places }),
   ]),
   row({ height: touch, gap: space.m }, [
     label('Time', { fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
