@@ -31,8 +31,15 @@ export function escapeText(text: string): string {
   return text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 }
 
+const quotes: Readonly<Record<string, string>> = { '‘': "'", '’': "'", '“': '"', '”': '"' };
+
+/** The font's curly quotes are as wide as a Chinese letter, which tears words such as "l’eau" apart. */
+const closeUp = (text: string): string =>
+  /[\u2e80-\u9fff]/.test(text) ? text : text.replace(/[‘’“”]/g, (quote) => quotes[quote] ?? quote);
+
 /** Reads `<font color size>`, `<br/>`, `<img src width height>` and line breaks. All else is text. */
-export function parse(text: string): Run[] {
+export function parse(written: string): Run[] {
+  const text = closeUp(written);
   const runs: Run[] = [];
   const fonts: Font[] = [{}];
   const add = (part: string) => part && runs.push({ ...fonts.at(-1), text: part });

@@ -38,6 +38,8 @@ test.each([
   ['&lt;br/&gt; &amp;lt; &what;', ['<br/> &lt; &what;']],
   ['', []],
   ['a\n\nb', ['a', '', 'b']],
+  ['l’eau “vive”', ['l\'eau "vive"']],
+  ['“Ann”来了', ['“Ann”来了']],
 ])('%j reads as %j', (text, lines) => {
   expect(words(typeset(parse(text), face))).toEqual(lines);
 });
