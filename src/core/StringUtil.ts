@@ -25,9 +25,9 @@ export class StringUtil {
 
   /** A placeholder without a value stays. After a number, `day|days` becomes the word that goes with it. */
   format(text: string, ...values: unknown[]): string {
-    return text.replace(/\$\{(\w+)\}( \w+\|\w+)?/g, (placeholder, place, words = '') => {
+    return text.replace(/\$\{(\w+)\}( [\p{L}\p{M}]+(?:\|[\p{L}\p{M}]+)+)?/gu, (placeholder, place, words = '') => {
       const value = values[Number(place)];
-      return value === undefined ? placeholder : value + wordsFor(Number(value), words.replace('|', '| '));
+      return value === undefined ? placeholder : value + wordsFor(Number(value), words.replaceAll('|', '| '));
     });
   }
 

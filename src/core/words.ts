@@ -60,10 +60,21 @@ export const inRow = (names: readonly string[]): string => names.join(text(74901
 /** Sentences for the ear, where commas already part what is in them. */
 export const inSentences = (sentences: readonly string[]): string => sentences.join(`${text(74900)} `);
 
-/** Picks from `day|days`: the first for one, the second for all other numbers. */
+/** The kinds of numbers for which a language may have words of their own. */
+const kinds = ['zero', 'one', 'two', 'few', 'many', 'other'] as const;
+
+/**
+ * Picks from `day|days`: the first for one, the second for all other numbers. Russian and Arabic have more words, each
+ * for one kind of number: `день|дня|дней`.
+ */
 export function wordsFor(count: number | undefined, words: string): string {
-  const [one = '', more = one] = words.split('|');
-  return count === 1 ? one : more;
+  const forms = words.split('|');
+  const [one = '', more = one] = forms;
+  if (forms.length < 3) return count === 1 ? one : more;
+  const rules = new Intl.PluralRules(game.LanguageManager.tag);
+  const { pluralCategories } = rules.resolvedOptions();
+  const known = kinds.filter((kind) => pluralCategories.includes(kind));
+  return forms[known.indexOf(rules.select(count ?? 0))] ?? (forms.at(-1) as string);
 }
 
 /**

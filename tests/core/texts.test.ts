@@ -81,6 +81,16 @@ test.each([
 });
 
 test.each([
+  ['fr', '${0} étoile|étoiles à gagner', ['1 étoile', '2 étoiles', '5 étoiles', '21 étoiles']],
+  ['ru', '${0} звезда|звезды|звёзд', ['1 звезда', '2 звезды', '5 звёзд', '21 звезда']],
+  ['ar', '${0} نجمة|نجمة|نجمتان|نجوم|نجمة|نجمة', ['1 نجمة', '2 نجمتان', '5 نجوم', '21 نجمة']],
+])('the language %s has words of its own for its kinds of numbers', (code, words, amounts) => {
+  game.LanguageManager.switchLanguage(code);
+  const written = [1, 2, 5, 21].map((count) => game.StringUtil.format(words, count).replace(' à gagner', ''));
+  expect(written).toEqual(amounts);
+});
+
+test.each([
   ['ios', 3, 'zh-TW', 'zh'],
   ['ios', 1, 'zh-TW', 'zh-TW'],
   ['android', 3, 'zh-TW', 'zh-TW'],
