@@ -1,3 +1,4 @@
+import { ExcelConfig } from './ExcelConfig.ts';
 import { game } from './game.ts';
 
 export class LanguageManager {
@@ -16,6 +17,17 @@ export class LanguageManager {
     const column = game.StringUtil.getLanguageType();
     // Chinese has voices of several countries, which speak it in their own ways.
     return column === 'china' ? 'zh-CN' : column === 'tc' ? 'zh-TW' : this.#current;
+  }
+
+  /** The language of the words: English until the player's own has been translated. */
+  get ofWords(): string {
+    if (this.isChinese) return this.tag;
+    // Before the tables are loaded, all words are English.
+    const isThere = !!game.ResourceManager.getRes(ExcelConfig.TextTTSLoad);
+    const row: Readonly<Record<string, unknown>> = { ...(isThere ? game.JsonTool.findRow('TextTTSLoad', 10141) : {}) };
+    if (row[game.StringUtil.getLanguageType()] === row.english) return 'en';
+    // Browsers know Indonesian only by its newer code, "id".
+    return this.tag === 'in' ? 'id' : this.tag;
   }
 
   /** Takes the language of the start-up string. An iPhone adds its region, which is ignored. */

@@ -1,6 +1,5 @@
 import { clock, device, partSentences, type Stop, stage, type TypingField } from '../engine/index.ts';
 import { JSToNativeType, JsToNativeBySync } from './bridge.ts';
-import { ExcelConfig } from './ExcelConfig.ts';
 import { game } from './game.ts';
 import type { RowId } from './named.ts';
 import { readStored, writeStored } from './storedRecord.ts';
@@ -271,7 +270,7 @@ export class TTSManager {
         volume: Math.min(this.getTTSVolume() / defaults.volume, 1),
         rate: FASTER ** (this.getTTSSpeed() - defaults.speed),
       };
-      return device.speech.speak(text, languageOfWords(), () => this.completed(request), manner);
+      return device.speech.speak(text, game.LanguageManager.ofWords, () => this.completed(request), manner);
     }
     // "Day 1,500 Coins" would have one number for a phone's voice.
     const msg = partSentences(text).replace(/(\d),(?=\d)/g, '$1, ');
@@ -302,18 +301,6 @@ const plain = (text: string): string =>
     .replace(/^,/, '')
     .replace(/&lt;/g, '<')
     .replace(/&amp;/g, '&');
-
-/** The language in which a browser reads the words. Texts without a translation are English, and read as English. */
-function languageOfWords(): string {
-  const { tag, isChinese } = game.LanguageManager;
-  if (isChinese) return tag;
-  // Before the tables are loaded, all words are English.
-  const isThere = !!game.ResourceManager.getRes(ExcelConfig.TextTTSLoad);
-  const row: Readonly<Record<string, unknown>> = { ...(isThere ? game.JsonTool.findRow('TextTTSLoad', 10141) : {}) };
-  if (row[game.StringUtil.getLanguageType()] === row.english) return 'en';
-  // Browsers know Indonesian only by its newer code, "id".
-  return tag === 'in' ? 'id' : tag;
-}
 
 /** The spoken text of an id, or the text itself. */
 const words = (text: number | string): string =>

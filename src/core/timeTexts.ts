@@ -61,8 +61,9 @@ export function accelerateTime(itemId: number, count: number): string {
 export function timestampToDate(ms: number, pattern?: string): string {
   const date = clock.date(ms);
   const two = (n: number) => String(n).padStart(2, '0');
-  // For English voices, which read a dash between numbers as a word.
-  const day = date.toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
+  // For voices, which read a dash between numbers as a word. "en" alone would begin with the month.
+  const language = game.LanguageManager.ofWords.replace(/^en$/, 'en-GB');
+  const day = date.toLocaleDateString(language, { day: 'numeric', month: 'long', calendar: 'gregory' });
   return (pattern || game.StringUtil.getString('Text', 10147) || 'yyyy-MM-dd HH:mm')
     .replaceAll('d MMMM', day)
     .replaceAll('yyyy', String(date.getFullYear()))

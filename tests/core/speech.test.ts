@@ -128,15 +128,16 @@ test.each([
 });
 
 test.each([
-  ['zh', 'zh-CN'],
-  ['ru', 'en'],
-  ['in', 'id'],
-])('in the language %s a browser speaks with the voice "%s", that of the words', async (code, language) => {
+  ['zh', 'zh-CN', '3月5日'],
+  ['ru', 'en', '5 March'],
+  ['in', 'id', '5 Maret'],
+])('in the language %s voice and dates are those of the words: %s, %s', async (code, language, day) => {
   useTables({ TextTTSLoad: [{ id: 10141, english: 'Yes', russian: 'Yes', indonesia: 'Ya', china: '是' }] });
   await game.JsonTool.loadConfigJsonFiles();
   game.LanguageManager.switchLanguage(code);
   game.TTSManager.TTSSpeak('A');
   expect(services.devices.spoken).toMatchObject([{ text: 'A', language }]);
+  expect(game.Utilities.timestampToDate(new Date(2026, 2, 5).getTime(), 'd MMMM')).toBe(day);
 });
 
 test('the missing tables can be told of before it is known how the client is played', () => {
