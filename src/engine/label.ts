@@ -10,6 +10,7 @@ import {
   ABOVE,
   breaksWord,
   forgetWidths,
+  isFromRight,
   type Line,
   type Piece,
   shorten,
@@ -157,7 +158,9 @@ export class Label extends Node {
     let y = (this.height - height) * before[this.valign];
     for (const line of lines) {
       const x = (this.width - line.width) * before[this.align];
-      for (const piece of line.pieces) drawn.push(this.#piece(piece, x, y, line));
+      const turned = isFromRight(line.pieces.map((piece) => ('text' in piece ? piece.text : '')).join(''));
+      for (const piece of line.pieces)
+        drawn.push(this.#piece(piece, x + (turned ? line.width - piece.x - piece.width : piece.x), y, line));
       y += line.height + this.leading;
     }
     this.show(drawn.length > 1 ? new Container({ children: drawn }) : drawn[0]);
@@ -173,7 +176,7 @@ export class Label extends Node {
     if ('src' in piece) {
       const image = new Image();
       image.resize(piece.width, piece.height);
-      image.x = x + piece.x;
+      image.x = x;
       image.y = y + (line.height - piece.height) / 2;
       image.skin = piece.src;
       return image;
@@ -185,7 +188,7 @@ export class Label extends Node {
     text.box = { minX: 0, minY: 0, maxX: piece.width + this.stroke, maxY: line.height + this.stroke };
     // Styles are shared and never change, so their listeners are removed.
     style.removeAllListeners();
-    text.x = x + piece.x - this.stroke / 2;
+    text.x = x - this.stroke / 2;
     text.y = y + line.baseline - ABOVE * piece.size - this.stroke / 2;
     return text;
   }

@@ -1,7 +1,7 @@
 import type { Text } from 'pixi.js';
 import { texts } from './label.ts';
 import { GAP, rowFor } from './sheet.ts';
-import { ABOVE, BELOW, fontOf, LETTER, widthOf } from './typeset.ts';
+import { ABOVE, BELOW, fontOf, isFromRight, LETTER, widthOf } from './typeset.ts';
 
 export type Letters = Pick<Text, 'text' | 'style' | 'resolution'>;
 
@@ -29,6 +29,8 @@ export function drawLetters(
   context.scale(resolution * scale, resolution * scale);
   context.font = fontOf(bold);
   context.textRendering = 'geometricPrecision';
+  context.textAlign = 'left';
+  context.direction = isFromRight(text) ? 'rtl' : 'ltr';
   const at = [rim / 2 / scale, rim / 2 / scale + ABOVE * LETTER] as const;
   if (color) {
     Object.assign(context, { strokeStyle: color, lineWidth: rim / scale, lineJoin: 'round' });

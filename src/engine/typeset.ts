@@ -39,6 +39,9 @@ const MIDDLE = (ABOVE - BELOW) / 2;
 const cjk = '\\u2e80-\\u9fff\\uac00-\\ud7af\\uf900-\\ufaff\\ufe30-\\ufe4f\\uff01-\\uffef';
 const opening = '（《「『【〈〔“‘';
 const closing = '、。，．：；？！）》」』】〉〕”’…%';
+/** Whether a text is written from right to left, as Arabic and Persian are. */
+export const isFromRight = (text: string): boolean => /^\P{L}*[\u0590-\u08ff]/u.test(text);
+
 /** Things that stay together on a line: a word, or one Chinese character, with its punctuation. */
 const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}]*|.`, 'gu');
 

@@ -1,3 +1,4 @@
+import type { Text } from 'pixi.js';
 import { expect, test } from 'vitest';
 import { escapeText, Label } from '../../src/engine/index.ts';
 import { parse } from '../../src/engine/markup.ts';
@@ -24,6 +25,14 @@ test('colours and pictures stand in one line, the picture in its middle', () => 
   const label = labelOf({ fontSize: 20, text });
   expect([label.width, label.height]).toEqual([line?.width, 40]);
   expect(label.width).toBeCloseTo(labelOf({ fontSize: 20, text: '3/5 ' }).width + 30, 0);
+});
+
+test.each([
+  ['I have <font color=#f31041>5</font> eggs', ['I have ', '5', ' eggs']],
+  ['لدي <font color=#f31041>5</font> بيضات', [' بيضات', '5', 'لدي ']],
+])('the parts of "%s" stand from left to right as they are read', (text, order) => {
+  const parts = [...(labelOf({ text }).children[0]?.children ?? [])].sort((one, other) => one.x - other.x);
+  expect(parts.map((part) => (part as Text).text)).toEqual(order);
 });
 
 test('a low picture is drawn at half the height of its line', () => {
