@@ -102,11 +102,11 @@ test('rows come from several files, which name only the columns that they need',
 test('the tables travel without the words that languages have in common, and are whole again when they are read', () => {
   const { rows, root } = built({
     'in/Text.tsv': `
-      id | china | english | tc | french | russian
-      number | words | words | words | words | words
-      text | | | | |
+      id | china | english | tc | french | russian | arab
+      number | words | words | words | words | words | words
+      text | | | | | |
       1 | 好\${0} | good \${0} | 好\${0} | bon \${0}
-      2 | OK | OK | OK`,
+      2 | OK | OK | OK | | | حسنًا`,
     'in/Shop.tsv': `
       id | level | open | goods | rent | last
       number | =id | flag | number[] | number? | text

@@ -39,7 +39,7 @@ export function checkTables(tables: Tables, root: string, report: Report): void 
   }
 
   function faultsOfWords(words: string): string[] {
-    const unknown = words.match(strange);
+    const unknown = words.replace(ofTheMachine, '').match(strange);
     if (!unknown) return faultsInWords(words, isThere);
     const letters = [...new Set(unknown)].map(visible).join(' ');
     return [`the font has no ${letters}; content/font/README.md tells how it gets new letters`];
@@ -88,6 +88,9 @@ function checkRecorded(tables: Tables, report: Report): void {
     if (!named.has(address)) report(file, '', `no row of ResourceMusic or ResourceDialogue plays ${address}`);
   }
 }
+
+/** Arabic, Persian, Hindi and some letters of Turkish. The game's font can't have them, so each machine draws its own. */
+const ofTheMachine = /[\u0600-\u06ff\u0900-\u097f\u200cğışĞİŞ]/g;
 
 /** Kinds of cells that need no further check. */
 const plain = new Set([
