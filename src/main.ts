@@ -67,7 +67,8 @@ const isInChinese = query.get('vemo_language')?.startsWith('zh') ?? true;
 
 function pageLanguage(): keyof typeof startTexts {
   const language = query.get('vemo_language') ?? navigator.language;
-  if (!language.startsWith('zh')) return 'en';
+  const written = Object.keys(startTexts) as (keyof typeof startTexts)[];
+  if (!language.startsWith('zh')) return written.find((code) => language.startsWith(code)) ?? 'en';
   // The game abroad writes all Chinese in traditional letters.
   const place = `${language} ${query.get('country')} ${query.get('ai')}`;
   return /TW|HK|MO|Hant|oversea/.test(place) ? 'zh-Hant' : 'zh-Hans';
