@@ -42,10 +42,12 @@ export class InputMethod extends PanelMethod {
     ];
   }
 
-  /** Joins two random words. */
+  /** Joins two random words. In some languages not all of them make a name that is short enough. */
   static getRandomName(): string {
+    const word = (id = 0) => game.StringUtil.getString('TextRdName', id);
     const rows = game.JsonTool.getExcelData('RandomName').filter((row) => row.lastName);
-    const words = [oneOf(rows)?.firstName ?? 0, oneOf(rows)?.lastName ?? 0];
-    return words.map((id) => game.StringUtil.getString('TextRdName', id)).join('');
+    const first = word(oneOf(rows)?.firstName);
+    const room = longestName(game.LoginManager.isInChina) - first.length;
+    return first + word(oneOf(rows.filter(({ lastName }) => word(lastName).length <= room))?.lastName);
   }
 }

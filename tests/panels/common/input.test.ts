@@ -3,7 +3,10 @@ import { complete } from '../../../server/place.ts';
 import { DAY } from '../../../server/seconds.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
+import { InputMethod } from '../../../src/panels/common/InputMethod.ts';
+import { longestName } from '../../../src/rules/names.ts';
 import { Player } from '../../harness/player.ts';
+import { change } from '../../harness/rows.ts';
 import { playerAt, toServers } from '../../start/phone.ts';
 
 const RENAME_CARD = 105001;
@@ -151,6 +154,14 @@ test.each([
   expect(player.heard()).toContain(
     days ? `Days until you can change your name again: ${days}` : 'Your name has been changed',
   );
+});
+
+test('a random name is short enough, however long its words are', async () => {
+  await Player.sighted();
+  for (const { firstName } of game.JsonTool.getExcelData('RandomName'))
+    change('TextRdName', firstName, { english: 'Delicious ' });
+  const names = Array.from({ length: 40 }, () => InputMethod.getRandomName());
+  expect(names.filter((name) => name.length > longestName(false))).toEqual([]);
 });
 
 test('nobody is renamed without a card', async () => {
