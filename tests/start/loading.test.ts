@@ -102,11 +102,14 @@ test.each([
   expect(player.heard()).toMatch(later);
 });
 
-test('a notice that nobody has says so', async () => {
+test.each([
+  ['nothing', 404, ''],
+  ['its front page', 200, '<!doctype html>\n<title>Front page</title>'],
+])('a notice that nobody has says so, though the web server sends %s', async (_what, status, text) => {
   const player = playerAt();
   const { answer } = player.devices;
   player.devices.answer = async (request) =>
-    request.url.includes('/Notice/') ? { status: 404, text: '', headers: {} } : answer(request);
+    request.url.includes('/Notice/') ? { status, text, headers: {} } : answer(request);
   await player.open(byEar);
   await player.wait(4000);
   expect(player.heard()).toMatch(/^Notice,The notice did not arrive/m);

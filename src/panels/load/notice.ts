@@ -29,7 +29,8 @@ function getNoticeUrl(): string {
 export async function bringNotice(): Promise<string | undefined> {
   let notice: string | undefined;
   await game.ResourceManager.loadTxt(getNoticeUrl(), (text) => {
-    notice = text;
+    // Some web servers send a page of theirs in place of a file that is missing.
+    if (!/^\s*<(!doctype|html)/i.test(text)) notice = text;
   });
   return notice;
 }
