@@ -108,7 +108,8 @@ export class TouchHandler {
 
   #startLongPress(): void {
     const press = this.#press;
-    if (!press || game.AccessHandler.isAccessibility) return;
+    // What was pressed belongs to another panel, if that has closed or is covered by now.
+    if (!press || press.receiver !== this.#receiver || game.AccessHandler.isAccessibility) return;
     const { target } = press.touch;
     if (!target) return;
     press.held = target;

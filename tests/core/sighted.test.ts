@@ -183,6 +183,14 @@ describe('a list button that is held', () => {
     expect(names()).toEqual([]);
   });
 
+  test('is nothing to a panel that has come meanwhile', async () => {
+    const next = new Shown();
+    next.onLongPressStart = () => void told.push('held');
+    game.TouchHandler.setControllor(next);
+    await wait(1000);
+    expect(told).toEqual([]);
+  });
+
   test('without a name of its own shows none', async () => {
     touch('up', 50, 1050);
     touch('down', 50, 1150);
