@@ -306,6 +306,8 @@ export class FriendCtrl extends HeartShop {
   #renewShop(): void {
     if (this.#tab !== Tab.Shop) return;
     if (this.curLevel > 2 && this.goods && isGone(this.goods)) return this.#showShop();
+    // By sight the player may have pressed something else since the tab was chosen.
+    FriendMethod.showBox(this.panel, Tab.Shop);
     FriendShopMethod.initShop(this.panel);
     this.enter(this.curLevel);
   }

@@ -165,3 +165,15 @@ test.each([
   await player.wait(3000);
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([title])]);
 });
+
+test('by sight a tab shows its own page, though something else was pressed before the answer', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await player.change(({ role }) => void role.friends.list.push(MAPLE));
+  await visit(player, 'Friend');
+  await player.wait(1000);
+  player.servers.line.delay = 900;
+  await player.tap('List_1.2.Button_List_1');
+  await player.tap('Main.MyFriend.List_2.0.Button_List_2_Send');
+  await player.wait(4000);
+  expect(player.texts('Main').at(-2)).toBe('You have');
+});
