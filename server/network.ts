@@ -90,6 +90,6 @@ export function listen(server: GameServer, port: number, toAll = false): Promise
 
   return new Promise((resolve, reject) => {
     sockets.on('error', reject);
-    web.listen(port, toAll ? undefined : '127.0.0.1', () => resolve((web.address() as AddressInfo).port));
+    web.listen(port, toAll ? '0.0.0.0' : '127.0.0.1', () => resolve((web.address() as AddressInfo).port));
   });
 }

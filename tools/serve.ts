@@ -93,7 +93,7 @@ export async function serveClient({ port = 0, modules, way, game }: ClientOption
     }
   });
   await new Promise<void>((resolve, reject) => {
-    server.once('error', reject).listen(port, game ? undefined : 'localhost', resolve);
+    server.once('error', reject).listen(port, game ? '0.0.0.0' : 'localhost', resolve);
   }).catch(async (error) => {
     await client.dispose();
     throw error;
