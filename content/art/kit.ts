@@ -40,18 +40,18 @@ const leaves = (fill: string, scale = 1) =>
     )
     .join('');
 
-/** The cloth over a page, in stripes with round ends. */
+/** The cloth over a page, as over a stall: stripes that hang over a rail, with round ends and their shadow. */
 const cloth = (width: number, count: number): Picture => {
   const wide = width / count;
-  const stripe = (i: number, fill: string, below = 0, more = {}) =>
-    path(`M${i * wide} 0h${wide}v${8 + below}a${wide / 2} 28 0 0 1 ${-wide} 0Z`, fill, more);
+  const end = (i: number, top: number, fall: number) =>
+    `M${i * wide} ${top}h${wide}v${fall}a${wide / 2} 20 0 0 1 ${-wide} 0Z`;
   const all = Array.from({ length: count }, (_, i) => i);
   return picture(
     width,
-    44,
-    ...all.map((i) => stripe(i, '#5b8a7a', 7, { 'fill-opacity': 0.18 })),
-    // The colours are near each other, because titles lie on them.
-    ...all.map((i) => stripe(i, i % 2 ? '#f2b67a' : '#f6c48f')),
+    60,
+    ...all.map((i) => path(end(i, 14, 20), color.jadeDark, { 'fill-opacity': 0.22 })),
+    ...all.map((i) => path(end(i, -8, 36), i % 2 ? '#fff6dc' : '#f0936a', outline(4))),
+    ...all.map((i) => path(`M${i * wide + 2} 0h${wide - 4}v10h${4 - wide}Z`, i % 2 ? '#f6e2b6' : '#dd7a52')),
   );
 };
 
@@ -63,7 +63,7 @@ const pictures = {
   // A row of stitches between two parts.
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
-  eaves: cloth(776, 14),
+  eaves: cloth(776, 13),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.
   ring: picture(128, 128, circle(64, 64, 56, 'none', outline(9, color.white))),

@@ -41,11 +41,12 @@ export function panel(options: PanelOptions, parts: readonly Part[]): NodeSpec {
 const eaves: NodeSpec = {
   type: 'Image',
   skin: ui('eaves'),
-  slice: [2, 2, 2, 40],
+  slice: [2, 2, 2, 56],
   x: 4,
   y: 4,
   width: screen.width + 2 * bleed.x - 8,
-  height: bleed.y + screen.top + touch - 8,
+  // The title hangs below it.
+  height: bleed.y + screen.top - 4,
 };
 
 /** What a full screen lies on. */
