@@ -27,7 +27,9 @@ const middle = width / 2;
 const top = { name: 166, time: 232, picture: 284, buttons: 904, costs: 1048, tips: 1136, draw: 1232 };
 const PICTURE = 595;
 /** The frame around the picture. */
-const RIM = 10;
+const RIM = 8;
+/** The lower edge of a plate is higher than its rim. */
+const view = { width: width - 2 * RIM, height: PICTURE - 2 * RIM - 5 } as const;
 
 const clock: NodeSpec = { type: 'Image', name: 'Logo', skin: ui('clock'), width: 28, height: 28, x: 10, y: 6 };
 
@@ -105,7 +107,21 @@ const promises = [
 
 const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 100 }, [
   { ...plateOf('panel'), x: 0, y: top.picture, width, height: PICTURE },
-  { type: 'Image', name: 'Bg', x: RIM, y: top.picture + RIM, width: width - 2 * RIM, height: PICTURE - 2 * RIM },
+  {
+    type: 'Image',
+    name: 'Bg',
+    x: RIM,
+    y: top.picture + RIM,
+    ...view,
+    nodes: [
+      {
+        type: 'Shape',
+        ...view,
+        masks: true,
+        drawings: [{ rect: [0, 0, view.width, view.height], radius: 18, fill: color.white }],
+      },
+    ],
+  },
   label('Name', { ...title, stroke: 14, strokeColor: color.goldLight }),
   label('Name_1', { ...title, stroke: 6, strokeColor: color.cream }),
   label('Name_2', title),
