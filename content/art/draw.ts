@@ -18,6 +18,8 @@ export const color = {
   jade: '#5ead83',
   jadeLight: '#7fc59c',
   jadeDark: '#3f8a64',
+  /** What leads on: light letters can be read on it. */
+  green: '#2c7c56',
   brown: '#7f5b31',
   brownLight: '#a47d4e',
   brownDark: '#5b3f20',

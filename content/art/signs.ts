@@ -63,8 +63,8 @@ const pictures = {
   leaf: picture(
     48,
     32,
-    path('M4 26Q6 6 42 6Q38 28 12 26Z', color.jadeDark, outline(3)),
-    line('M12 22Q24 18 34 11', 3, color.jadeLight),
+    path('M4 26Q6 6 42 6Q38 28 12 26Z', color.jadeLight, outline(3)),
+    line('M12 22Q24 18 34 11', 3, color.cream),
   ),
   rule: picture(
     160,

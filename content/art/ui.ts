@@ -39,7 +39,7 @@ function button(fill: string, light: string, edge: string, pressed = false): Pic
 }
 
 const buttons: Record<string, [fill: string, light: string, edge: string]> = {
-  jade: [color.jade, color.jadeLight, color.jadeDark],
+  jade: [color.green, '#62ad88', '#1a5038'],
   cream: [color.cream, color.white, '#dcc98f'],
   gold: [color.gold, color.goldLight, '#c98a1e'],
   brown: [color.brownLight, '#c09a6a', color.brownDark],
@@ -154,6 +154,9 @@ const pictures: Record<string, Picture> = {
   heart: sign(path(heart, color.red, outline()), line('M12 16Q13 12 17 12', 4, color.redLight)),
   heart_empty: sign(path(heart, '#e2d1a0', outline())),
 };
+
+// What can't be pressed lies flat on its plate, behind all others.
+pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, '#f7f4ea', outline(3, '#b5b0a3')));
 
 for (const [name, [fill, light, edge]] of Object.entries(buttons)) {
   pictures[`button_${name}`] = button(fill, light, edge);

@@ -1,3 +1,5 @@
+import { Color } from 'pixi.js';
+import { brightness } from './contrast.ts';
 import { Image } from './image.ts';
 import { Label } from './label.ts';
 import type { Node } from './node.ts';
@@ -14,6 +16,8 @@ const Base = Image as Pick<typeof Image, 'fields'> & (new () => Image & Labelled
 /** A pressed button without a picture for it gets this colour. */
 const PRESSED = 0xb9aa92;
 const PLAIN = 0xffffff;
+/** Light words turn dark on the picture of a button that can't be pressed, which is light. */
+const INK = 0x271607;
 
 /** A transparent button that fills more of the screen than this covers many things, so nothing is darkened. */
 const LARGE = 1 / 3;
@@ -79,8 +83,11 @@ export class Button extends Base {
     return super.gray;
   }
   override set gray(gray: boolean) {
+    const changes = gray !== super.gray;
     super.gray = gray;
-    if (this.graySkin) this.redraw();
+    if (!changes || !this.graySkin) return;
+    this.redraw();
+    for (const label of labelsIn(this)) if (isLight(label)) label.tint = gray ? INK : PLAIN;
   }
 
   protected override get shown(): string {
@@ -110,6 +117,11 @@ export class Button extends Base {
     });
   }
 }
+
+const labelsIn = (node: Node): Label[] =>
+  node.nodes.flatMap((child) => [...(child instanceof Label ? [child] : []), ...labelsIn(child)]);
+
+const isLight = ({ color }: Label): boolean => brightness(new Color(color).toRgbArray()) > 0.5;
 
 const middleOf = ({ x, y, width, height, anchorX, anchorY }: Node) => ({
   x: x + (0.5 - anchorX) * width,

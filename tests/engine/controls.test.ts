@@ -93,6 +93,19 @@ test('a button shows its pictures and its label', () => {
   expect([label?.text, label?.x]).toEqual(['Buy', 50 - (label?.width ?? 0) / 2]);
 });
 
+test('light words on a button are dark while it is grey, because its picture is light then', () => {
+  const words = ['#fff7e2', '#271607'].map((color) => ({ type: 'Label', text: 'Buy', color }) as const);
+  const button = stage.root.add(make<Button>({ type: 'Button', skin: 'green', graySkin: 'pale', nodes: words }));
+  const tints = [true, false].map((gray) => {
+    button.gray = gray;
+    return button.nodes.map(({ tint }) => tint);
+  });
+  expect(tints).toEqual([
+    [0x271607, 0xffffff],
+    [0xffffff, 0xffffff],
+  ]);
+});
+
 test('what lies under a transparent button is darker while a finger is on it', () => {
   const [icon, button] = [new Image(), new Button()];
   const row = stage.root.add(new Node());

@@ -1,7 +1,17 @@
 import { expect, test } from 'vitest';
-import { buttons, type Ground, ground, size, type TextLook, text } from '../../content/prefabs/kit/theme.ts';
+import { captionOn } from '../../content/prefabs/kit/buttons.ts';
+import {
+  type ButtonColor,
+  buttons,
+  type Ground,
+  ground,
+  size,
+  type TextLook,
+  text,
+} from '../../content/prefabs/kit/theme.ts';
 import { GREEN, RED } from '../../src/core/words.ts';
 import { readable } from '../../src/engine/contrast.ts';
+import { buttonFaces } from '../../src/panels/shared/buttonFaces.ts';
 
 /** The contrast of two colours, from 1 to 21. */
 function contrast(one: string, other: string): number {
@@ -23,10 +33,15 @@ const light = (Object.keys(ground) as Ground[]).filter((name) => !dark.includes(
 test('texts stand out on every plate and button that they are made for', () => {
   const pairs = [
     ...light.map((name) => [text.text.color, ground[name].fill]),
-    ...Object.values(buttons).map((fill) => [text.text.color, fill]),
+    ...Object.entries(buttons).map(([name, fill]) => [text[captionOn(name as ButtonColor).look].color, fill]),
     ...dark.map((name) => [text.light.color, ground[name].fill]),
   ] as [string, string][];
   expect(pairs.filter(([letters, plate]) => contrast(letters, plate) < 4.5)).toEqual([]);
+});
+
+test('words on buttons that change their picture are made for what they stand on', () => {
+  const { gold, jade, cream, brown } = buttons;
+  expect(Object.values(buttonFaces)).toEqual([gold, jade, cream, brown]);
 });
 
 /** Colours that screens give to texts by themselves, and where those texts stand. */

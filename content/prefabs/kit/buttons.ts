@@ -2,7 +2,7 @@ import type { NodeSpec } from '../../../src/engine/index.ts';
 import type { Common } from './boxes.ts';
 import { label, type TextId } from './label.ts';
 import { flowing, type Part } from './layout.ts';
-import { type ButtonColor, buttons, ground, space, touch, ui } from './theme.ts';
+import { type ButtonColor, buttons, ground, space, type TextLook, touch, ui } from './theme.ts';
 
 export interface ButtonOptions extends Common {
   color?: ButtonColor;
@@ -19,10 +19,17 @@ export interface ButtonOptions extends Common {
 /** The lower edge on which a button stands is no ground for its caption. */
 const EDGE = 8;
 
+/** How words look on a button of this colour. */
+export const captionOn = (color: ButtonColor): { look: TextLook; bold: true; ground: string } => ({
+  look: color === 'jade' ? 'call' : 'text',
+  bold: true,
+  ground: buttons[color],
+});
+
 /** A button with a caption, its child "Label". */
 export function button(name: string, options: ButtonOptions): Part {
   const { color = 'cream', textId, fits, icon, wide, ...fields } = options;
-  const caption = label('Label', { textId, fits, align: 'center', bold: true, ground: buttons[color] });
+  const caption = label('Label', { textId, fits, align: 'center', ...captionOn(color) });
   const parts: Part[] = icon
     ? [{ type: 'Image', name: 'Icon', skin: icon, width: 48, height: 48 }, caption]
     : [caption];
@@ -35,7 +42,7 @@ export function button(name: string, options: ButtonOptions): Part {
     name,
     skin: ui(`button_${color}`),
     pressedSkin: ui(`button_${color}_pressed`),
-    graySkin: ui('button_cream'),
+    graySkin: ui('button_off'),
     slice: ground.panel.slice,
     height: touch,
     ...(!wide && { width: 260 }),

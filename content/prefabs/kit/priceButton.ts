@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../../src/engine/index.ts';
-import { type ButtonOptions, button } from './buttons.ts';
+import { type ButtonOptions, button, captionOn } from './buttons.ts';
 import { label } from './label.ts';
 import { flowing, type Part } from './layout.ts';
 import { samples } from './samples.ts';
@@ -11,14 +11,17 @@ export interface PriceButtonOptions extends ButtonOptions {
 }
 
 /** A button that says what it costs or brings: its caption, the sign of a currency in "Icon" and a number in "Price". */
-export function priceButton(name: string, { names = {}, textId, fits, ...options }: PriceButtonOptions): Part {
+export function priceButton(
+  name: string,
+  { names = {}, textId, fits, color = 'gold', ...options }: PriceButtonOptions,
+): Part {
   const { icon = 'Icon', price = 'Price' } = names;
-  const caption = textId || fits ? [label('Label', { textId, fits, align: 'right', bold: true })] : [];
+  const caption = textId || fits ? [label('Label', { textId, fits, align: 'right', ...captionOn(color) })] : [];
   const parts: NodeSpec[] = [
     ...caption,
     { type: 'Image', name: icon, width: 44, height: 44 },
-    label(price, { fits: samples.amount, bold: true, ...(caption.length === 0 && { width: 130 }) }),
+    label(price, { fits: samples.amount, ...captionOn(color), ...(caption.length === 0 && { width: 130 }) }),
   ];
   const face = flowing({ type: 'Node', height: touch - 8, nodes: parts }, 'row', { gap: space.s, pad: [space.m, 0] });
-  return { ...button(name, { color: 'gold', ...options }), nodes: [face] } as Part;
+  return { ...button(name, { color, ...options }), nodes: [face] } as Part;
 }

@@ -69,7 +69,7 @@ export type Ground = keyof typeof ground;
 /** Colours of buttons, each with the fill on which its label stands. */
 export const buttons = {
   /** What the screen is for. */
-  jade: paint.jade,
+  jade: paint.green,
   /** Everything else that can be done. */
   cream: paint.cream,
   /** What costs or brings money. */
@@ -105,6 +105,8 @@ export const text = {
   ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24573d' },
   /** On green plates that aren't buttons. */
   sign: { fontSize: size.text, color: color.light, bold: true, stroke: 6, strokeColor: '#24573d' },
+  /** On green buttons. */
+  call: { fontSize: size.text, color: color.light, bold: true, ground: paint.green },
   /** Tabs, which the screen colours jade or brown. */
   tab: { fontSize: 27, color: color.brown, bold: true, ground: color.sky },
   /** Upon pictures, such as the count of an item. */

@@ -8,6 +8,7 @@ import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { percents } from '../../rules/percents.ts';
+import { buttonFaces } from '../shared/buttonFaces.ts';
 import { ON_BOUNTY } from '../shared/staffCard.ts';
 import { headOf, type Line } from './productionLine.ts';
 import { GIVEN, type Member, timeOfHire, workplaceOf } from './staff.ts';
@@ -56,7 +57,7 @@ function memberCell(member: Member, line: Line): object {
     Skill: text(12105, card.table.productionCapacity),
     Building: { visible: where === 'busy' },
     ...(where === 'busy' && placeCells(card)),
-    Button_List_7: { visible: where !== 'busy', ...buttonOf(member) },
+    ...buttonOf(member),
     ...(member.isHire ? helperCells(member.card) : cardCells(member.card)),
     data: member,
   };
@@ -103,12 +104,16 @@ const starRows = (stars: number): object[] =>
   );
 
 /** The button that sends a card to the line, takes it back, or hires a helper. */
-function buttonOf(member: Member): { label: string; skin: string } {
-  if (member.where === 'here') return { label: text(10226), skin: uiPicture(10039) };
-  if (!member.isHire || member.isHired) return { label: text(10224), skin: uiPicture(10037) };
+function buttonOf(member: Member): object {
+  const button = (label: string, picture: keyof typeof buttonFaces) => ({
+    Button_List_7: { visible: member.where !== 'busy', label, skin: uiPicture(picture) },
+    'Button_List_7.Label': { ground: buttonFaces[picture] },
+  });
+  if (member.where === 'here') return button(text(10226), 10039);
+  if (!member.isHire || member.isHired) return button(text(10224), 10037);
   const [price] = entriesOf(member.card.table as Tables['TempCardCfg']);
   const icon = price?.table ? game.ItemManager.getItemResByQuality(price.table).icon : '';
-  return { label: `<img src='${icon}' width='32' height='31'/> ${price?.count ?? ''}`, skin: uiPicture(10036) };
+  return button(`<img src='${icon}' width='32' height='31'/> ${price?.count ?? ''}`, 10036);
 }
 
 function placeCells(card: CardRecord | CardHire): Record<string, Value> {

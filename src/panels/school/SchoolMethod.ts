@@ -12,6 +12,7 @@ import { FEATURE } from '../../rules/features.ts';
 import { COINS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { demandsOf } from '../shared/allows.ts';
+import { buttonFaces } from '../shared/buttonFaces.ts';
 import { artOf } from '../shared/thing.ts';
 import { type Lesson, lessonsOf, nextLesson } from './Lesson.ts';
 import { isHighest, mayRise } from './levelUp.ts';
@@ -202,6 +203,7 @@ function drawState(ctrl: PanelControl, cell: Node, lesson: Lesson): void {
   // Each visible row has a countdown of its own.
   const timer = ctrl.own(`SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`);
   button.fill({ skin: uiPicture(skin) });
+  button.child('Label')?.fill({ ground: buttonFaces[skin] });
   fill(button, { State: uiPicture(sign), Label: todo(lesson) });
   if (lesson.state !== 'running') return;
   const over = () => {

@@ -8,6 +8,7 @@ import { rowOf } from '../../managers/items/itemLists.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { isOffered, isSoldOut } from '../../rules/packs.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
+import { buttonFaces } from '../shared/buttonFaces.ts';
 import { amount } from '../shared/goods.ts';
 import { artOf, thingCell } from '../shared/thing.ts';
 import { money } from './money.ts';
@@ -143,12 +144,13 @@ export class RechargeMethod extends PanelMethod {
 
 function packCell(pack: Pack): object {
   const limit = limitOf(pack);
+  const face = pack.rechargeId ? 10036 : 10037;
   return {
     Number: text(pack.gamerechargenameId),
     Des: text(pack.rechargedesId),
     Image_2: uiPicture(pack.iconId),
-    Price: packTag(pack),
-    RechargeGoodBuyBtn: { skin: uiPicture(pack.rechargeId ? 10036 : 10037), gray: isGone(pack) },
+    Price: { text: packTag(pack), ground: buttonFaces[isGone(pack) ? 10039 : face] },
+    RechargeGoodBuyBtn: { skin: uiPicture(face), gray: isGone(pack) },
     Give: { text: limit, visible: limit !== '' },
     Image_1: { visible: pack.isRecommend },
     Percent: { text: text(10249), visible: pack.isRecommend },

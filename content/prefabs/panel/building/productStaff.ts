@@ -89,7 +89,7 @@ const card = layers({ height: CARD }, [
       ]),
       // Its colour tells what it does, also while it is pressed.
       {
-        ...button('Button_List_7', { color: 'jade', fits: [10224, 10226, '99999'], wide: true }),
+        ...button('Button_List_7', { color: 'gold', fits: [10224, 10226, '99999'], wide: true }),
         pressedSkin: '',
       } as Part,
     ]),

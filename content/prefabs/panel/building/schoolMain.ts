@@ -2,6 +2,7 @@ import {
   type ButtonColor,
   button,
   buttons,
+  captionOn,
   color,
   column,
   found,
@@ -181,7 +182,7 @@ const way = (name: string, look: ButtonColor, sign: string, words: Partial<Label
         x: 24,
         y: 24,
       },
-      label('Label', { bold: true, lines: 2, align: 'center', x: 92, y: 17, width: 212, ...words }),
+      label('Label', { ...captionOn(look), lines: 2, align: 'center', x: 92, y: 17, width: 212, ...words }),
       ...more,
     ],
   }) as Part;

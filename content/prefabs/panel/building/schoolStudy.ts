@@ -151,10 +151,10 @@ export const study = layers({ name: 'Study', x: space.m, y: 116, width: WIDE, he
       height: 112,
     },
     {
-      ...label('LabelBg', { ...upgrade, fits: next, stroke: 8, strokeColor: color.jade }),
+      ...label('LabelBg', { ...upgrade, fits: next, stroke: 8, strokeColor: color.green }),
       nodes: [{ type: 'Node', name: 'BtnBg', x: -24, y: 0, width: 400, height: 112 }],
     },
-    label('Label', { ...upgrade, fits: next }),
+    label('Label', { ...upgrade, look: 'call', fits: next }),
   ]),
   ribbonTitle('Title', 10768, { x: touch, y: -36, width: WIDE - 2 * touch }),
   roundButton('CloseButton', 'close', { x: WIDE - 80, y: -40 }),

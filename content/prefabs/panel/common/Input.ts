@@ -37,7 +37,7 @@ const street: Part = {
 /** What a new name costs, on the button that takes it. */
 const badge = row({ name: 'ChangeName', x: 0, y: 0, width: 300, height: touch - space.s, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 64, height: 64 },
-  label('Label', { textId: 10024, bold: true, width: 150 }),
+  label('Label', { look: 'call', textId: 10024, width: 150 }),
 ]);
 
 const note = { look: 'small', align: 'center', lines: 2, x: 0, y: 0, width: width - 2 * space.xl } as const;

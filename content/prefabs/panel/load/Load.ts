@@ -15,6 +15,7 @@ import {
   roundButton,
   row,
   screen,
+  size,
   space,
   touch,
   ui,
@@ -158,7 +159,9 @@ export default arrange(
       height: touch,
       x: 24,
       y: 470,
-      nodes: [label('Label', { look: 'title', text: '8+', align: 'center', x: 4, y: 16, width: 80 })],
+      nodes: [
+        label('Label', { look: 'call', fontSize: size.title, text: '8+', align: 'center', x: 4, y: 16, width: 80 }),
+      ],
     },
     layers({ name: 'AgeBg', ground: 'toast', x: 20, y: 1450, width: 680, height: 84, pad: [space.s, 0] }, [
       label('Label', {

@@ -3,6 +3,7 @@ import {
   type ButtonColor,
   bleed,
   button,
+  captionOn,
   column,
   ground,
   inside,
@@ -82,8 +83,8 @@ const prize = layers({ width: CELL, height: CELL }, [
 const draw = (name: string, color: ButtonColor, textId: number, wide: number, more: readonly Part[] = []): Part => {
   const line = { align: 'center', x: space.m, width: wide - 2 * space.m } as const;
   const nodes = [
-    label('Label', { ...line, textId, bold: true, y: 12 }),
-    label('Number', { ...line, fits: ['33 999'], y: 54 }),
+    label('Label', { ...line, ...captionOn(color), textId, y: 12 }),
+    label('Number', { ...line, ...captionOn(color), bold: false, fits: ['33 999'], y: 54 }),
     ...more,
   ];
   return { ...button(name, { color, width: wide, height: DRAW }), nodes } as Part;

@@ -69,7 +69,7 @@ const draw = (name: string, textId: number, x: number): Part => {
   const { nodes: _, ...face } = button(name, { color: 'jade', width: 324, x, y: top.draw });
   const price = label('Number', { look: 'caption', fits: ['10'], align: 'right', width: 56, y: 22 });
   const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -60, y: -8, nodes: [price] };
-  const words = label('Label', { textId, bold: true, align: 'center', x: 84, y: 21, width: 220 });
+  const words = label('Label', { look: 'call', textId, align: 'center', x: 84, y: 21, width: 220 });
   return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
 };
 

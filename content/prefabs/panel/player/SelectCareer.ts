@@ -10,6 +10,7 @@ import {
   roundButton,
   screen,
   scrolling,
+  size,
   space,
 } from '../../kit/index.ts';
 import { faraway, paper } from '../minigame/parts.ts';
@@ -115,7 +116,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   {
     ...button('ChooseButton', { color: 'jade', width: 400, height: 112, x: 160, y: 1310 }),
     nodes: [
-      label('Label', { look: 'title', align: 'center', textId: 10024, x: 90, y: 26, width: 220 }),
+      label('Label', { look: 'call', fontSize: size.title, align: 'center', textId: 10024, x: 90, y: 26, width: 220 }),
       leaf('Logo_3', 62, -1),
       leaf('Logo_4', 338, 1),
     ],

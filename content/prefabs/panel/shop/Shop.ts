@@ -49,7 +49,7 @@ const LIST = 890;
 const shelves = layers({ name: 'Bg_2', ground: 'inset' }, [
   list('List_2', { columns: 2, x: space.m, y: space.m, width: 496, height: LIST }, goods),
   { type: 'Image', name: 'Line', skin: ui('white'), color: '#d8c48c', x: space.m, y: 922, width: 496, height: 4 },
-  restock('FreshBtn', space.m, label('Label', { fits: [10266, ...samples.time], bold: true, align: 'center' })),
+  restock('FreshBtn', space.m, label('Label', { look: 'call', fits: [10266, ...samples.time], align: 'center' })),
   restock(
     'TicketBtn',
     272,

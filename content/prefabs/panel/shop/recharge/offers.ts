@@ -23,7 +23,7 @@ export const prices = ['$648', '¥648', 12053, 12054];
 /** What is free has another colour. */
 const price = (name: string, width: number): Part =>
   layers({ width, height: FOOT }, [
-    { type: 'Button', name, skin: ui('button_gold'), slice: [28, 28, 28, 28] },
+    { type: 'Button', name, skin: ui('button_gold'), graySkin: ui('button_off'), slice: [28, 28, 28, 28] },
     label('Price', { bold: true, align: 'center', fits: prices, x: space.m, y: 20, width: width - 2 * space.m }),
   ]);
 
@@ -42,7 +42,13 @@ export const pack: Part = layers({ height: HEIGHT }, [
     row({ gap: space.m, height: FOOT }, [
       layers({ height: FOOT }, [
         plate('Image_1', 'jade', { layout: undefined, height: 44, ...line(0) }),
-        label('Percent', { look: 'small', bold: true, align: 'center', fits: [10249], ...line(6, { height: 30 }) }),
+        label('Percent', {
+          look: 'sign',
+          fontSize: size.small,
+          align: 'center',
+          fits: [10249],
+          ...line(6, { height: 30 }),
+        }),
         label('Give', {
           look: 'small',
           fits: ['Text.10254 10 10', 'Text.10255 10 10', 'Text.10256 10 10'],
@@ -56,7 +62,7 @@ export const pack: Part = layers({ height: HEIGHT }, [
   found('RechargeGoodBtn', { layout: edges }),
 ]);
 
-const TOP_UP = 340;
+const TOP_UP = 350;
 
 /** Gems, and how many more come with them. */
 export const topUp: Part = layers({ height: TOP_UP }, [
@@ -65,9 +71,9 @@ export const topUp: Part = layers({ height: TOP_UP }, [
       { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: 20, y: -38, width: 176, height: 176 },
       { type: 'Image', name: 'Image_2', x: 48, y: -8, width: 116, height: 116 },
     ]),
-    row({ height: 38, gap: 4 }, [
+    row({ height: 48, gap: 4 }, [
       { type: 'Image', name: 'Image_3', width: 36, height: 36 },
-      label('Number', { bold: true, fits: [76806] }),
+      label('Number', { look: 'title', fits: [76806] }),
     ]),
     label('Des', { fontSize: size.small, fits: [76691, 'Text.76692 1000'] }),
     row({ height: 36, gap: 4 }, [
@@ -78,5 +84,5 @@ export const topUp: Part = layers({ height: TOP_UP }, [
     price('Button_List_2', 216),
   ]),
   plate('Image_1', 'jade', { layout: undefined, x: 140, y: 0, width: 100, height: 48 }),
-  label('Percent', { look: 'small', bold: true, align: 'center', fits: ['200%'], x: 144, y: 8, width: 92 }),
+  label('Percent', { look: 'sign', fontSize: size.small, align: 'center', fits: ['200%'], x: 144, y: 8, width: 92 }),
 ]);

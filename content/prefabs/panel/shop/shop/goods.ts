@@ -1,4 +1,16 @@
-import { column, item, label, layers, type Part, pressArea, row, samples, space, ui } from '../../../kit/index.ts';
+import {
+  column,
+  item,
+  label,
+  layers,
+  type Part,
+  pressArea,
+  row,
+  samples,
+  size,
+  space,
+  ui,
+} from '../../../kit/index.ts';
 
 const HEIGHT = 300;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -19,7 +31,7 @@ export const goods: Part = layers({ height: HEIGHT }, [
     ]),
   ]),
   layers({ name: 'Discount', ground: 'jade', width: 84, height: 60, x: 0, y: 0 }, [
-    label('Label', { look: 'small', bold: true, align: 'center', fits: ['30%'] }),
+    label('Label', { look: 'sign', fontSize: size.small, align: 'center', fits: ['30%'] }),
   ]),
   layers({ name: 'SoldOut', ground: 'toast', alpha: 0.75, layout: edges, visible: false }, [
     { type: 'Image', name: 'Image', skin: ui('check'), width: 96, height: 96, layout: { centerX: 0, centerY: 0 } },
