@@ -84,6 +84,8 @@ const pictures: Record<string, Picture> = {
   cell: card('#fffef2', '#e9d8a6', '#d3bc7e'),
   // Its thick rim tells it from the others without any colour.
   cell_selected: plate('#e6f5ea', color.white, color.jade, 8),
+  // What waits to be taken. Its thick rim tells it without any colour, too.
+  cell_due: plate('#fff0bd', color.white, color.gold, 8),
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
   notice: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark)),
   shade: picture(8, 8, box(0, 0, 8, 8, 0, '#2b1d0e', { 'fill-opacity': 0.74 })),

@@ -48,6 +48,8 @@ export const ground = {
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
   cell: { skin: ui('cell'), slice: round, fill: '#fffef2' },
   selected: { skin: ui('cell_selected'), slice: round, fill: '#e6f5ea' },
+  /** What waits to be taken. */
+  due: { skin: ui('cell_due'), slice: round, fill: '#fff0bd' },
   jade: { skin: ui('panel_jade'), slice: round, fill: paint.jade },
   brown: { skin: ui('panel_brown'), slice: round, fill: paint.brownLight },
   field: { skin: ui('field'), slice: round, fill: paint.white },

@@ -71,6 +71,7 @@ function tierCell(tier: ActivityTierInfo) {
   const { type, amount, amountTpl } = tier;
   return {
     Name: text(local(10720, 10869), amountTpl),
+    Lit: { visible: type === TierState.Ready },
     Type0: { visible: type === TierState.Taken },
     Type1: { visible: type === TierState.Ready },
     Type2: { visible: type === TierState.Short },

@@ -99,6 +99,7 @@ function taskCell(page: Page, task: CycleTask): object {
     data: thing,
   }));
   return {
+    Lit: { visible: hasRewards && task.taskState === State.Done },
     Icon: uiPicture(row?.iconId ?? 0),
     Name: row ? text(row.des) : '',
     Detail: { text: task.isAdd ? '' : detail(task), width: hasRewards ? SHORT : LONG },

@@ -33,7 +33,7 @@ const caption = (fits: readonly (string | number)[]): Part =>
 
 const day = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width, height }, [
-    plate('Select', 'selected', { visible: false }),
+    plate('Select', 'due', { visible: false }),
     caption([`Text.10785 ${number}`, '第六天']),
     item('Item', { size: 132, names, fits: samples.count, layout: { centerX: 0, top: 84 } }),
     ...signs(`Button_Main_${number}`),
@@ -41,7 +41,7 @@ const day = (number: number): Part =>
 
 /** The last day has a picture of its own. */
 const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 232 }, [
-  plate('Select', 'selected', { visible: false }),
+  plate('Select', 'due', { visible: false }),
   {
     ...{ type: 'Node', clip: true, layout: { left: 4, right: 4, top: 4, bottom: 4 } },
     nodes: [{ type: 'Image', skin: 'resources/image/effect/glow.png', width: 560, height: 560, x: 194, y: -168 }],
@@ -53,7 +53,7 @@ const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 232 }, [
 
 const extra = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width: 196, height: 240 }, [
-    plate('Select', 'selected', { visible: false }),
+    plate('Select', 'due', { visible: false }),
     caption(['Text.10785 7', '第七天']),
     { type: 'Image', name: 'Bg', width: 120, height: 120, layout: { centerX: 0, top: 76 } },
     { type: 'Image', name: 'Icon', width: 88, height: 88, layout: { centerX: 0, top: 92 } },

@@ -8,6 +8,7 @@ import {
   layers,
   list,
   panel,
+  plate,
   pressArea,
   progress,
   row,
@@ -31,6 +32,7 @@ const progressOf = layers({ height: touch }, [
 ]);
 
 const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l }, [
+  plate('Lit', 'due', { visible: false }),
   list('List_3', { sideways: true, columns: 1, gap: space.m, width: ITEM, height: ITEM }, reward),
   column({}, [
     label('Name', { look: 'title', fits: ['Text.10720 1280', 'Text.10869 1280'] }),

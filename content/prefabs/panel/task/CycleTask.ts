@@ -72,6 +72,7 @@ const add = row({ name: 'Add', ground: 'cell', height: 168, pad: [space.l, 0], g
 
 const task = layers({ height: 168 }, [
   plate('', 'cell'),
+  plate('Lit', 'due', { visible: false }),
   row({ height: 168, pad: [space.m, 0], gap: space.m }, [
     { type: 'Image', name: 'Icon', width: 88, height: 88 },
     column({ gap: 0 }, [

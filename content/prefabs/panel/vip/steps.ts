@@ -22,7 +22,7 @@ const reward = layers({ width: 104, height: 104 }, [item('', { size: 104 }), pre
 export const step = (fits: readonly TextId[]): Part =>
   layers({ height: 136 }, [
     plate('', 'cell'),
-    plate('Lit', 'selected', { visible: false }),
+    plate('Lit', 'due', { visible: false }),
     row({ height: 136, pad: [space.l, 0], gap: space.m }, [
       row({ ground: 'inset', height: 64, pad: [space.m, 0] }, [
         label('Level', { look: 'title', align: 'center', fits }),
