@@ -98,7 +98,8 @@ const onPlate = { color: color.ink, ground: color.sand } as const;
 
 export const text = {
   text: { fontSize: size.text, ...onPlate },
-  small: { fontSize: size.small, ...onPlate },
+  /** What is read second. */
+  small: { fontSize: size.small, ...onPlate, color: '#6b4722' },
   title: { fontSize: size.title, ...onPlate, bold: true },
   large: { fontSize: size.large, ...onPlate, bold: true },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */

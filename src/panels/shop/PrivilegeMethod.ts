@@ -116,7 +116,7 @@ function cardCell(card: Card) {
     ...headCell({ headId: game.RoleManager.getHeadId(), headFrameId: frame?.functionParam1 ?? 0 }),
     Bubble: uiPicture((bubble && lookOf(bubble)?.imageId) ?? 0),
     List_Daily: rewardsOf(card).map((thing) => ({
-      RewardItem: `<img src='${artOf(thing).Icon}' width='29' height='29'/> ${rewardText(thing)}`,
+      RewardItem: `<img src='${artOf(thing).Icon}' width='40' height='40'/> ${rewardText(thing)}`,
     })),
     List_Privilege: privileges.map((one) => ({ RewardItem: shown(one) })),
     Button_Buy: { visible: left === undefined, label: text(12087, priceTag(card)) },

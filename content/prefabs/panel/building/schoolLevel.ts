@@ -12,6 +12,7 @@ import {
   plate,
   row,
   screen,
+  size,
   space,
   type TextId,
   ui,
@@ -75,7 +76,11 @@ const missing = column({ name: 'Condition', gap: space.s, x: space.xl, y: 544, w
       plate('Plate', 'cell'),
       plate('Bg', 'brown', { visible: false }),
       row({ pad: [space.m, 0], gap: space.s }, [
-        label('Label_1', { lines: 2, look: 'small', fits: ['Text.60022 Sugar 1200', 'Text.60010 12 20 Porter'] }),
+        label('Label_1', {
+          lines: 2,
+          fontSize: size.small,
+          fits: ['Text.60022 Sugar 1200', 'Text.60010 12 20 Porter'],
+        }),
         label('Label_2', { width: 150, align: 'right', fits: ['1200/1200'] }),
         { type: 'Image', name: 'Button_List_2', skin: ui('check'), width: 52, height: 52 },
       ]),

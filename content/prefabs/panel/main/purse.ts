@@ -1,4 +1,15 @@
-import { label, layers, type Part, plateOf, pressArea, samples, type TextId, touch, ui } from '../../kit/index.ts';
+import {
+  label,
+  layers,
+  type Part,
+  plateOf,
+  pressArea,
+  samples,
+  size,
+  type TextId,
+  touch,
+  ui,
+} from '../../kit/index.ts';
 import { edge } from './places.ts';
 
 const head = 136;
@@ -33,7 +44,15 @@ const player: Part = {
     { type: 'Image', name: 'Image', x: 14, y: 14, width: head - 28, height: head - 28 },
     { type: 'Image', name: 'Frame', x: 0, y: 0, width: head, height: head },
     { type: 'Image', skin: ui('level'), x: 84, y: 86, width: 60, height: 60 },
-    label('Label', { look: 'small', fits: samples.level, bold: true, align: 'center', x: 92, y: 101, width: 44 }),
+    label('Label', {
+      fontSize: size.small,
+      fits: samples.level,
+      bold: true,
+      align: 'center',
+      x: 92,
+      y: 101,
+      width: 44,
+    }),
     pressArea('OpenRoleBtn'),
   ],
 };

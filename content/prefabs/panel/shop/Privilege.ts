@@ -15,6 +15,7 @@ import {
   row,
   space,
   type TextId,
+  type TextLook,
   touch,
   ui,
 } from '../../kit/index.ts';
@@ -23,8 +24,8 @@ import { framedHead } from '../../kit/player.ts';
 const inner = inside.width - 2 * space.l;
 
 /** One of either list: a small picture and a few words. */
-const benefit = (height: number, fits: readonly TextId[]): Part =>
-  layers({ height }, [label('RewardItem', { fits, height })]);
+const benefit = (height: number, fits: readonly TextId[], look: TextLook = 'small'): Part =>
+  layers({ height }, [label('RewardItem', { look, fits, height })]);
 
 const HEAD = 176;
 
@@ -32,11 +33,11 @@ const HEAD = 176;
 const wearer = layers({ width: inner, height: HEAD }, [
   ...framedHead(0, 0, HEAD),
   { type: 'Image', name: 'Bubble', skin: ui('chat'), slice: [32, 32, 24, 24], x: 192, y: 0, width: 432, height: HEAD },
-  label('DailyText', { textId: 10826, bold: true, x: 228, y: 16, width: 376 }),
+  label('DailyText', { look: 'small', textId: 10826, bold: true, x: 228, y: 16, width: 376 }),
   list(
     'List_Daily',
     { gap: 0, x: 228, y: 56, width: 376, height: 104 },
-    benefit(52, ['Hourglass Sand +30m', '沙漏沙 +30分']),
+    benefit(52, ['Hourglass Sand +30m', '沙漏沙 +30分'], 'title'),
   ),
 ]);
 
@@ -77,8 +78,8 @@ const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
   layers({ width: inner, height: touch }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
     row({ name: 'Box_Status', ground: 'jade', width: inner, height: 72, pad: [space.l, 0], gap: space.m }, [
-      label('LabelStatus', { textId: 10828, align: 'right', width: 280 }),
-      label('LabelTime', { bold: true, fits: ['29d 23h', '29天23小时'] }),
+      label('LabelStatus', { look: 'sign', textId: 10828, align: 'right', width: 280 }),
+      label('LabelTime', { look: 'sign', fits: ['29d 23h', '29天23小时'] }),
     ]),
   ]),
   found('Button_Buy_Touch', { layout: edges }),

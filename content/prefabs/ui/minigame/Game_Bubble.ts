@@ -13,7 +13,6 @@ export default arrange({
     layers({ name: 'HBox', x: 0, y: 0, width: size, height: size }, [
       { type: 'Image', name: 'Image', skin: ui('disc') },
       label('Text', {
-        look: 'small',
         fontSize: 24,
         lines: 3,
         width: 140,
