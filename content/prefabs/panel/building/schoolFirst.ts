@@ -17,7 +17,7 @@ const WIDE = screen.width - 2 * space.m;
 const HIGH = 1300;
 const inner = WIDE - 2 * space.l;
 
-const head = { bold: true, align: 'center' } as const;
+const head = { look: 'sign', align: 'center' } as const;
 const columns = { recipe: 120, level: 100, button: 208 } as const;
 /** The heads end with the names. The buttons beside them have none. */
 const names = inner - columns.button - space.s;

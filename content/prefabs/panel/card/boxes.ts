@@ -11,6 +11,7 @@ import {
   pressArea,
   row,
   screen,
+  size,
   space,
 } from '../../kit/index.ts';
 
@@ -44,7 +45,7 @@ const career = row({ ground: 'cell', height: 152, pad: [space.l, 0], gap: space.
     row({ gap: space.s }, [
       label('Name', { look: 'title', fits: ['Text.CardCareer.nameId'] }),
       layers({ name: 'Own', ground: 'jade', width: 152, height: 44 }, [
-        label('Label', { look: 'small', bold: true, textId: 10963, align: 'center' }),
+        label('Label', { look: 'sign', fontSize: size.small, textId: 10963, align: 'center' }),
       ]),
     ]),
     label('Des', { look: 'small', lines: 2, valign: 'top', fits: ['Text.CardCareer.careerDesTextId'] }),

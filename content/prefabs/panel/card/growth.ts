@@ -89,7 +89,7 @@ const state = (place: 1 | 2): Part =>
       sixStars(`Star_${place}`, 40),
       list('List', { rows: 3, fit: true, gap: 0, width: half - 16 }, value),
       layers({ name: 'Bottom', ground: 'jade', height: 52, width: half - 32 }, [
-        label('Label', { align: 'center', bold: true, fits: ['TextStage.CardStarLevel.nameId'] }),
+        label('Label', { look: 'sign', align: 'center', fits: ['TextStage.CardStarLevel.nameId'] }),
       ]),
     ],
   );

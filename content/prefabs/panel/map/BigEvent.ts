@@ -160,7 +160,7 @@ const game = layers({ name: 'Game', ground: 'panel', x: 60, y: 460, width: 600, 
   ]),
   layers({ name: 'Result', x: 60, y: 110, width: 480, height: 200 }, [die('Image_1', 120), die('Image_2', 360)]),
   layers({ name: 'Bottom', ground: 'jade', x: 60, y: 360, width: 480, height: 100 }, [
-    label('Title', { look: 'title', fits: [10834, 10835], align: 'center', x: 20, y: 24, width: 440 }),
+    label('Title', { look: 'ribbon', fits: [10834, 10835], align: 'center', x: 20, y: 24, width: 440 }),
   ]),
   { type: 'Image', name: 'Move', skin: 'resources/image/game/dice/cup.png', x: 190, y: 20, visible: false },
   button('AgainBtn', { color: 'jade', textId: 10847, x: 120, y: 500, width: 360 }),

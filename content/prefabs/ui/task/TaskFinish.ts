@@ -5,7 +5,7 @@ export default arrange(
   layers({ width: screen.width, height: 112, mouseEnabled: false }, [
     row({ name: 'Bg', ground: 'jade', width: 600, height: 96, pad: [space.l, 0], gap: space.m }, [
       { type: 'Image', skin: ui('check'), width: 64, height: 64 },
-      label('Label', { look: 'title', fits: ['任务完成！', 'Task complete!'] }),
+      label('Label', { look: 'ribbon', fits: ['任务完成！', 'Task complete!'] }),
     ]),
   ]),
 );
