@@ -76,10 +76,10 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
 
 /** A ship on its way. */
 const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, visible: false }, [
-  column({ gap: 4, pad: [0, space.m] }, [
+  column({ gap: 0, pad: [0, space.s] }, [
     label('Title', { textId: 10363, align: 'center' }),
     label('Label', { look: 'large', fits: samples.time, align: 'center' }),
-    { type: 'Node', height: 64 },
+    { type: 'Node', height: 88 },
     button('SpeedUpBtn', { color: 'gold', textId: 10221, width: 280 }),
   ]),
 ]);
@@ -101,7 +101,7 @@ const locked: Part[] = [
   ]),
 ];
 
-const SURFACE = 132;
+const SURFACE = 142;
 const [side, foot] = [WIDTH - 8, HEIGHT - 10];
 const wave = (y: number, shift: number) =>
   Array.from({ length: 57 }, (_, i) => [
@@ -109,13 +109,15 @@ const wave = (y: number, shift: number) =>
     Math.round(y + 4 * Math.sin(i * 0.9 + shift)),
   ]).flat();
 
-/** The river under every ship. */
+const whole = { type: 'Shape', width: WIDTH, height: HEIGHT } as const;
+
+/** The sky behind every ship. */
+const sky: Part = { ...whole, drawings: [{ rect: [8, 8, side - 8, foot - 8], radius: 18, fill: '#e8f5f3' }] };
+
+/** The river, in which the ship lies. */
 const river: Part = {
-  type: 'Shape',
-  width: WIDTH,
-  height: HEIGHT,
+  ...whole,
   drawings: [
-    { rect: [8, 8, side - 8, foot - 8], radius: 18, fill: '#e8f5f3' },
     { rect: [8, SURFACE + 24, side - 8, foot - SURFACE - 24], radius: 18, fill: '#bfe1ea' },
     { polygon: [...wave(SURFACE, 0), side, SURFACE + 60, 8, SURFACE + 60], fill: '#bfe1ea' },
     { lines: [wave(SURFACE + 20, 2), wave(HEIGHT - 30, 1)], stroke: '#e3f3f5', strokeWidth: 3 },
@@ -125,16 +127,9 @@ const river: Part = {
 /** Everything lies in the same cell; the screen shows what fits the ship. */
 export const ship = layers({ height: HEIGHT }, [
   { ...plateOf('cell'), width: WIDTH, height: HEIGHT },
+  sky,
+  { type: 'Image', name: 'Ship', skin: 'resources/image/sign/for_ship.png', width: 116, height: 150, x: 28, y: 8 },
   river,
-  {
-    type: 'Image',
-    name: 'Ship',
-    skin: 'resources/image/sign/for_ship.png',
-    width: 128,
-    height: 128,
-    x: space.m,
-    y: 20,
-  },
   { type: 'Button', name: 'ShipBtn', x: 0, y: 0, width: WIDTH, height: HEIGHT, visible: false },
   owned,
   layers({ name: 'Bg_1', x: beside.x, y: 108, width: 260, height: 48, visible: false }, [
