@@ -1,4 +1,4 @@
-import { amount, inside, layers, type Part } from '../../kit/index.ts';
+import { amount, color, inside, layers, type Part } from '../../kit/index.ts';
 
 const { width } = inside;
 const HEIGHT = 214;
@@ -16,8 +16,33 @@ export const slot = (
   return { ...part, x, y, nodes };
 };
 
+/** Little flags on a string, from the keeper to the end of the counter. */
+const FLAGS = 11;
+const string = (i: number): readonly [number, number] => [
+  204 + (i * (width - 220)) / FLAGS,
+  14 + 18 * Math.sin((i * Math.PI) / FLAGS),
+];
+const flag = (i: number): number[] => {
+  const [[x1, y1], [x2, y2]] = [string(i), string(i + 1)];
+  return [x1 + 5, y1, x2 - 5, y2, (x1 + x2) / 2, (y1 + y2) / 2 + 30].map(Math.round);
+};
+const flags: Part = {
+  type: 'Shape',
+  width,
+  height: HEIGHT,
+  drawings: [
+    ...[color.redLight, color.jadeLight, color.goldLight].map((fill, first) => ({
+      polygons: Array.from({ length: FLAGS }, (_, i) => flag(i)).filter((_, i) => i % 3 === first),
+      fill,
+      stroke: color.brown,
+      strokeWidth: 3,
+    })),
+    { lines: [Array.from({ length: FLAGS + 1 }, (_, i) => string(i)).flat()], stroke: color.brown, strokeWidth: 4 },
+  ],
+};
+
 /** Somebody of the town behind the counter, with the player's money beside. */
-export const counter = (keeper: string, parts: readonly Part[]): Part =>
+export const counter = (keeper: string, parts: readonly Part[], speaks = false): Part =>
   layers({ name: 'Currency', ground: 'inset', width, height: HEIGHT }, [
     {
       type: 'Node',
@@ -25,12 +50,13 @@ export const counter = (keeper: string, parts: readonly Part[]): Part =>
       clip: true,
       x: 4,
       y: 4,
-      width: 200,
+      width: width - 8,
       height: HEIGHT - 8,
       nodes: [
-        { type: 'Image', skin: 'resources/image/effect/glow.png', x: -40, y: -40, width: 280, height: 280 },
-        { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: -8, y: -38, width: 208, height: 268 },
+        { type: 'Image', skin: 'resources/image/effect/glow.png', x: -60, y: -60, width: 320, height: 320 },
+        { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: 0, y: -38, width: 208, height: 268 },
       ],
     },
+    ...(speaks ? [] : [flags]),
     ...parts,
   ]);
