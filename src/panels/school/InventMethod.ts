@@ -58,8 +58,9 @@ function recipeCell(recipe: Recipe): object {
   return {
     'Item.Bg': Bg,
     'Item.Icon': { skin: Icon, gray: state === 'locked' },
-    Name: recipeName(recipe),
-    Need: state === 'locked' ? needs.join('<br/>') : text(state === 'known' ? 10874 : 78004),
+    // The tick says that it is known.
+    Name: { text: recipeName(recipe), y: state === 'known' ? 46 : 18 },
+    Need: state === 'locked' ? needs.join('<br/>') : state === 'known' ? '' : text(78004),
     State: uiPicture(signs[state]),
     data: recipe,
   };

@@ -248,7 +248,7 @@ test('studio, school and album lead to one another', async () => {
   expect([player.panel, player.texts('Title')]).toEqual(['Invent', ['Sugar Painting Studio']]);
   const list = player.node<List>('List_5');
   expect([0, 1, 2].map((i) => player.texts(`List_5.${i}`).join())).toEqual([
-    'Sugar Rabbit,You know this recipe',
+    'Sugar Rabbit',
     'Sugar Butterfly,Ready to research',
     expect.stringMatching(/^Sugar Carp,Sugar lesson points: .*30.*\/90$/),
   ]);
