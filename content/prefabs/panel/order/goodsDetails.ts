@@ -17,21 +17,21 @@ const inner = 588;
 const rewards = 540;
 
 /** The middles of the three buttons; a helped order moves its only one to the second place. */
-const places = { replace: 70, help: 270, submit: 470 } as const;
-const place = (x: number) => ({ anchorX: 0.5, x, y: 236, width: 188 }) as const;
+const places = { replace: 58, help: 234, submit: 444 } as const;
+const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 236, width }) as const;
 
 /** Who asks stands on what is asked for, beside the words. */
 const person = { width: 132, height: 170 } as const;
 const words = inner - person.width - space.s;
 
 const thing = (press: string) =>
-  column({ width: 100, height: 120, gap: 4 }, [
+  column({ width: 108, height: 136, gap: 4 }, [
     {
       type: 'Image',
       name: 'iconBg',
-      width: 76,
-      height: 76,
-      nodes: [{ type: 'Image', name: 'icon', width: 58, height: 58, layout: { centerX: 0, centerY: 0 } }],
+      width: 92,
+      height: 92,
+      nodes: [{ type: 'Image', name: 'icon', width: 70, height: 70, layout: { centerX: 0, centerY: 0 } }],
     },
     label('num', { look: 'small', fits: samples.count, align: 'center' }),
     pressArea(press),
@@ -66,12 +66,12 @@ const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouse
   label('Title', { look: 'title', textId: 10353, x: -24, y: 0, width: 300 }),
   list(
     'ListCurrency',
-    { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 60, height: 120 },
+    { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 52, height: 136 },
     thing('CurrencyBtn'),
   ),
   list(
     'ListReward',
-    { sideways: true, columns: 2, fit: true, gap: space.s, x: 320, y: 60, height: 120 },
+    { sideways: true, columns: 2, fit: true, gap: space.s, x: 340, y: 52, height: 136 },
     thing('IconBtn'),
   ),
   label('rewardLabel_1', {
@@ -84,7 +84,7 @@ const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouse
   }),
   button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
   button('FindHelpBtn', { fits: [10354, 10355], ...place(places.help) }),
-  button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit) }),
+  button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit, 240) }),
 ]);
 
 /** The chosen order. Between two orders the cat sleeps here. */
