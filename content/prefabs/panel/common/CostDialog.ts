@@ -47,7 +47,7 @@ const ways = layers({ height: 184 }, [
 
 export default popup([
   dialog({ name: 'Cost', titles: [10544, 10487, 10368, 10549], close: 'BackButton', width, ...middle }, [
-    layers({ ground: 'inset', width: inner, height: 270, pad: [0, space.l, 0] }, [
+    layers({ ground: 'inset', width: inner, height: 290, pad: [0, space.l, 0] }, [
       price('List_1', 'Button_List_1', { width: inner - space.xl, anchorX: 0.5 }, sign),
     ]),
     ways,

@@ -1,6 +1,6 @@
 import { column, type ListOptions, label, layers, list, type Part, samples, space } from '../../kit/index.ts';
 
-const HEIGHT = 230;
+const HEIGHT = 250;
 /** Below the things, for the bar when there are more. */
 const BAR = 16;
 
@@ -12,11 +12,11 @@ export const price = (name: string, press: string, fields: ListOptions, ...signs
     name,
     { sideways: true, columns: 3, fit: true, gap: space.s, height: HEIGHT + BAR, ...fields },
     column({ width: 168, height: HEIGHT, gap: 4 }, [
-      layers({ width: 120, height: 120 }, [
-        { type: 'Image', name: 'Bg', width: 120, height: 120 },
-        { type: 'Image', name: 'Icon', width: 86, height: 86 },
+      layers({ width: 140, height: 140 }, [
+        { type: 'Image', name: 'Bg', width: 140, height: 140 },
+        { type: 'Image', name: 'Icon', width: 102, height: 102 },
         ...signs,
-        { type: 'Button', name: press, width: 120, height: 120 },
+        { type: 'Button', name: press, width: 140, height: 140 },
       ]),
       label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
       label('Number', { fontSize: 27, bold: true, align: 'center', fits: samples.share }),
