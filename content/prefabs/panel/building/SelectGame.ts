@@ -86,11 +86,11 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     fits: ['Level up your craft for more Sugar Boiling'],
     align: 'center',
     x: 24,
-    y: 234,
+    y: 230,
     width: 480,
   }),
-  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 276, width: 232 }),
-  button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 276, width: 232 }),
+  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 280, width: 232 }),
+  button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 280, width: 232 }),
 ]);
 
 const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap: space.m, visible: false }, [
