@@ -15,6 +15,7 @@ import {
   pressArea,
   samples,
   screen,
+  size,
   space,
   touch,
   ui,
@@ -49,7 +50,7 @@ const tab = layers({ width: 208, height: 150 }, [
 ]);
 
 const names = ['Text.ActivityLotteryCfg.lotteryName'];
-const title = { look: 'large', align: 'center', fits: names, x: 0, y: top.name, width } as const;
+const title = { look: 'ribbon', fontSize: size.large, align: 'center', fits: names, x: 0, y: top.name, width } as const;
 
 const about: Part = layers({ width: 208, height: 112 }, [
   plate('', 'cell'),
@@ -122,9 +123,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
       },
     ],
   },
-  label('Name', { ...title, stroke: 14, strokeColor: color.goldLight }),
-  label('Name_1', { ...title, stroke: 6, strokeColor: color.cream }),
-  label('Name_2', title),
+  ...['Name', 'Name_1', 'Name_2'].map((name) => label(name, title)),
   figure('Card', GUEST, FEET - 30),
   {
     type: 'Image',
