@@ -7,6 +7,7 @@ import type { News } from './News.ts';
 import type { ArgsOf, PanelKey } from './PanelConfig.ts';
 import { frameOn, nameOver } from './panelMarks.ts';
 import { slideLabel, titlesOn, writeTitle } from './panelTitle.ts';
+import type { RootOf } from './screens.ts';
 import { TouchType } from './TouchType.ts';
 import type { SpeechEnd } from './TTSManager.ts';
 import type { FocusItem } from './words.ts';
@@ -31,10 +32,10 @@ const wordsOn = (node: Node): string =>
 export type Gesture = 'oneClickEvent' | 'doubleClickEvent' | 'oneSwipeEvent' | 'doubleSwipeEvent' | 'oneLongPressEvent';
 
 /** The common part of all panels' controllers: opening, closing, and the gestures. */
-export class PanelControl extends FocusList {
+export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   /** The panel's key, once it has its view. */
   name = 'Panel' as PanelKey;
-  panel!: Node;
+  panel!: RootOf<Key>;
   /** The panel to go back to, and the arguments that reopen it. */
   parent?: PanelControl;
   parentArgs: unknown;
@@ -93,7 +94,7 @@ export class PanelControl extends FocusList {
   /** Called once, when the panel gets its view. */
   initialize(key: PanelKey, view: Node, parent?: PanelControl, parentArgs?: unknown): void {
     this.name = key;
-    this.panel = view;
+    this.panel = view as RootOf<Key>;
     this.parent = parent;
     this.parentArgs = parentArgs;
     view.mouseThrough = true;

@@ -1,6 +1,7 @@
 import { DESIGN, type List, type Node, type NodeSpec, stage, tweens } from '../engine/index.ts';
 import { TAB_TURNS } from './earcons.ts';
 import { game } from './game.ts';
+import type { PathIn } from './screens.ts';
 
 type FieldsOf<Spec> = Spec extends NodeSpec ? Omit<Spec, 'type' | 'nodes'> : never;
 
@@ -11,8 +12,11 @@ export type Value = string | number | readonly object[] | FieldsOf<NodeSpec>;
  * Shows values in the nodes at these paths: `fill(box, { 'Title.Label': name, Confirm: { label: yes } })`. A cell of a
  * list may be out of sight, and is drawn when it comes.
  */
-export function fill(root: Node | undefined, values: Readonly<Record<string, Value>>): void {
-  for (const [path, value] of Object.entries(values)) root?.find(path)?.fill(value);
+export function fill<Box extends Node, Given extends { readonly [Path in PathIn<Box>]?: Value }>(
+  root: Box | undefined,
+  values: { readonly [Path in keyof Given]: Value },
+): void {
+  for (const [path, value] of Object.entries(values)) (root as Node | undefined)?.find(path)?.fill(value);
 }
 
 /** Says that a list has nothing to show, and why; without words the list has something. For `fill`. */

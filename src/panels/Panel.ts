@@ -61,7 +61,7 @@ const leadsBack = new Set(['BackButton', 'CloseButton']);
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
 /** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
-export class Panel extends PanelControl {
+export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   /** How to play here, a `uiId` of "GameIntro"; `QueryBtn` opens it. */
   protected readonly help?: number;
 
@@ -342,7 +342,7 @@ export class Panel extends PanelControl {
     if (direction !== Direction.Left && direction !== Direction.Right) return;
     const { name = '', index } = this.curButtonList[this.curIndex]?.gameObj ?? {};
     const list = this.follows[name];
-    if (list && index !== undefined) this.panel.find<List>(list)?.scrollTo(index);
+    if (list && index !== undefined) (this.panel as Node).find<List>(list)?.scrollTo(index);
   }
 
   override oneTouchEvent(node: Node): void {

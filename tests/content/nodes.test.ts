@@ -1,9 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
-import type { NodeSpec } from '../../src/engine/index.ts';
+import { fill } from '../../src/core/PanelMethod.ts';
+import type { RootOf } from '../../src/core/screens.ts';
+import { make, type NodeSpec } from '../../src/engine/index.ts';
 import type { Actions } from '../../src/panels/Panel.ts';
 import { filesIn } from '../../tools/build/files.ts';
+import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
 
 const prefabs: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
@@ -32,4 +35,17 @@ test('every action of a panel belongs to a node or a spoken entry', async () => 
       .map((name) => `${key} has no node ${name}`);
   });
   expect(missing).toEqual([]);
+});
+
+test('the type checker knows the nodes of a screen, and refuses other names', () => {
+  const root = make(prefabs[PanelConfig.Dialog] as NodeSpec) as RootOf<'Dialog'>;
+  const box = root.find('TextBox');
+  fill(box, { 'Title.Label': 'Sell this?' });
+  expect(box.find('Title.Label').text).toBe('Sell this?');
+  // @ts-expect-error: a slip of the pen
+  fill(box, { 'Titel.Label': 'Sell this?' });
+  expectConsole('No node at Node.TextBox.Titel.Label');
+  // @ts-expect-error: it stands on another screen
+  expect(root.find('RewardBox')).toBeUndefined();
+  expectConsole('No node at Node.RewardBox');
 });

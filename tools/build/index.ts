@@ -106,7 +106,7 @@ const steps: readonly Step[] = [
       'tools/build/prefabs',
       'tools/build/markup.ts',
     ],
-    writes: ['resources/prefabs/all.json'],
+    writes: ['resources/prefabs/all.json', 'src/core/screens.gen.ts'],
   },
 ];
 

@@ -7,6 +7,7 @@ import type { NodeSpec } from '../../src/engine/index.ts';
 import { filesIn, leaveOnly, write } from './files.ts';
 import { Checker } from './prefabs/check.ts';
 import { Texts } from './prefabs/texts.ts';
+import { typesOf } from './prefabs/types.ts';
 import { sourcesOf } from './sources.ts';
 
 const source = 'content/prefabs';
@@ -14,7 +15,7 @@ const target = 'resources/prefabs';
 
 /**
  * Makes a prefab in resources/prefabs from each file of content/prefabs whose default export is a node. "all.json"
- * contains all of them by address.
+ * contains all of them by address. The names of their nodes become types.
  */
 export async function build(from = source, to = '.'): Promise<void> {
   const files = new Map<string, string>();
@@ -40,6 +41,7 @@ export async function build(from = source, to = '.'): Promise<void> {
   if (faults.length) throw new Error(`The prefabs have faults:\n${faults.join('\n')}`);
   for (const [address, prefab] of Object.entries(all)) write(join(to, address), JSON.stringify(prefab));
   write(join(to, target, 'all.json'), inAscii(JSON.stringify(all)));
+  if (from === source) write(join(to, 'src/core/screens.gen.ts'), typesOf(all));
   leaveOnly(
     [...Object.keys(all), `${target}/all.json`].map((file) => join(to, file)),
     join(to, target),

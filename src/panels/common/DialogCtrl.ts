@@ -17,7 +17,7 @@ import { DialogMethod } from './DialogMethod.ts';
 const ADJUST = 11517;
 
 /** Asks, counts, takes payment and shows things. "Dialog_2" is a second one, which can stand over the first. */
-export class DialogCtrl extends Panel {
+export class DialogCtrl extends Panel<'Dialog'> {
   protected override readonly found = {
     TextBox: 'ConfirmButton',
     Confirm: 'ConfirmButton',
@@ -36,7 +36,7 @@ export class DialogCtrl extends Panel {
     this.forgetAll();
     this.NumberSelect = false;
     this.opened = openArgs?.length ? openArgs : [1];
-    this.#chooseFrom(this.opened[0] === 3 ? this.panel.find<Slider>('UseBox.Number.Slider') : undefined);
+    this.#chooseFrom(this.opened[0] === 3 ? this.panel.find('UseBox.Number.Slider') : undefined);
     DialogMethod.initUI(this.panel, this.opened);
     this.curButtonList = DialogMethod.initFirstListByA11y(this.opened);
     const how = this.opened[0] === 3 ? [ADJUST] : [];

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { Label, Node, Slider } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { CountArgs, DialogArgs, PayArgs, Question } from '../shared/dialogArgs.ts';
@@ -32,7 +32,7 @@ const gifts: readonly ItemType[] = [ItemType.Gift_Package_1, ItemType.Gift_Packa
 
 /** Draws the boxes of the common dialog, and makes the spoken entries. */
 export class DialogMethod extends ItemDialog {
-  static initUI(root: Node, opened: DialogArgs): void {
+  static initUI(root: RootOf<'Dialog'>, opened: DialogArgs): void {
     DialogMethod.closeAllDialog(root);
     fill(root, { Bg: { alpha: 1 } });
     if (opened[0] === 1) DialogMethod.initTextUI(root, opened[1]);
@@ -43,19 +43,19 @@ export class DialogMethod extends ItemDialog {
     if (opened[0] === 7) DialogMethod.initContainUI(root, opened[1]);
   }
 
-  static closeAllDialog(root: Node): void {
+  static closeAllDialog(root: RootOf<'Dialog'>): void {
     for (const box of Object.values(boxes)) fill(root, { [box]: { visible: false } });
   }
 
   /** Brings back the box of a type as it was. */
-  static reopenBox(root: Node, type: DialogArgs[0]): void {
+  static reopenBox(root: RootOf<'Dialog'>, type: DialogArgs[0]): void {
     DialogMethod.closeAllDialog(root);
     fill(root, { [boxes[type]]: { visible: true } });
   }
 
-  static initTextUI(root: Node, [title = '', main = '', second = '', confirm]: Question = []): void {
+  static initTextUI(root: RootOf<'Dialog'>, [title = '', main = '', second = '', confirm]: Question = []): void {
     DialogMethod.closeAllDialog(root);
-    const box = root.find('TextBox') as Node;
+    const box = root.find('TextBox');
     fill(box, {
       'Title.Label': title,
       'Title.Bottom': { visible: title !== '' },
@@ -63,16 +63,16 @@ export class DialogMethod extends ItemDialog {
       Content_2: second,
       Confirm: { label: confirm || text(10024) },
     });
-    const words = box.find('Content_1') as Label;
-    const more = (box.find('Content_2') as Label).height;
-    const head = (box.find('Title.Label') as Label).height;
+    const words = box.find('Content_1');
+    const more = box.find('Content_2').height;
+    const head = box.find('Title.Label').height;
     box.height = words.height > 100 ? words.height + more + head + AROUND : SHORT;
     words.y = HEAD + (box.height - HEAD - FOOT - more - words.height) / 2;
     box.visible = true;
   }
 
-  static initUseUI(root: Node, { data, title, confirm, count, most = MOST }: CountArgs): void {
-    const box = root.find('UseBox') as Node;
+  static initUseUI(root: RootOf<'Dialog'>, { data, title, confirm, count, most = MOST }: CountArgs): void {
+    const box = root.find('UseBox');
     const isGift = gifts.includes(data.type);
     fill(box, {
       Label: title || text(10035),
@@ -84,17 +84,17 @@ export class DialogMethod extends ItemDialog {
       'Item.ShowButton': { visible: isGift },
       'Number.Slider': { min: 0, max: Math.min(data.count, most), value: count || 1 },
     });
-    DialogMethod.initItemImage(box.find('Item') as Node, data);
+    DialogMethod.initItemImage(box.find('Item'), data);
     DialogMethod.drawCount(root);
     box.visible = true;
   }
 
-  static drawCount(root: Node): void {
-    const { value, max } = root.find('UseBox.Number.Slider') as Slider;
+  static drawCount(root: RootOf<'Dialog'>): void {
+    const { value, max } = root.find('UseBox.Number.Slider');
     fill(root, { 'UseBox.Number.Number': `${value}/${max}` });
   }
 
-  static initConsumeUI(root: Node, { data, title, show }: PayArgs): void {
+  static initConsumeUI(root: RootOf<'Dialog'>, { data, title, show }: PayArgs): void {
     fill(root, {
       'ConsumeBox.Title.Label': title,
       'ConsumeBox.Label': show,

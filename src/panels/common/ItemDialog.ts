@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { accented, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node, ScrollPanel } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import type { Contents, ShownThing } from '../shared/dialogArgs.ts';
 import { routesOf } from '../shared/routes.ts';
@@ -42,28 +43,28 @@ export class ItemDialog extends PanelMethod {
     ItemDialog.initItemImage(cell.find('Item') as Node, cell.dataSource.data);
   }
 
-  static initItemUI(root: Node, item: ItemRecord): void {
-    const box = root.find('ItemBox') as Node;
+  static initItemUI(root: RootOf<'Dialog'>, item: ItemRecord): void {
+    const box = root.find('ItemBox');
     fill(box, {
       SellButton: { visible: item.table.canSell },
       'Info.Name': nameOf(item.table),
       'Info.TextPanel.Des': descriptionOf(item),
       'Info.Number': text(10076, exactCount(item)),
     });
-    box.find<ScrollPanel>('Info.TextPanel')?.scrollTo(0, 0);
-    ItemDialog.initItemImage(box.find('Item') as Node, item);
+    box.find('Info.TextPanel').scrollTo(0, 0);
+    ItemDialog.initItemImage(box.find('Item'), item);
     box.height = item.table.canSell ? SOLD : KEPT;
     box.visible = true;
   }
 
-  static initGainUI(root: Node, thing: ShownThing): void {
+  static initGainUI(root: RootOf<'Dialog'>, thing: ShownThing): void {
     fill(root, { Bg: { alpha: 0 } });
     ItemDialog.initGainUIByPanel(root, thing);
   }
 
   /** May also be shown over the box of a price. */
-  static initGainUIByPanel(root: Node, thing: ShownThing): void {
-    const box = root.find('GainBox') as Node;
+  static initGainUIByPanel(root: RootOf<'Dialog'>, thing: ShownThing): void {
+    const box = root.find('GainBox');
     const routes = routesOf(thing);
     fill(box, {
       Name: nameOf(thing.table),
@@ -71,14 +72,14 @@ export class ItemDialog extends PanelMethod {
       OpenGainButton: { visible: routes.length > 0 },
       List_1: routes.map((route) => ({ Gain: route.words, data: route })),
     });
-    ItemDialog.initItemImage(box.find('Item') as Node, thing);
-    box.height = AROUND_ROUTES + (box.find('List_1') as Node).height;
+    ItemDialog.initItemImage(box.find('Item'), thing);
+    box.height = AROUND_ROUTES + box.find('List_1').height;
     box.visible = true;
   }
 
-  static initContainUI(root: Node, contents: Contents): void {
-    const box = root.find('ContainBox') as Node;
-    const list = box.find('List_4') as List;
+  static initContainUI(root: RootOf<'Dialog'>, contents: Contents): void {
+    const box = root.find('ContainBox');
+    const list = box.find('List_4');
     list.render = ItemDialog.handleContainList;
     list.array = contentsOf(contents).map((thing) => ({
       ...framedArtOf(thing),
