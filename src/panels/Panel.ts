@@ -100,11 +100,11 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
       game.RedPointManager.checkNews(this);
       view.on('drawn', (cell: Node) => game.RedPointManager.handleRedPoint(this, cell));
     }
-    this.ready(view);
+    this.ready();
   }
 
   /** Called once, when the panel has its view. */
-  protected ready(_view: Node): void {}
+  protected ready(): void {}
 
   /** Runs now and then every second, until the panel closes. */
   protected everySecond(run: () => void): void {

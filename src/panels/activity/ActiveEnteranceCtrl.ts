@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Skeleton } from '../../engine/index.ts';
 import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
 import { GOAL } from '../../rules/goals.ts';
@@ -15,7 +14,7 @@ const MEAL = 'ActiveEnterance_Meal';
 const MEAL_TIME = 2000;
 
 /** The activities outside the houses. Opens with the focus that it had on each level. */
-export class ActiveEnteranceCtrl extends Panel {
+export class ActiveEnteranceCtrl extends Panel<'ActiveEnterance'> {
   override onOpen(focus?: readonly number[]): void {
     super.onOpen(focus);
     this.everySecond(() => this.#draw());
@@ -78,7 +77,7 @@ export class ActiveEnteranceCtrl extends Panel {
     if (timeToMeal() > 0) return this.refuse(text(10946), spoken(11392));
     if (checkEnergyFullRedPoint()) return this.refuse(text(72066), spoken(72066));
     this.#showMeal(true);
-    (this.panel.find('EatingAnimation') as Skeleton).play('Idle', false);
+    this.panel.find('EatingAnimation').play('Idle', false);
     game.SoundManager.playEffectById(10174);
     game.TimerManager.addTimeout(MEAL, MEAL_TIME, () => {
       this.#endMeal();

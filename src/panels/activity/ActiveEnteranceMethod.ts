@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { checkEnergyFullRedPoint } from '../../managers/redpoints/roleNotices.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -53,7 +53,7 @@ const starts = (): [left: number, limit?: number] => [
 ];
 
 export class ActiveEnteranceMethod extends PanelMethod {
-  static initUI(root: Node, entries: readonly Entry[]): void {
+  static initUI(root: RootOf<'ActiveEnterance'>, entries: readonly Entry[]): void {
     fill(root, { 'Box.List': entries.map(ActiveEnteranceMethod.refreshItem) });
   }
 

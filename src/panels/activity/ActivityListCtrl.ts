@@ -13,7 +13,7 @@ import { type Activity, hasOffer, Kind, lotteryEnd } from './activities.ts';
 const NEWS = 10980;
 
 /** All offers of limited time, with the ways to their panels. */
-export class ActivityListCtrl extends Panel {
+export class ActivityListCtrl extends Panel<'ActivityList'> {
   curType = 0;
 
   /** `indexList` has the focus at the time when the player left. A panel over the list returns no arguments. */
@@ -32,7 +32,7 @@ export class ActivityListCtrl extends Panel {
   }
 
   get #list(): List {
-    return this.panel.find('Main.List_1') as List;
+    return this.panel.find('Main.List_1');
   }
 
   #drawTime(): void {

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { FIRST_GIFT } from '../../rules/packs.ts';
 import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
 
@@ -24,7 +24,7 @@ export class ActivityListMethod extends PanelMethod {
     return type === 0 ? activities() : [];
   }
 
-  static initUI(root: Node, entries: readonly Activity[]): void {
+  static initUI(root: RootOf<'ActivityList'>, entries: readonly Activity[]): void {
     fill(root, {
       Town: { visible: entries.length <= ABOVE_TOWN },
       'Main.List_1': entries.map(ActivityListMethod.handleMainUIList),

@@ -19,12 +19,12 @@ import {
 } from './SevenDaySginInMethod.ts';
 
 /** A present for each of the first seven days. */
-export class SevenDaySginInCtrl extends Panel {
+export class SevenDaySginInCtrl extends Panel<'SevenDaySginIn'> {
   /** The second level tells the extra presents instead of the daily ones. */
   #isExtra = false;
 
-  protected override ready(view: Node): void {
-    SevenDaySginInMethod.initUI(view, this.#info);
+  protected override ready(): void {
+    SevenDaySginInMethod.initUI(this.panel, this.#info);
   }
 
   get #info() {

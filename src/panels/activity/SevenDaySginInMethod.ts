@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { SevenDaySignInInfo } from '../../managers/activities/ActivityManager.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { nextDay } from '../../rules/days.ts';
@@ -54,13 +54,13 @@ const signs = (cell: string, state: State) => ({
 });
 
 export class SevenDaySginInMethod extends PanelMethod {
-  static initUI(root: Node, info: SevenDaySignInInfo): void {
+  static initUI(root: RootOf<'SevenDaySginIn'>, info: SevenDaySignInInfo): void {
     for (const { id } of days())
       fill(root, { [`Main.Item_${id}.Day`]: text(10785, game.StringUtil.numberToChinese(id)) });
     SevenDaySginInMethod.initSevenDayUI(root, info);
   }
 
-  static initSevenDayUI(root: Node, info: SevenDaySignInInfo): void {
+  static initSevenDayUI(root: RootOf<'SevenDaySginIn'>, info: SevenDaySignInInfo): void {
     for (const day of days()) {
       const cell = `Main.Item_${day.id}`;
       fill(root, signs(cell, dayState(info, day.id)));
@@ -76,7 +76,7 @@ export class SevenDaySginInMethod extends PanelMethod {
     });
   }
 
-  static drawTime(root: Node, info: SevenDaySignInInfo): void {
+  static drawTime(root: RootOf<'SevenDaySginIn'>, info: SevenDaySignInInfo): void {
     const clock = `<img src='${uiPicture(CLOCK)}' width='32' height='31'/>`;
     const left = game.Utilities.formatCountdownTwoUnits(nextDayIn(info));
     fill(root, { 'Main.Time': { visible: !isOpen(info) }, 'Main.Time.Label': `${clock} ${text(10786, left)}` });

@@ -3,7 +3,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { PanelMethod } from '../../core/PanelMethod.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { buildingName, type FocusItem, spoken, text } from '../../core/words.ts';
-import { isWithin, type List, Node, stage, type Touch } from '../../engine/index.ts';
+import { isWithin, Node, stage, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
@@ -49,7 +49,7 @@ function mayBuild(ctrl: PanelControl, kind: BuildingType): boolean {
 }
 
 /** The catalogue of buildings. */
-export class CreateBuildingCtrl extends GuidedPanel {
+export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
   protected override readonly help = 2034;
   protected override readonly foundIn = { BuildingInfo: 'CreateButton' };
   #tab = 0;
@@ -58,8 +58,8 @@ export class CreateBuildingCtrl extends GuidedPanel {
   readonly #placing = new Placing(this);
   protected override readonly errands = { [GOAL.buildingLevel]: leadsTo, [GOAL.lookAtBuilding]: leadsTo };
 
-  protected override ready(view: Node): void {
-    (view.find('RightUI.Bg_2.List_2') as List).render = CreateBuildingMethod.nameCell;
+  protected override ready(): void {
+    this.panel.find('RightUI.Bg_2.List_2').render = CreateBuildingMethod.nameCell;
   }
 
   override rehearse(): void {
@@ -165,7 +165,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
 
   #openTab(type: number): void {
     this.#tab = tabs.findIndex((tab) => tab.type === type);
-    CreateBuildingMethod.selectTab(this.panel.find('RightUI.List_1') as List, this.#tab);
+    CreateBuildingMethod.selectTab(this.panel.find('RightUI.List_1'), this.#tab);
     this.#look(0);
     this.enter(1, this.#tab);
     if (!this.#catalogue.length) return this.refuse('', spoken(10528));
@@ -208,7 +208,7 @@ export class CreateBuildingCtrl extends GuidedPanel {
   override speakCurTTS(): void {
     if (this.curLevel < 3 && this.#chosen) this.#look(0);
     if (this.curLevel === 2 && game.AccessHandler.isAccessibility) {
-      this.panel.find<List>('RightUI.Bg_2.List_2')?.scrollTo(this.curIndex);
+      this.panel.find('RightUI.Bg_2.List_2').scrollTo(this.curIndex);
       this.#tellSeen(this.curButtonList[this.curIndex]?.data);
     }
     super.speakCurTTS();

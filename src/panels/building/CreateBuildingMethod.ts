@@ -1,10 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { aside, fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
-import { DESIGN, type List, type Node } from '../../engine/index.ts';
+import { DESIGN, type Node } from '../../engine/index.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import type { BuildingType } from '../../managers/town/buildingType.ts';
 import { hasCareerFor, isBuildable } from '../../managers/town/catalogue.ts';
@@ -57,8 +58,8 @@ const timeOf = (kind: Tables['Building']): number =>
 export const townScore = (): number => total(game.SceneManager.getBuildingList(), ({ score }) => score);
 
 export class CreateBuildingMethod extends PanelMethod {
-  static initUI(root: Node, tab: number): void {
-    const list = root.find('RightUI.List_1') as List;
+  static initUI(root: RootOf<'CreateBuilding'>, tab: number): void {
+    const list = root.find('RightUI.List_1');
     list.array = tabs.map(({ type, name, picture }) => ({ Tab: uiPicture(picture), Name: text(name), data: type }));
     PanelMethod.lightTab(list, tab);
     fill(root, {
@@ -66,7 +67,7 @@ export class CreateBuildingMethod extends PanelMethod {
     });
   }
 
-  static initBuildingList(root: Node, catalogue: readonly BuildingType[], chosen: number): void {
+  static initBuildingList(root: RootOf<'CreateBuilding'>, catalogue: readonly BuildingType[], chosen: number): void {
     const cells = catalogue.map((data) => {
       const isLocked = !isBuildable(data);
       return {
@@ -78,7 +79,7 @@ export class CreateBuildingMethod extends PanelMethod {
         data,
       };
     });
-    const shelf = root.find('RightUI.Bg_2') as Node;
+    const shelf = root.find('RightUI.Bg_2');
     fill(shelf, { List_2: cells, ...nothing('Empty', cells.length ? '' : text(ALL_BUILT.words)) });
     snug(shelf, 'List_2', cells.length ? 0 : ALL_BUILT.height);
   }
@@ -88,8 +89,8 @@ export class CreateBuildingMethod extends PanelMethod {
   }
 
   /** Shows the details of a type of building beside its cell, or hides them. */
-  static initInfoUI(root: Node, kind: BuildingType | undefined): void {
-    const box = root.find('BuildingInfo') as Node;
+  static initInfoUI(root: RootOf<'CreateBuilding'>, kind: BuildingType | undefined): void {
+    const box = root.find('BuildingInfo');
     box.visible = !!kind;
     if (!kind) return;
     const time = timeOf(kind);
@@ -106,7 +107,7 @@ export class CreateBuildingMethod extends PanelMethod {
       Des: words(kind.desId),
     });
     if (game.AccessHandler.isAccessibility) return void Object.assign(box, ASIDE);
-    const list = root.find('RightUI.Bg_2.List_2') as List;
+    const list = root.find('RightUI.Bg_2.List_2');
     const cell = list.cellAt(list.array.findIndex(({ data }) => data.id === kind.id));
     if (cell) moveBeside(box, cell, root);
   }
@@ -153,7 +154,7 @@ export class CreateBuildingMethod extends PanelMethod {
 }
 
 /** Puts the details at the end of the shelf, below a house of it or above. */
-function moveBeside(box: Node, cell: Node, root: Node): void {
+function moveBeside(box: Node, cell: Node, root: RootOf<'CreateBuilding'>): void {
   const upper = cell.toStage(0, 0);
   const { y } = root.fromStage(upper.x, upper.y);
   const below = y + cell.height + GAP;

@@ -2,7 +2,7 @@ import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { buildingName, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { GOAL } from '../../rules/goals.ts';
@@ -21,7 +21,7 @@ const topics: Readonly<Record<string, Topic>> = {
 };
 
 /** The page of an entertainment building: its rewards, stories and gifts. */
-export class EntertainmentBuildingCtrl extends Panel {
+export class EntertainmentBuildingCtrl extends Panel<'EntertainmentBuilding'> {
   protected override readonly isTimed = true;
   protected override readonly errands = { [GOAL.buildingLevel]: at('OpenUpgradeBtn') };
   protected override readonly found = {
@@ -49,7 +49,7 @@ export class EntertainmentBuildingCtrl extends Panel {
     super.onOpen(openArgs);
     if (openArgs?.length) this.#begin(openArgs[0]);
     const { buildingId } = this.#building;
-    this.scrollTitleLabel(this.panel.find('Box.Title') as Node, buildingName(buildingId));
+    this.scrollTitleLabel(this.panel.find('Box.Title'), buildingName(buildingId));
     this.#refresh();
     if (openArgs?.length) this.enter(1, this.#waiting);
     this.speakCurTTS();
@@ -148,7 +148,7 @@ export class EntertainmentBuildingCtrl extends Panel {
   // ---- gifts ----
 
   #drawGifts(): void {
-    const list = this.panel.find('LevelReward.Bg_2.List_4') as List;
+    const list = this.panel.find('LevelReward.Bg_2.List_4');
     list.render = (cell) => EntertainmentBuildingMethod.drawGift(cell, cell.dataSource.data);
     list.array = EntertainmentBuildingMethod.giftCells(giftsOf(this.#building));
   }

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { buildingName, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -13,8 +14,8 @@ import { helpAndRankEntries, upgradeEntry } from './buildingWays.ts';
 export type Topic = 'BtnStory' | 'BtnBuildInfo' | 'RewardPageBtn';
 
 export class EntertainmentBuildingMethod extends PanelMethod {
-  static initUI(root: Node, building: BuildingInfo): void {
-    const box = root.find('Box') as Node;
+  static initUI(root: RootOf<'EntertainmentBuilding'>, building: BuildingInfo): void {
+    const box = root.find('Box');
     const level = levelRow(building);
     const next = nextCardOf(building);
     const values = level ? townValues(level) : [];
@@ -34,12 +35,12 @@ export class EntertainmentBuildingMethod extends PanelMethod {
   }
 
   /** Draws the story of a level, and the ways to those before and after it. */
-  static initStory(root: Node, building: BuildingInfo, shown: number): void {
+  static initStory(root: RootOf<'EntertainmentBuilding'>, building: BuildingInfo, shown: number): void {
     const stories = storiesOf(building);
     const page = stories.findIndex(({ level }) => level === shown);
     const [before, after] = [page > 0, page + 1 < stories.length];
     const way = (isOpen: boolean) => ({ gray: !isOpen, mouseEnabled: isOpen });
-    fill(root.find('Box.Bg_2') as Node, {
+    fill(root.find('Box.Bg_2'), {
       Name: stories[page]?.title ?? '',
       'TextPanel.Label': stories[page]?.words ?? '',
       PrevImg: { gray: !before },

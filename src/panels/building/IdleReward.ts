@@ -28,7 +28,7 @@ export class IdleReward {
 
   /** The panel has the house at this path, and a box "Dialog" that explains the reward. */
   constructor(
-    private readonly ctrl: PanelControl,
+    private readonly ctrl: PanelControl<'EntertainmentBuilding' | 'Product'>,
     private readonly path: string,
   ) {}
 

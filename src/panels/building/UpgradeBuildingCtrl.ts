@@ -10,7 +10,7 @@ import { tellRise } from './buildingWays.ts';
 import { stepOf, UpgradeBuildingMethod } from './UpgradeBuildingMethod.ts';
 
 /** Shows the advantages and the price of a building's next level, and begins the upgrade. */
-export class UpgradeBuildingCtrl extends Panel {
+export class UpgradeBuildingCtrl extends Panel<'UpgradeBuilding'> {
   /** The id of the building's record. */
   curBuildingId = 0;
 

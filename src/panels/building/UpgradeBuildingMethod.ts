@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { demandsOf } from '../shared/allows.ts';
@@ -36,14 +36,14 @@ const earningsOf = (building: BuildingInfo, level: Level) => (isRanked(building)
 const costOf = ({ buildingId, level }: BuildingInfo) => game.BuildingManager.getCareerCostList(buildingId, level);
 
 export class UpgradeBuildingMethod {
-  static initUI(root: Node, building: BuildingInfo): void {
+  static initUI(root: RootOf<'UpgradeBuilding'>, building: BuildingInfo): void {
     const step = stepOf(building);
     if (!step) return;
     const { now, next } = step;
     const isNew = next.imageId !== now.imageId;
     const values = [now, next].map((level) => UpgradeBuildingMethod.#valuesAt(building, level));
     const condition = UpgradeBuildingMethod.#condition(building, now);
-    const box = root.find('Upgrade') as Node;
+    const box = root.find('Upgrade');
     fill(box, {
       Image: { visible: !isNew, skin: buildingPicture(now.imageId) },
       Image_1: { visible: isNew, skin: buildingPicture(now.imageId) },

@@ -1,7 +1,6 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { Node, Slider } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -16,7 +15,7 @@ import { CardGrowthMethod, medalsFor, nextStar } from './CardGrowthMethod.ts';
 export type Layer = 'Experience' | 'UpStar' | 'CareerBox' | 'Gain';
 
 /** Lets a card learn with medals, and gain stars. */
-export abstract class CardGrowth extends GuidedPanel {
+export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
   protected id = 0;
   protected layer?: Layer;
   #choice!: CountChoice;
@@ -29,8 +28,8 @@ export abstract class CardGrowth extends GuidedPanel {
 
   protected abstract draw(): void;
 
-  protected override ready(view: Node): void {
-    this.#choice = new CountChoice(view.find('Experience.Quantity.Slider') as Slider, () => this.#drawCount());
+  protected override ready(): void {
+    this.#choice = new CountChoice(this.panel.find('Experience.Quantity.Slider'), () => this.#drawCount());
   }
 
   override onOpen(openArgs?: unknown): void {

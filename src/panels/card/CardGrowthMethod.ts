@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
@@ -59,11 +60,11 @@ const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
 const STATE = { renamed: 332, stars: 72, value: 64, below: 358 } as const;
 
 export class CardGrowthMethod extends PanelMethod {
-  static initPractice(root: Node, card: CardRecord): void {
+  static initPractice(root: RootOf<'CardInfo'>, card: CardRecord): void {
     const medals = game.ItemManager.getCardUpgradeItem();
     const most = medalsFor(card);
     const count = game.StringUtil.getColorText(game.StringUtil.formatNumber(medals.count), '#ba7d45');
-    fill(root.find('Experience') as Node, {
+    fill(root.find('Experience'), {
       ...artIn('Item', medals),
       Name: nameOf(medals.table),
       Number: text(10076, count),
@@ -73,10 +74,10 @@ export class CardGrowthMethod extends PanelMethod {
   }
 
   /** The front bar shows the card's experience, the back one the gain by the chosen medals. */
-  static drawCount(root: Node, card: CardRecord, count: number): void {
+  static drawCount(root: RootOf<'CardInfo'>, card: CardRecord, count: number): void {
     const { done, span } = game.CardManager.getLevelProgress(card);
     const added = game.StringUtil.getColorText(String(count), '#77ca1d');
-    fill(root.find('Experience') as Node, {
+    fill(root.find('Experience'), {
       'Quantity.Number': text(20053, count, medalsFor(card)),
       ExpectBar: { value: (done + count) / span },
       'ExpectBar.CurBar': { value: done / span },
@@ -92,13 +93,13 @@ export class CardGrowthMethod extends PanelMethod {
 
   // ---- the next star ----
 
-  static initUpStar(root: Node, card: CardRecord): void {
+  static initUpStar(root: RootOf<'CardInfo'>, card: CardRecord): void {
     const next = nextStar(card);
     if (!next) return;
-    const box = root.find('UpStar') as Node;
+    const box = root.find('UpStar');
     const after = withStar(card);
     const isRenamed = starName(card) !== starName(after);
-    drawStars(box.find('List_Star') as Node, card.star);
+    drawStars(box.find('List_Star'), card.star);
     fill(box, {
       'Bottom.Label': starName(card),
       'Content.List_Item': entriesOf(next).map((thing) => ({
@@ -108,7 +109,7 @@ export class CardGrowthMethod extends PanelMethod {
     });
     const values = [card, after].map((each) => valuesOf(each, card, after));
     const height = isRenamed ? STATE.renamed : STATE.stars + STATE.value * Math.max(...values.map((all) => all.length));
-    const top = box.find('Box_1')?.y ?? 0;
+    const top = box.find('Box_1').y;
     box.height = top + height + STATE.below;
     fill(box, { Next: { y: top + (height - 48) / 2 } });
     for (const [i, each] of [card, after].entries()) {
@@ -137,7 +138,7 @@ export class CardGrowthMethod extends PanelMethod {
   }
 
   /** Lets the new star and the new values light up. */
-  static celebrate(root: Node, { star }: CardRecord): void {
+  static celebrate(root: RootOf<'CardInfo'>, { star }: CardRecord): void {
     const flash = root.find(`UpStar.List_Star.Star_${Math.floor((star - 1) / 6)}.Animation`) as Node;
     const { width } = flash.parentNode as Node;
     flash.fill({ x: ((inRow(star) - 0.5) * width) / 6, alpha: 0, scale: { x: 1, y: 1 } });

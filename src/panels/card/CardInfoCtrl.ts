@@ -5,7 +5,7 @@ import type { RewardEntry } from '../../core/needs.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
-import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
+import { isWithin, type Node, tweens } from '../../engine/index.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -49,11 +49,11 @@ export class CardInfoCtrl extends CardGrowth {
     return game.CardManager.initCardByType(this.sortType, this.showType);
   }
 
-  protected override ready(view: Node): void {
-    super.ready(view);
-    const skills = view.find('Skill.List_Skill') as List;
+  protected override ready(): void {
+    super.ready();
+    const skills = this.panel.find('Skill.List_Skill');
     skills.render = (cell, index) => cell.fill({ gray: skills.array[index].data.lock });
-    const picture = view.find('Info.Swipe') as Node;
+    const picture = this.panel.find('Info.Swipe');
     new SwipeDetector(picture);
     picture.on('sweep', (way: Sweep) => this.#sweep(way));
   }
@@ -89,7 +89,7 @@ export class CardInfoCtrl extends CardGrowth {
     const { card, panel } = this;
     const place = this.#cards.findIndex(({ id }) => id === card.id);
     if (place >= 0) this.selectIndex = place;
-    this.scrollTitleLabel(panel.find('Title') as Node, cardName(card.table));
+    this.scrollTitleLabel(panel.find('Title'), cardName(card.table));
     CardInfoMethod.initTabs(panel, card, this.#page);
     this.#pages[this.#page].draw(panel, card);
     CardInfoMethod.showLayer(panel, this.layer);
@@ -196,7 +196,7 @@ export class CardInfoCtrl extends CardGrowth {
     const cards = this.#cards;
     const next = cards[(this.selectIndex + by + cards.length) % cards.length];
     if (!next) return;
-    const arrow = this.panel.find(`Info.Page_${by === 1 ? 2 : 1}`) as Node;
+    const arrow = this.panel.find(`Info.Page_${by === 1 ? 2 : 1}`);
     if (!tweens.moves(arrow)) tweens.to(arrow, { y: arrow.y - 5 }, 100, { repeat: 1, yoyo: true });
     this.clickAudio = by === 1 ? 10007 : 10006;
     this.id = next.id;

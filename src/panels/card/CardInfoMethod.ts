@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { pictureOf, portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -72,7 +73,7 @@ function demands(row: Conditions & Priced) {
 export const cardNews = (id: number): boolean => due('cardLevel', id) || due('cardStar', id) || due('recruit', id);
 
 export class CardInfoMethod extends PanelMethod {
-  static initTabs(root: Node, { id }: CardRecord, open: Page): void {
+  static initTabs(root: RootOf<'CardInfo'>, { id }: CardRecord, open: Page): void {
     const cells = pages.map(({ page, name, picture, index }) => ({
       Tab: uiPicture(picture),
       Name: text(name),
@@ -85,20 +86,20 @@ export class CardInfoMethod extends PanelMethod {
   }
 
   /** Darkens the page below a layer. */
-  static showLayer(root: Node, open?: string): void {
+  static showLayer(root: RootOf<'CardInfo'>, open?: string): void {
     fill(root, { Bg: { visible: !!open }, SkillDescBox: { visible: false } });
     for (const layer of ['Experience', 'UpStar', 'CareerBox', 'Gain'])
       fill(root, { [layer]: { visible: layer === open } });
   }
 
-  static initInfo(root: Node, card: CardRecord): void {
+  static initInfo(root: RootOf<'CardInfo'>, card: CardRecord): void {
     const isOwned = card.level > 0;
-    const box = root.find('Info') as Node;
+    const box = root.find('Info');
     fill(box, { Box_1: { visible: isOwned }, Box_2: { visible: !isOwned } });
     for (const area of ['BaseInfoBtn', 'CareerBtn', 'StarBtn', 'UpgradeBtn'])
       fill(box, { [area]: { visible: isOwned } });
-    if (isOwned) CardInfoMethod.#drawOwned(box.find('Box_1') as Node, card);
-    else CardInfoMethod.#drawWanted(box.find('Box_2') as Node, card);
+    if (isOwned) CardInfoMethod.#drawOwned(box.find('Box_1'), card);
+    else CardInfoMethod.#drawWanted(box.find('Box_2'), card);
   }
 
   static #drawOwned(box: Node, card: CardRecord): void {
@@ -126,13 +127,13 @@ export class CardInfoMethod extends PanelMethod {
     });
   }
 
-  static initGain(root: Node, card: CardRecord): void {
+  static initGain(root: RootOf<'CardInfo'>, card: CardRecord): void {
     const { icon } = looksOf(card.table);
     fill(root, { 'Gain.Icon': portrait(icon) });
-    fill(root.find('Gain') as Node, { ...who(card), Des: tradeOf(card.table).words });
+    fill(root.find('Gain'), { ...who(card), Des: tradeOf(card.table).words });
   }
 
-  static initTrades(root: Node, { table }: CardRecord): void {
+  static initTrades(root: RootOf<'CardInfo'>, { table }: CardRecord): void {
     fill(root, {
       'CareerBox.List_Career': CardInfoMethod.trades.map((trade) => ({
         Icon: uiPicture(trade.careerIconId),
@@ -241,20 +242,20 @@ const places: Readonly<Record<number, { x: number; y: number; size: number }>> =
 };
 
 /** Welcomes a new card: stars fall, light turns behind the figure, and it says something. */
-export function welcome(root: Node, { table }: CardRecord): void {
+export function welcome(root: RootOf<'CardInfo'>, { table }: CardRecord): void {
   const { heightType = 2, speechGet } = looksOf(table);
   const { x, y, size } = places[heightType] ?? { x: 11, y: 166, size: 3 };
-  const light = root.find('Gain.Light') as Node;
+  const light = root.find('Gain.Light');
   game.SoundManager.playEffectById(10090);
   if (speechGet) game.SoundManager.playDialogueById(speechGet);
   fill(root, { 'Gain.Icon': { x, y, scale: { x: size, y: size } } });
   light.fill({ angle: 0, scale: { x: 0.4, y: 0.4 } });
   tweens.to(light.scale, { x: 1, y: 1 }, 100);
   tweens.to(light, { angle: 360 }, 10_000, { repeat: Number.POSITIVE_INFINITY });
-  startStarRain(STARS, root.find('Gain.StarBox') as Node);
+  startStarRain(STARS, root.find('Gain.StarBox'));
 }
 
-export function endWelcome(root: Node): void {
+export function endWelcome(root: RootOf<'CardInfo'>): void {
   game.TimerManager.removeTask(STARS);
-  tweens.stop(root.find('Gain.Light') as Node);
+  tweens.stop(root.find('Gain.Light'));
 }

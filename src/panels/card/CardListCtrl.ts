@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type FocusItem, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { GOAL } from '../../rules/goals.ts';
@@ -11,7 +10,7 @@ import { cardNews } from './CardInfoMethod.ts';
 import { CardListMethod } from './CardListMethod.ts';
 
 /** All cards, those of the player and those that are still missing. */
-export class CardListCtrl extends GuidedPanel {
+export class CardListCtrl extends GuidedPanel<'CardList'> {
   protected override readonly help = 2037;
   /** Shows only the player's own cards (1), or only the others (2). */
   showType = 0;
@@ -20,8 +19,8 @@ export class CardListCtrl extends GuidedPanel {
   /** The card that the player opened. Its place may change meanwhile, as a new card gets a score. */
   #seen = 0;
 
-  protected override ready(view: Node): void {
-    const list = view.find('List.List_2') as List;
+  protected override ready(): void {
+    const list = this.panel.find('List.List_2');
     list.render = (cell) => CardListMethod.handleCard(cell, cell.dataSource.data);
   }
 
@@ -48,7 +47,7 @@ export class CardListCtrl extends GuidedPanel {
     const now = this.#cards.findIndex(({ id }) => id === this.#seen);
     const place = now < 0 ? card : now;
     this.enter(2, place);
-    (this.panel.find('List.List_2') as List).scrollTo(place);
+    this.panel.find('List.List_2').scrollTo(place);
   }
 
   protected override readonly answers: Hearing = {
@@ -88,7 +87,7 @@ export class CardListCtrl extends GuidedPanel {
 
   #sortBy(sort: number): void {
     this.#sort = sort;
-    CardListMethod.selectTab(this.panel.find('List_1') as List, sort);
+    CardListMethod.selectTab(this.panel.find('List_1'), sort);
     this.#listAnew(sort);
   }
 

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -31,12 +32,12 @@ function possibleStep({ id, level }: CardListEntry): string[] {
 }
 
 export class CardListMethod extends PanelMethod {
-  static initTabs(root: Node, sort: number): void {
+  static initTabs(root: RootOf<'CardList'>, sort: number): void {
     const tabs = sorts.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data }));
     PanelMethod.drawTabs(root, tabs, sort);
   }
 
-  static initCards(root: Node, cards: readonly CardListEntry[], filter: number): void {
+  static initCards(root: RootOf<'CardList'>, cards: readonly CardListEntry[], filter: number): void {
     fill(root, {
       'List.Box_1.Image': { visible: filter === 1 },
       'List.Box_2.Image': { visible: filter === 2 },

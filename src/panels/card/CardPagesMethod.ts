@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Label, List, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import { BY_LEVEL } from '../../rules/cards.ts';
@@ -61,7 +61,7 @@ const isCurrent = (card: CardRecord, { skillId: [id] }: CardSkillEntry): boolean
 const storyTitles = [20031, 20032, 20033] as const;
 
 export class CardPagesMethod extends PanelMethod {
-  static initStories(root: Node, card: CardRecord): void {
+  static initStories(root: RootOf<'CardInfo'>, card: CardRecord): void {
     fill(root, {
       'Story.ListStory': storiesOf(card).map((story) => {
         const isOpen = !game.RoleManager.checkCondition(story);
@@ -79,11 +79,11 @@ export class CardPagesMethod extends PanelMethod {
     });
   }
 
-  static initSkills(root: Node, card: CardRecord): void {
+  static initSkills(root: RootOf<'CardInfo'>, card: CardRecord): void {
     const { head, career = 0 } = looksOf(card.table);
     const trade = tradeOf(card.table);
     const skills = allOf(card);
-    const page = root.find('Skill') as Node;
+    const page = root.find('Skill');
     fill(page, {
       'Info.Head': portrait(head),
       'Info.Score': text(12104, card.score),
@@ -110,16 +110,16 @@ export class CardPagesMethod extends PanelMethod {
     CardPagesMethod.showSkill(root, skills.findIndex(({ type }) => type === BY_LEVEL) - 1);
   }
 
-  static showSkill(root: Node, place: number): void {
-    (root.find('Skill.List_Skill') as List).scrollTo(Math.max(place, 0));
+  static showSkill(root: RootOf<'CardInfo'>, place: number): void {
+    root.find('Skill.List_Skill').scrollTo(Math.max(place, 0));
   }
 
   /** A skill in full, in a box as high as its words. */
-  static initSkillBox(root: Node, { name, desc }: CardSkillEntry): void {
-    const box = root.find('SkillDescBox') as Node;
+  static initSkillBox(root: RootOf<'CardInfo'>, { name, desc }: CardSkillEntry): void {
+    const box = root.find('SkillDescBox');
     fill(root, { Bg: { visible: true }, SkillDescBox: { visible: true } });
     fill(box, { Name: name, Des: inLines(desc) });
-    fill(box, { Bg: { height: Math.max((box.find('Des') as Label).height + 100, 200) } });
+    fill(box, { Bg: { height: Math.max(box.find('Des').height + 100, 200) } });
   }
 
   static initStoriesByA11y(card: CardRecord): FocusItem[] {
@@ -157,7 +157,7 @@ export class CardPagesMethod extends PanelMethod {
   }
 
   /** Scrolls to the skill at a place of the spoken list. */
-  static followFocus(root: Node, place: number): void {
+  static followFocus(root: RootOf<'CardInfo'>, place: number): void {
     if (place >= BEFORE_SKILLS) CardPagesMethod.showSkill(root, place - BEFORE_SKILLS);
   }
 }

@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { type Node, random } from '../../engine/index.ts';
 import { throwStar } from '../shared/starRain.ts';
@@ -28,7 +29,7 @@ interface Shower {
 }
 
 /** Covers a panel for a while with a shower of stars, and closes. Only a swipe up closes it earlier. */
-export abstract class CelebrationCtrl extends PanelControl {
+export abstract class CelebrationCtrl<Key extends PanelKey> extends PanelControl<Key> {
   protected abstract readonly shower: Shower;
   protected override readonly deadEnds = [Direction.Down, Direction.Left, Direction.Right];
 
@@ -47,7 +48,7 @@ export abstract class CelebrationCtrl extends PanelControl {
   }
 
   #throwStar(): void {
-    const box = this.panel.find(`${this.name}.StarBox`) as Node;
+    const box = (this.panel as Node).find(`${this.name}.StarBox`) as Node;
     const { x, y, from, reach, ms } = this.shower.flight(box);
     const angle = from + random() * (TURN - from);
     const way = random() * reach;

@@ -33,7 +33,7 @@ const COUNTDOWN = 'Energy_Refresh';
 const END = 'CostDialog_End';
 
 /** Sells missing things: energy, the items of a price, or the time until some work is finished. */
-export class CostDialogCtrl extends Panel {
+export class CostDialogCtrl extends Panel<'CostDialog'> {
   protected override readonly found = { Button_List_1: 'BuyBtn' };
 
   #price: ThingLists = { types: [], ids: [], counts: [] };

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, inRow, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
@@ -73,7 +74,7 @@ export class CostDialogMethod extends PanelMethod {
   }
 
   /** `work` is the name of the work to speed up. */
-  static initCostUI(root: Node, price: ThingLists, kind: Cost, work = ''): void {
+  static initCostUI(root: RootOf<'CostDialog'>, price: ThingLists, kind: Cost, work = ''): void {
     const gems = CostDialogMethod.gemsOf(price, kind);
     const unsold = isForItems(kind) ? CostDialogMethod.notForSale(price) : '';
     const offer = kind === Cost.Items ? text(10368) : work;
@@ -88,10 +89,10 @@ export class CostDialogMethod extends PanelMethod {
       'Cost.ButtonTouch': { visible: game.AccessHandler.isAccessibility },
     });
     CostDialogMethod.initEnergyUI(root, kind === Cost.Energy);
-    const box = root.find('Cost') as Node;
+    const box = root.find('Cost');
     if (kind === Cost.Energy) snug(box, 'FlBtn', COUNT);
     else snug(box, unsold ? 'Tips' : 'BuyBtn');
-    const list = root.find('Cost.List_1') as List;
+    const list = root.find('Cost.List_1');
     // Only the sign on the last cell beats.
     list.render = (cell) => pulse(PULSE, cell.child('Logo') as Node, 0.9, 1.1);
     const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: kind !== Cost.Energy, text: cell.Number } });
@@ -99,7 +100,7 @@ export class CostDialogMethod extends PanelMethod {
   }
 
   /** Shows the two ways to gain energy. */
-  static initEnergyUI(root: Node, visible: boolean): void {
+  static initEnergyUI(root: RootOf<'CostDialog'>, visible: boolean): void {
     const { next, last } = energyOffers();
     const offers = last?.id ?? 0;
     const food = nameOf(game.JsonTool.getExcelData('ItemCfg', LUNCH_BOX));
@@ -111,7 +112,7 @@ export class CostDialogMethod extends PanelMethod {
   }
 
   /** Shows the time until the next point of energy, if one is coming. */
-  static drawTips(root: Node, left: number): void {
+  static drawTips(root: RootOf<'CostDialog'>, left: number): void {
     const picture = pictureOf(game.JsonTool.getExcelData('CurrencyCfg', ENERGY));
     const time = game.Utilities.formatCountdownTwoUnits(left);
     fill(root, { 'Cost.Tips': { visible: left > 0, text: text(10656, time, picture) } });

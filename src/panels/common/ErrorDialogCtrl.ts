@@ -10,7 +10,7 @@ interface ErrorArgs {
 }
 
 /** The client can't go on. The player is told why, and starts again from "Load". */
-export class ErrorDialogCtrl extends Panel {
+export class ErrorDialogCtrl extends Panel<'ErrorDialog'> {
   /** Only the button leads out. */
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
   override isUnasked = true;

@@ -1,6 +1,6 @@
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { early, earlySpoken, errorText, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 
 /** The kind of error: a code of the game server, 0 for a lost connection, or one of these names. */
 export type ErrorCode = number | 'EventListener_HttpError' | 'EventListener_HttpFailed' | 'RES_LOAD_FAILED';
@@ -24,17 +24,17 @@ interface Words {
 
 export class ErrorDialogMethod extends PanelMethod {
   /** Draws an error, and returns its spoken words. */
-  static initTextUI(root: Node, code: ErrorCode, answer: unknown): string {
+  static initTextUI(root: RootOf<'ErrorDialog'>, code: ErrorCode, answer: unknown): string {
     const { title, message, said = `${message},${earlySpoken(10141)}` } = wordsOf(code, answer);
     const isUnderAge = code === UNDER_AGE;
-    const box = root.find('TextBox') as Node;
+    const box = root.find('TextBox');
     fill(box, {
       'Title.Label': title,
       Content_1: message,
       Bottom_1: { visible: !isUnderAge },
       Bottom_2: { visible: isUnderAge },
     });
-    box.height = Math.max(LEAST, AROUND + (box.find('Content_1') as Node).height);
+    box.height = Math.max(LEAST, AROUND + box.find('Content_1').height);
     return said;
   }
 }

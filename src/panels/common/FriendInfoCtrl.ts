@@ -10,7 +10,7 @@ import { leaveFor } from '../shared/routes.ts';
 import { FriendInfoMethod, isBlocked } from './FriendInfoMethod.ts';
 
 /** The card of another player, with the actions of both. */
-export class FriendInfoCtrl extends Panel {
+export class FriendInfoCtrl extends Panel<'FriendInfo'> {
   protected override readonly found = {
     info1Button: 'BaseInfo',
     info2Button: 'CareerInfo',

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { accented, buildingName, entry, type FocusItem, nameOf, spoken, stageName, text } from '../../core/words.ts';
 import { escapeText, type Node } from '../../engine/index.ts';
@@ -27,9 +28,9 @@ const skinOf = ({ imageId }: Player) => game.JsonTool.getExcelData('RoleDecorati
 
 /** Draws the card of a player, and makes the spoken entries. */
 export class FriendInfoMethod extends PanelMethod {
-  static initUI(root: Node, player: Player, relation: Relation): void {
+  static initUI(root: RootOf<'FriendInfo'>, player: Player, relation: Relation): void {
     const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', player.breakthrough_level);
-    fill(root.find('FriendInfo') as Node, {
+    fill(root.find('FriendInfo'), {
       'Title.Label': text(relation === Relation.Friend ? 10390 : 10079),
       Name: escapeText(player.name),
       'Info.Uid': text(10392, player.roleId),
@@ -52,9 +53,9 @@ export class FriendInfoMethod extends PanelMethod {
     FriendInfoMethod.initButtons(root, player, relation);
   }
 
-  static initButtons(root: Node, player: Player, relation: Relation): void {
+  static initButtons(root: RootOf<'FriendInfo'>, player: Player, relation: Relation): void {
     const isFriend = relation === Relation.Friend;
-    const box = root.find('FriendInfo') as Node;
+    const box = root.find('FriendInfo');
     const confirm = box.child('ConfirmBtn') as Node;
     fill(box, {
       ConfirmBtn: {

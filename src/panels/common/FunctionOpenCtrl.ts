@@ -19,7 +19,7 @@ const BUILDING = -1;
 type Opening = readonly [type: typeof FEATURES | typeof LOTTERY, level: number, lottery?: number];
 
 /** Announces the features of a new level, of the player or of a building. */
-export class FunctionOpenCtrl extends Panel {
+export class FunctionOpenCtrl extends Panel<'FunctionOpen'> {
   override isUnasked = true;
   openType: Opening[0] = FEATURES;
   level = 0;

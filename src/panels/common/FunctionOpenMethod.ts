@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { shine } from '../shared/shine.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 
@@ -52,9 +52,9 @@ const namesOf = (level: number): string =>
 
 export class FunctionOpenMethod extends PanelMethod {
   /** Shows the features of a level, and the next level that opens some. */
-  static initFunctionUI(root: Node, level: number): void {
+  static initFunctionUI(root: RootOf<'FunctionOpen'>, level: number): void {
     const next = levelAfter(level);
-    const box = root.find('FunctionOpen') as Node;
+    const box = root.find('FunctionOpen');
     fill(root, { LimitLottery: { visible: false }, FunctionOpen: { visible: true } });
     fill(box, {
       Level: level,
@@ -64,15 +64,15 @@ export class FunctionOpenMethod extends PanelMethod {
       'Bottom.List_2': next ? cells(featuresOf(next)) : [],
       'Bottom.Tips_2': { visible: !next },
     });
-    const parts = box.find('Bottom') as Node;
+    const parts = box.find('Bottom');
     box.height = parts.y + parts.height + BELOW;
-    shine(box.find('Light') as Node);
+    shine(box.find('Light'));
   }
 
-  static initLotteryUI(root: Node, lottery: Lottery): void {
+  static initLotteryUI(root: RootOf<'FunctionOpen'>, lottery: Lottery): void {
     const figure = game.JsonTool.getExcelData('ResourceCharacter', lottery.lotteryiconId)?.url ?? '';
     fill(root, { FunctionOpen: { visible: false }, LimitLottery: { visible: true } });
-    fill(root.find('LimitLottery') as Node, {
+    fill(root.find('LimitLottery'), {
       'Title.Label': text(lottery.lotterynameId),
       'Bg.Role.Role_1': figure,
       'Bg.Role.Role_2': figure,
@@ -85,7 +85,7 @@ export class FunctionOpenMethod extends PanelMethod {
     });
   }
 
-  static drawTime(root: Node, left: number): void {
+  static drawTime(root: RootOf<'FunctionOpen'>, left: number): void {
     fill(root, { 'LimitLottery.Time': game.StringUtil.getTimeText(left) });
   }
 

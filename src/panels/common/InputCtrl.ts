@@ -21,7 +21,7 @@ type InputArgs = readonly [
 ];
 
 /** Asks for a name, which the server checks. */
-export class InputCtrl extends Panel {
+export class InputCtrl extends Panel<'Input'> {
   protected override readonly found = { Input: 'InputBtn' };
 
   dialogType = 0;
@@ -57,7 +57,7 @@ export class InputCtrl extends Panel {
   }
 
   get field(): TextInput {
-    return this.panel.find('SetName.Input') as TextInput;
+    return this.panel.find('SetName.Input');
   }
 
   protected override readonly actions: Actions = {

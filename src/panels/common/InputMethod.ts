@@ -1,14 +1,15 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import { type Node, oneOf, type TextInput } from '../../engine/index.ts';
+import { oneOf, type TextInput } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the box for a name, and makes the spoken entries. */
 export class InputMethod extends PanelMethod {
   /** A new player can't close it. For all others a name has a price. */
-  static initUI(root: Node, isNew: boolean, title: string): void {
+  static initUI(root: RootOf<'Input'>, isNew: boolean, title: string): void {
     const { isInChina, typedName } = game.LoginManager;
     const longest = longestName(isInChina);
     const isFitting = isNew && typedName.length <= longest;

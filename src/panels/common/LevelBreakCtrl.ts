@@ -3,7 +3,7 @@ import { CelebrationCtrl } from './CelebrationCtrl.ts';
 import { LevelBreakMethod } from './LevelBreakMethod.ts';
 
 /** Celebrates the role's next stage, and the levels that it opens. */
-export class LevelBreakCtrl extends CelebrationCtrl {
+export class LevelBreakCtrl extends CelebrationCtrl<'LevelBreak'> {
   protected override readonly shower = {
     task: 'LevelBreak_StarLoop',
     every: 1000,

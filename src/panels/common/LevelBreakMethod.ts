@@ -1,16 +1,17 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, stageName, text } from '../../core/words.ts';
-import { type Node, tweens } from '../../engine/index.ts';
+import { tweens } from '../../engine/index.ts';
 import { ownFigure } from '../shared/ownLook.ts';
 
 const stageOfRole = () => game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', game.RoleManager.getBigLevel());
 
 export class LevelBreakMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'LevelBreak'>): void {
     const highest = stageOfRole()?.roleLevelLimit ?? 0;
-    fill(root.find('LevelBreak') as Node, {
+    fill(root.find('LevelBreak'), {
       Light: { skin: uiPicture(10645), angle: 0 },
       Player: ownFigure(),
       'Bg.Image_2': uiPicture(10269),
@@ -18,11 +19,11 @@ export class LevelBreakMethod extends PanelMethod {
       'Bg.Label': text(10691, highest),
     });
     LevelBreakMethod.stopLight(root);
-    tweens.to(root.find('LevelBreak.Light') as Node, { angle: 360 }, 10_000, { repeat: Number.POSITIVE_INFINITY });
+    tweens.to(root.find('LevelBreak.Light'), { angle: 360 }, 10_000, { repeat: Number.POSITIVE_INFINITY });
   }
 
-  static stopLight(root: Node): void {
-    tweens.stop(root.find('LevelBreak.Light') as Node);
+  static stopLight(root: RootOf<'LevelBreak'>): void {
+    tweens.stop(root.find('LevelBreak.Light'));
   }
 
   static initFirstListByA11y(): FocusItem[] {

@@ -13,7 +13,7 @@ const TOLD = 'RewardDialog_Told';
 const TOGETHER = 400;
 
 /** Shows a reward. A tap on a thing shows its details, any other tap closes the panel. */
-export class RewardDialogCtrl extends Panel {
+export class RewardDialogCtrl extends Panel<'RewardDialog'> {
   protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
   override isUnasked = true;
   protected override readonly deadEnds = [Direction.Down, Direction.Left, Direction.Right];

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
@@ -11,15 +12,15 @@ const AROUND = 115;
 const TOP = 200;
 
 export class RewardDialogMethod extends PanelMethod {
-  static initUI(root: Node, reward: RewardInfo, heads: readonly number[]): void {
-    const box = root.find('RewardBox') as Node;
-    const list = box.find('Bg.List_1') as List;
+  static initUI(root: RootOf<'RewardDialog'>, reward: RewardInfo, heads: readonly number[]): void {
+    const box = root.find('RewardBox');
+    const list = box.find('Bg.List_1');
     RewardDialogMethod.initItemUI(list, reward, heads);
     if (!game.AccessHandler.isAccessibility) list.nodes.filter(({ visible }) => visible).forEach(popUp);
     const height = list.height + AROUND;
     fill(box, { Bg: { height }, NewLight: { y: height > 250 ? 410 : 325 } });
     box.height = TOP + height;
-    shine(box.find('NewLight') as Node);
+    shine(box.find('NewLight'));
   }
 
   static initItemUI(list: List, reward: RewardInfo, heads: readonly number[]): void {

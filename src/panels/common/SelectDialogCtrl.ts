@@ -8,7 +8,7 @@ import { allowsRoomFor } from '../shared/allows.ts';
 import { type Choice, missingFrom, SelectDialogMethod } from './SelectDialogMethod.ts';
 
 /** Opens a gift whose contents the player chooses. */
-export class SelectDialogCtrl extends Panel {
+export class SelectDialogCtrl extends Panel<'SelectDialog'> {
   protected override readonly found = { info1Button: 'ConfirmBtn' };
   protected override readonly follows = { SelectBtn: 'SelectDialog.List' };
 

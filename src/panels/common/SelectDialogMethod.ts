@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
 import { descriptionOf, ItemDialog } from './ItemDialog.ts';
 
 /** The options of a gift, and those that the player has chosen so far. */
@@ -20,18 +20,18 @@ const BUTTON = 112;
 export const missingFrom = ({ chosen, limit }: Choice): number => Math.max(limit - chosen.length, 0);
 
 export class SelectDialogMethod extends PanelMethod {
-  static initUI(root: Node, choice: Choice): void {
+  static initUI(root: RootOf<'SelectDialog'>, choice: Choice): void {
     SelectDialogMethod.initSelectItemUI(root, choice);
-    root.find<List>('SelectDialog.List')?.scrollTo(0);
-    snug(root.find('SelectDialog') as Node, 'List', BUTTON);
+    root.find('SelectDialog.List').scrollTo(0);
+    snug(root.find('SelectDialog'), 'List', BUTTON);
     fill(root, { 'SelectDialog.info1Button': { visible: game.AccessHandler.isAccessibility } });
   }
 
-  static initSelectItemUI(root: Node, choice: Choice): void {
+  static initSelectItemUI(root: RootOf<'SelectDialog'>, choice: Choice): void {
     const { offer, chosen, limit } = choice;
     const missing = missingFrom(choice);
     const count = colored(chosen.length, !!missing);
-    const list = root.find('SelectDialog.List') as List;
+    const list = root.find('SelectDialog.List');
     list.render = ItemDialog.handleItemCell;
     list.array = offer.map((thing) => ({
       Name: nameOf(thing.table),

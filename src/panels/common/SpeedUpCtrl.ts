@@ -10,7 +10,7 @@ import { type SpeedUpArgs, spentText } from '../shared/speedUp.ts';
 import { SpeedUpMethod } from './SpeedUpMethod.ts';
 
 /** Asks how many speed-up items to spend. */
-export class SpeedUpCtrl extends Panel {
+export class SpeedUpCtrl extends Panel<'SpeedUp'> {
   #timer: Timer = { total: 0, start: 0, skipped: 0 };
   #confirm?: (count: number) => void;
   readonly #box = new SpeedUpBox(

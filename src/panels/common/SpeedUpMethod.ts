@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, soMany, spoken } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { ITEM_TIME, SPEED_UP_ITEM, usableItems } from '../../rules/speedUp.ts';
 
 const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
@@ -15,7 +15,12 @@ export class SpeedUpMethod extends PanelMethod {
   }
 
   /** The front bar shows the progress, the back one the gain by the chosen items. */
-  static handleSpeedUpTime(root: Node, left: number, total: number, count: number): void {
+  static handleSpeedUpTime(
+    root: RootOf<'SpeedUp' | 'ShipOrder' | 'Product'>,
+    left: number,
+    total: number,
+    count: number,
+  ): void {
     const { formatCountdownTwoUnits } = game.Utilities;
     const done = total - left;
     const skipped = Math.min(left, count * ITEM_TIME);

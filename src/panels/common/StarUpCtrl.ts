@@ -4,7 +4,7 @@ import { CelebrationCtrl } from './CelebrationCtrl.ts';
 import { StarUpMethod } from './StarUpMethod.ts';
 
 /** Celebrates a card's new star. In play by ear the words came before. */
-export class StarUpCtrl extends CelebrationCtrl {
+export class StarUpCtrl extends CelebrationCtrl<'StarUp'> {
   protected override readonly shower = {
     task: 'UpStarCtrl_StarLoop',
     every: 100,

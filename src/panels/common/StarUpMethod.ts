@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { stageName } from '../../core/words.ts';
-import type { Label, Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { drawStaffCard } from '../shared/staffCard.ts';
 
@@ -17,12 +17,12 @@ export const starName = ({ star, id }: CardRecord): string => stageName(game.Car
 const starSkill = ({ id, level, star }: CardRecord) => game.CardManager.getCardCurrentSkill(id, level, star).at(-1);
 
 export class StarUpMethod extends PanelMethod {
-  static initUI(root: Node, before: CardRecord, after: CardRecord): void {
-    const box = root.find('StarUp') as Node;
+  static initUI(root: RootOf<'StarUp'>, before: CardRecord, after: CardRecord): void {
+    const box = root.find('StarUp');
     const names = [starName(before), starName(after)] as const;
     const skill = starSkill(after);
     const isRenamed = names[0] !== names[1];
-    drawStaffCard(box.find('Card') as Node, after.table, false, 'Frame');
+    drawStaffCard(box.find('Card'), after.table, false, 'Frame');
     fill(box, {
       Light: uiPicture(10645),
       'Bg_1.Score_1': before.score,
@@ -35,7 +35,7 @@ export class StarUpMethod extends PanelMethod {
       'Bg_3.Desc': skill?.desc ?? '',
     });
     fill(box, {
-      Bg_3: { height: (box.find('Bg_3.Desc') as Label).height + AROUND, y: isRenamed ? BELOW_NAMES : ALONE },
+      Bg_3: { height: box.find('Bg_3.Desc').height + AROUND, y: isRenamed ? BELOW_NAMES : ALONE },
     });
   }
 }

@@ -30,7 +30,7 @@ const PAUSE_TASK = 'PlotDialog_Pause';
 const COVER_TASK = 'PlotDialog_Cover';
 
 /** Plays a story line by line. */
-export class PlotDialogCtrl extends Panel {
+export class PlotDialogCtrl extends Panel<'PlotDialog'> {
   protected override readonly isRepeated = false;
   override readonly takesNotices = false;
 

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, type Value } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import { type Label, type List, type Node, tweens } from '../../engine/index.ts';
+import { type Label, type Node, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { wantedLines, wantedWords } from '../shared/wanted.ts';
 
@@ -37,7 +38,7 @@ const words = (id: number): string => game.StringUtil.getString('TextPlot', id, 
 
 const personOf = (id: number): Person | undefined => game.JsonTool.getExcelData('Profile', id);
 
-const narration = (root: Node): Label | undefined => root.find<Label>('Bg.Dialog_D.blank.txt_0');
+const narration = (root: RootOf<'PlotDialog'>): Label | undefined => root.find('Bg.Dialog_D.blank.txt_0');
 
 export class PlotDialogMethod extends PanelMethod {
   /** The first line of a story that the player's referrer tells, by its number. */
@@ -47,21 +48,21 @@ export class PlotDialogMethod extends PanelMethod {
   }
 
   /** Hides all boxes but the named one. */
-  static #clear(root: Node, shown?: string): void {
+  static #clear(root: RootOf<'PlotDialog'>, shown?: string): void {
     for (const box of boxes) fill(root, { [`Bg.${box}`]: { visible: box === shown } });
     for (const name of ['head', 'SureButton', 'List_Opt', 'Label']) fill(root, { [`Bg.${name}`]: { visible: false } });
     fill(root, { Mask: { visible: false } });
   }
 
   /** Covers everything until the story begins. */
-  static cover(root: Node): void {
+  static cover(root: RootOf<'PlotDialog'>): void {
     PlotDialogMethod.#clear(root);
     fill(root, { Bg_Image: '', Mask: { visible: true } });
   }
 
   // ---- a line ----
 
-  static drawLine(root: Node, line: Line): void {
+  static drawLine(root: RootOf<'PlotDialog'>, line: Line): void {
     const said = words(line.descId);
     const isChoice = line.type === CHOICE;
     if (line.charId === NARRATOR) PlotDialogMethod.#drawNarrator(root, said);
@@ -77,7 +78,7 @@ export class PlotDialogMethod extends PanelMethod {
   }
 
   /** Fades in the words of the narrator. In play by ear the speech doesn't wait for that. */
-  static #drawNarrator(root: Node, said: string): void {
+  static #drawNarrator(root: RootOf<'PlotDialog'>, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_D');
     const label = narration(root);
     if (!label) return;
@@ -91,14 +92,14 @@ export class PlotDialogMethod extends PanelMethod {
   }
 
   /** Shows the narrator's words at once. Returns whether they were still fading in. */
-  static finishFading(root: Node): boolean {
+  static finishFading(root: RootOf<'PlotDialog'>): boolean {
     const label = narration(root);
     const isFading = !!label && tweens.moves(label);
     if (isFading) tweens.finish(label);
     return isFading;
   }
 
-  static #drawPlayer(root: Node, said: string): void {
+  static #drawPlayer(root: RootOf<'PlotDialog'>, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_C');
     const look = game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
     fill(root, {
@@ -108,7 +109,7 @@ export class PlotDialogMethod extends PanelMethod {
     });
   }
 
-  static #drawPerson(root: Node, id: number, said: string): void {
+  static #drawPerson(root: RootOf<'PlotDialog'>, id: number, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_A');
     const person = personOf(id);
     const blossom = `<img src='${uiPicture(BLOSSOM)}' width='45' height='45'/>`;
@@ -124,8 +125,8 @@ export class PlotDialogMethod extends PanelMethod {
     return { skin: portrait(picture), width: size[0], height: size[1], x: 360, y, visible: true };
   }
 
-  static #drawAnswers(root: Node, { optId }: Line): void {
-    const list = root.find('Bg.List_Opt') as List;
+  static #drawAnswers(root: RootOf<'PlotDialog'>, { optId }: Line): void {
+    const list = root.find('Bg.List_Opt');
     list.render = PlotDialogMethod.handleAnswerList;
     list.array = optId.map((id, option) => ({ words: words(id), data: option }));
   }
@@ -152,7 +153,7 @@ export class PlotDialogMethod extends PanelMethod {
 
   // ---- things to hand over ----
 
-  static drawWish(root: Node, task: StoryTask): void {
+  static drawWish(root: RootOf<'PlotDialog'>, task: StoryTask): void {
     PlotDialogMethod.#clear(root, 'Dialog_B');
     const person = personOf(task.profileId);
     const isReady = !game.ItemManager.checkConsumeItem(priceOf(task)).length;

@@ -10,16 +10,16 @@ import { isSame, type Load, putIn } from './furnace.ts';
 import { recipeName } from './SynthesisMethod.ts';
 
 /** Makes things from chosen materials. The result is random. */
-export class FurnaceSynthesisCtrl extends Panel {
+export class FurnaceSynthesisCtrl extends Panel<'FurnaceSynthesis'> {
   protected override readonly found = { RepeatTTS: 'ProbButton' };
   protected override readonly follows = { Button_List_1: 'Main.NeedItem.List_1', Button_List_2: 'Main.List_2' };
 
   #recipe?: Recipe;
   #load: Load = [];
 
-  protected override ready(view: Node): void {
+  protected override ready(): void {
     const draw = (path: string, handle: (cell: Node, record: never) => void) => {
-      const list = view.find(path) as List;
+      const list = this.panel.find(path) as List;
       list.render = (cell, index) => handle(cell, list.array[index].data as never);
     };
     draw('Main.NeedItem.List_1', FurnaceSynthesisMethod.handleSlot);
@@ -33,13 +33,13 @@ export class FurnaceSynthesisCtrl extends Panel {
     if (openArgs?.length) {
       [this.#recipe] = openArgs;
       this.#load = [];
-      (this.panel.find('Main.List_2') as List).scrollTo(0);
+      this.panel.find('Main.List_2').scrollTo(0);
     }
     if (!this.#recipe) {
       console.error('FurnaceSynthesis has no recipe');
       return this.back();
     }
-    this.scrollTitleLabel(this.panel.find('Title') as Node, recipeName(this.#recipe));
+    this.scrollTitleLabel(this.panel.find('Title'), recipeName(this.#recipe));
     this.#show(this.curIndex);
     this.firstTTS();
   }

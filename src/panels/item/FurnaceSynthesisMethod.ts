@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { colored, entry, type FocusItem, nameFor, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import type { Material, Product, Recipe } from '../../managers/items/SynthesisManager.ts';
 import { artOf } from '../shared/thing.ts';
@@ -36,16 +37,16 @@ export const amounts = (materials: Load): string =>
 
 /** Draws the furnace, and makes the spoken entries. */
 export class FurnaceSynthesisMethod extends PanelMethod {
-  static initUI(root: Node, furnace: Furnace): void {
+  static initUI(root: RootOf<'FurnaceSynthesis'>, furnace: Furnace): void {
     const { load } = furnace;
     const isFull = !missingIn(furnace);
     const count = colored(unitsIn(load), isFull);
     const empty = Array.from({ length: Math.max(0, kindsOf(furnace) - load.length) }, () => ({}));
     const byEar = game.AccessHandler.isAccessibility;
     const materials = materialsOf(furnace);
-    const { y, height } = root.find('Main.List_2') as List;
+    const { y, height } = root.find('Main.List_2');
     const below = y + Math.min(height, Math.ceil(materials.length / BESIDE) * ROW);
-    fill(root.find('Main') as Node, {
+    fill(root.find('Main'), {
       List_2: materials.map((data) => ({
         Label: text(10180, loaded(furnace, data), data.havingCount),
         data,

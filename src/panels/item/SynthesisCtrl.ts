@@ -1,7 +1,6 @@
 import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT } from '../../rules/synthesis.ts';
@@ -11,7 +10,7 @@ import { asOwned } from '../shared/thing.ts';
 import { productOf, SynthesisMethod } from './SynthesisMethod.ts';
 
 /** Makes things by recipes. */
-export class SynthesisCtrl extends Panel {
+export class SynthesisCtrl extends Panel<'Synthesis'> {
   protected override readonly help = 2041;
   protected override readonly found = { Button_Recipe: 'Button_List_2' };
   protected override readonly follows = { Button_List_2: 'Bg_2.List_2' };
@@ -20,13 +19,13 @@ export class SynthesisCtrl extends Panel {
   /** The last chosen recipe; 0 for none. It stays chosen until the tab changes or the panel closes. */
   #recipe = 0;
 
-  protected override ready(view: Node): void {
-    const recipes = view.find('Bg_2.List_2') as List;
+  protected override ready(): void {
+    const recipes = this.panel.find('Bg_2.List_2');
     recipes.render = (cell, index) => {
       const recipe: Recipe = recipes.array[index].data;
       SynthesisMethod.handleRecipe(cell, recipe, recipe.id === this.#recipe);
     };
-    const needs = view.find('Bg_2.NeedItem.List_3') as List;
+    const needs = this.panel.find('Bg_2.NeedItem.List_3');
     needs.render = (cell, index) => SynthesisMethod.handleNeed(cell, needs.array[index].data);
   }
 
@@ -69,8 +68,8 @@ export class SynthesisCtrl extends Panel {
     const tabs = game.SynthesisManager.getAvailableTabList();
     const index = tabs.findIndex((tab) => tab.id === id);
     this.#tab = id;
-    SynthesisMethod.lightTab(this.panel.find('List_1') as List, index);
-    this.scrollTitleLabel(this.panel.find('Title') as Node, text(12206, text(tabs[index]?.tabNameId ?? 0)));
+    SynthesisMethod.lightTab(this.panel.find('List_1'), index);
+    this.scrollTitleLabel(this.panel.find('Title'), text(12206, text(tabs[index]?.tabNameId ?? 0)));
     this.#draw();
   }
 
@@ -96,7 +95,7 @@ export class SynthesisCtrl extends Panel {
     this.#recipe = 0;
     this.#showTab(id);
     game.SoundManager.playEffectById(TAB_TURNS);
-    (this.panel.find('Bg_2.List_2') as List).scrollTo(0);
+    this.panel.find('Bg_2.List_2').scrollTo(0);
     const place = game.SynthesisManager.getAvailableTabList().findIndex((tab) => tab.id === id);
     this.enter(1, place);
     this.enterAloud(2, 0);

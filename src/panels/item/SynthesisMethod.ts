@@ -1,10 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT, isCertain, LIMIT } from '../../rules/synthesis.ts';
@@ -53,13 +54,13 @@ function needsOf(recipe: Recipe): readonly RewardEntry[] {
 
 /** Draws the recipes, and makes the spoken entries. */
 export class SynthesisMethod extends PanelMethod {
-  static initTabs(root: Node, tabs: readonly Tables['CombinationTabCfg'][]): void {
+  static initTabs(root: RootOf<'Synthesis'>, tabs: readonly Tables['CombinationTabCfg'][]): void {
     fill(root, {
       List_1: tabs.map((tab) => ({ Tab: uiPicture(tab.icon), Name: text(tab.tabNameId), data: tab.id })),
     });
   }
 
-  static initRecipes(root: Node, recipes: readonly Recipe[]): void {
+  static initRecipes(root: RootOf<'Synthesis'>, recipes: readonly Recipe[]): void {
     fill(root, { 'Bg_2.List_2': recipes.map((data) => ({ data })) });
   }
 
@@ -81,10 +82,10 @@ export class SynthesisMethod extends PanelMethod {
   }
 
   /** Without a recipe the list of materials is empty. It lies right below the recipes. */
-  static initNeeds(root: Node, recipe?: Recipe): void {
-    const { y, height, array } = root.find('Bg_2.List_2') as List;
+  static initNeeds(root: RootOf<'Synthesis'>, recipe?: Recipe): void {
+    const { y, height, array } = root.find('Bg_2.List_2');
     const below = y + Math.min(height, array.length * ROW) + GAP;
-    const page = root.find('Bg_2') as Node;
+    const page = root.find('Bg_2');
     page.height = recipe ? below + NEEDS + GAP + BUTTON : below;
     fill(page, {
       NeedItem: { visible: !!recipe, y: below },

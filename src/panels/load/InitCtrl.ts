@@ -5,7 +5,7 @@ import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT, PREFABS } from '../../core/resourceLists.ts';
 import { early } from '../../core/words.ts';
-import { type Animator, type Label, loader, type Node, stage } from '../../engine/index.ts';
+import { loader, type Node, stage } from '../../engine/index.ts';
 import { bringNotice } from './notice.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
@@ -18,7 +18,7 @@ const HOME_DELAY = 'InitCtrl_Home_Delay';
 const LOADING_SPEECH = 'InitCtrl_LoadingTTS';
 
 /** The first panel: it shows the makers' signs while the client logs the player in. */
-export class InitCtrl extends PanelControl {
+export class InitCtrl extends PanelControl<'Init'> {
   override readonly comesNearer = false;
   /** The start-up string was read, and the next panels are loaded. */
   isLoad = false;
@@ -49,7 +49,7 @@ export class InitCtrl extends PanelControl {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#showStreet(false);
-    (this.panel.find('HomePage.Signs') as Animator).play('come');
+    this.panel.find('HomePage.Signs').play('come');
     void this.load();
     game.TimerManager.addTimeout(this.own(HOME_DELAY), HOME_TIME, () => {
       this.isCountDown = true;
@@ -97,7 +97,7 @@ export class InitCtrl extends PanelControl {
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
-    (this.panel.find('HomePage.Words') as Label).text = early(10567);
+    this.panel.find('HomePage.Words').text = early(10567);
     this.#notice = bringNotice();
   }
 
@@ -141,7 +141,7 @@ export class InitCtrl extends PanelControl {
 
   #showFailure(hasFailed: boolean): void {
     this.#hasFailed = hasFailed;
-    const failure = this.panel.find<Label>('HomePage.Failure') as Label;
+    const failure = this.panel.find('HomePage.Failure');
     failure.visible = hasFailed;
     for (const name of ['Signs', 'Words']) (this.panel.find(`HomePage.${name}`) as Node).visible = !hasFailed;
     this.curButtonList = hasFailed ? [{ TTS: TABLES_FAILED, gameObj: { name: 'Failure' } }] : [];

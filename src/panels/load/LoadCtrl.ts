@@ -1,7 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { early, errorText, type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
-import { frames, type Node, stage, type TextInput } from '../../engine/index.ts';
+import { frames, stage, type TextInput } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
@@ -48,7 +48,7 @@ function askToWait(): void {
 }
 
 /** Loads the game behind the notice of the day, and lets the player choose a server. It outlives all other panels. */
-export class LoadCtrl extends Panel {
+export class LoadCtrl extends Panel<'Load'> {
   override readonly comesNearer = false;
   protected override readonly isRepeated = false;
 
@@ -70,8 +70,8 @@ export class LoadCtrl extends Panel {
     },
   };
 
-  protected override ready(view: Node): void {
-    LoadMethod.initConfigUI(view);
+  protected override ready(): void {
+    LoadMethod.initConfigUI(this.panel);
   }
 
   override addListener(): void {
@@ -212,7 +212,7 @@ export class LoadCtrl extends Panel {
   }
 
   get field(): TextInput {
-    return this.panel.find('TempLogin.TextInput') as TextInput;
+    return this.panel.find('TempLogin.TextInput');
   }
 
   #login(): void {

@@ -1,8 +1,9 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { early, earlySpoken, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import { type List, type Node, type ScrollPanel, type TextInput, tweens } from '../../engine/index.ts';
+import { type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
 import { typedEntry } from '../shared/typeByEar.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
@@ -24,7 +25,7 @@ const pages = ['LoadPage', 'Main', 'TempLogin'] as const;
 
 /** Draws the loading and server pages, and makes the spoken entries. */
 export class LoadMethod extends PanelMethod {
-  static initConfigUI(root: Node): void {
+  static initConfigUI(root: RootOf<'Load'>): void {
     const { isInChina } = game.LoginManager;
     fill(root, {
       WideLogo: { visible: !isInChina },
@@ -39,7 +40,7 @@ export class LoadMethod extends PanelMethod {
   }
 
   /** Shows the words whose tables are loaded by now. */
-  static initOtherUI(root: Node): void {
+  static initOtherUI(root: RootOf<'Load'>): void {
     fill(root, {
       'Main.StartBtn.Label': text(10252),
       'Main.AgreementBtn.Label': text(10246),
@@ -53,61 +54,61 @@ export class LoadMethod extends PanelMethod {
 
   // ---- pages ----
 
-  static openPage(root: Node, page: (typeof pages)[number]): void {
+  static openPage(root: RootOf<'Load'>, page: (typeof pages)[number]): void {
     for (const name of pages) fill(root, { [name]: { visible: name === page } });
   }
 
-  static initServerUI(root: Node, server: Server | undefined): void {
+  static initServerUI(root: RootOf<'Load'>, server: Server | undefined): void {
     fill(root, { 'Main.ServerBtn.Server': server ? serverName(server) : '' });
   }
 
-  static initTempLoginUI(root: Node): void {
+  static initTempLoginUI(root: RootOf<'Load'>): void {
     LoadMethod.openPage(root, 'TempLogin');
     fill(root, { 'TempLogin.TextInput': { prompt: text(12703) }, 'TempLogin.LoginBtn.Label': text(12704) });
   }
 
-  static drawProgress(root: Node, { progress, curCount, maxCount, textId }: LoadProgress): void {
+  static drawProgress(root: RootOf<'Load'>, { progress, curCount, maxCount, textId }: LoadProgress): void {
     fill(root, { 'LoadPage.Load': early(textId, curCount, maxCount) });
     LoadMethod.drawBar(root, progress);
   }
 
-  static drawBar(root: Node, progress: number): void {
-    const bar = root.find('LoadPage.BarBg') as Node;
+  static drawBar(root: RootOf<'Load'>, progress: number): void {
+    const bar = root.find('LoadPage.BarBg');
     const width = bar.width * progress;
-    tweens.to(bar.find('Bar.Mask') as Node, { width }, GLIDE);
-    tweens.to(bar.find('Leaf') as Node, { x: width }, GLIDE);
+    tweens.to(bar.find('Bar.Mask'), { width }, GLIDE);
+    tweens.to(bar.find('Leaf'), { x: width }, GLIDE);
   }
 
   // ---- boxes over them ----
 
-  static closeAllDialog(root: Node): void {
+  static closeAllDialog(root: RootOf<'Load'>): void {
     fill(root, { Agreement: { visible: false }, ServerList: { visible: false } });
   }
 
-  static initNoticeUI(root: Node, notice: string): void {
+  static initNoticeUI(root: RootOf<'Load'>, notice: string): void {
     showText(root, 10115, early(10247), notice);
   }
 
-  static initAgreementUI(root: Node): void {
+  static initAgreementUI(root: RootOf<'Load'>): void {
     showText(root, 10115, text(10688), agreement.map((id) => text(id)).join('<br/><br/>'));
   }
 
-  static initPrivacyUI(root: Node): void {
+  static initPrivacyUI(root: RootOf<'Load'>): void {
     showText(root, 10115, text(10689), privacy.map((id) => text(id)).join('<br/><br/>'));
   }
 
-  static initAddictionUI(root: Node): void {
+  static initAddictionUI(root: RootOf<'Load'>): void {
     showText(root, 10497, text(10546), text(30301));
   }
 
-  static initAgeUI(root: Node): void {
+  static initAgeUI(root: RootOf<'Load'>): void {
     showText(root, 10497, early(10559), early(10560));
   }
 
   /** Shows the list of servers: all, or only those with a role of the player. */
-  static initServerListUI(root: Node, mine = false): void {
+  static initServerListUI(root: RootOf<'Load'>, mine = false): void {
     const servers = listedServers().filter((server) => !mine || hasRole(server));
-    const list = root.find('ServerList.List_2') as List;
+    const list = root.find('ServerList.List_2');
     list.render = (cell, index) => {
       cell.gray = servers[index]?.serverState !== 0;
     };
@@ -189,17 +190,17 @@ const spokenText = (title: number, paragraphs: readonly number[]): FocusItem[] =
   ...paragraphs.map((id) => entry('ConfirmButton', text(id))),
 ];
 
-function showText(root: Node, plate: number, title: string, words: string): void {
-  const box = root.find('Agreement') as Node;
+function showText(root: RootOf<'Load'>, plate: number, title: string, words: string): void {
+  const box = root.find('Agreement');
   fill(box, {
     'Bottom.Bg': game.JsonTool.getExcelData('ResourceUI', plate)?.url ?? '',
     'Bottom.Title.Label': title,
     'Bottom.TextPanel.Label': words,
   });
-  const page = box.find('Bottom.TextPanel') as ScrollPanel;
+  const page = box.find('Bottom.TextPanel');
   page.height = Math.min(Math.max(page.find('Label')?.height ?? 0, SHORTEST), LONGEST);
   page.scrollTo(0, 0);
   fill(box, { 'Bottom.ConfirmButton': { y: page.y + page.height + GAP } });
-  snug(box.find('Bottom') as Node, 'ConfirmButton');
+  snug(box.find('Bottom'), 'ConfirmButton');
   box.visible = true;
 }

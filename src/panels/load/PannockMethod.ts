@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
@@ -47,11 +48,11 @@ const dayOf = (level: Level): string => text(10267, game.StringUtil.numberToChin
 
 /** Draws the tutorial game, and makes its spoken entries. `pannockKitchen.ts` makes the pancake. */
 export class PannockMethod extends PanelMethod {
-  static initOtherUI(root: Node): void {
+  static initOtherUI(root: RootOf<'Pannock'>): void {
     fill(root, { 'Dialog.Success.Title.Label': text(10268), 'Dialog.Fail.Title.Label': text(10269) });
   }
 
-  static initStartUI(root: Node, { level }: Customer): void {
+  static initStartUI(root: RootOf<'Pannock'>, { level }: Customer): void {
     const { imageId } = game.LoginManager.getCreateRoleInfo();
     const isMale = game.JsonTool.findRow('RoleDecoration', imageId)?.gender === 1;
     fill(root, {
@@ -65,7 +66,7 @@ export class PannockMethod extends PanelMethod {
   }
 
   /** A customer comes to the counter and orders so many eggs. */
-  static startPrepare(root: Node, { level, index, eggCount }: Customer): void {
+  static startPrepare(root: RootOf<'Pannock'>, { level, index, eggCount }: Customer): void {
     fill(root, {
       UI: { x: 0 },
       'UI.Move.FrameDay': { visible: true },
@@ -88,14 +89,14 @@ export class PannockMethod extends PanelMethod {
   // ---- hearts ----
 
   /** Lost hearts are empty, from the first one on. */
-  static updateHP(root: Node, hp: number, most: number): void {
+  static updateHP(root: RootOf<'Pannock'>, hp: number, most: number): void {
     if (hp < 0) return;
     const hearts = Array.from({ length: most }, (_, i) => ({ Image: uiPicture(i < most - hp ? EMPTY : FULL) }));
     fill(root, { 'UI.Move.HPList': hearts });
   }
 
-  static reduceHPAnim(root: Node, lost: number): void {
-    const list = root.find('UI.Move.HPList') as Node;
+  static reduceHPAnim(root: RootOf<'Pannock'>, lost: number): void {
+    const list = root.find('UI.Move.HPList');
     fill(root, { ReduceBox: { visible: true }, 'ReduceBox.Label': `-${lost}` });
     game.SoundManager.playEffectById(10050);
     tweens.shake(list, 15, 300, () => fill(root, { ReduceBox: { visible: false }, 'ReduceBox.Label': '' }));
@@ -103,7 +104,7 @@ export class PannockMethod extends PanelMethod {
 
   // ---- what to do now ----
 
-  static startPlaceEggs(root: Node, { eggCount }: Customer): void {
+  static startPlaceEggs(root: RootOf<'Pannock'>, { eggCount }: Customer): void {
     const limit = eggLimit(eggCount);
     fill(root, {
       'Work.PlaceEggs': { visible: true },
@@ -117,7 +118,7 @@ export class PannockMethod extends PanelMethod {
     return isBrief ? spoken(72051, eggCount) : spoken(11151, eggLimit(eggCount), eggCount);
   }
 
-  static waitFlip(root: Node): void {
+  static waitFlip(root: RootOf<'Pannock'>): void {
     PannockMethod.hint(root, 'Pannock_FlipLoop', 10015, text(10288), text(10307));
   }
 
@@ -126,8 +127,8 @@ export class PannockMethod extends PanelMethod {
   }
 
   /** Shows a picture that shakes now and then, with its meaning. */
-  static hint(root: Node, task: string, picture: number, title: string, words: string): void {
-    const image = root.find('Work.TextBox.FlipImage') as Node;
+  static hint(root: RootOf<'Pannock'>, task: string, picture: number, title: string, words: string): void {
+    const image = root.find('Work.TextBox.FlipImage');
     fill(root, {
       'Work.TextBox': { visible: true },
       'Work.TextBox.FlipImage': { visible: true, skin: uiPicture(picture) },
@@ -141,24 +142,24 @@ export class PannockMethod extends PanelMethod {
     PannockMethod.setHandShow(root, true);
   }
 
-  static endHint(root: Node, task: string): void {
+  static endHint(root: RootOf<'Pannock'>, task: string): void {
     game.TimerManager.removeTask(task);
     fill(root, { 'Work.TextBox': { visible: false } });
     PannockMethod.setHandShow(root, false);
   }
 
-  static setHandShow(root: Node, visible: boolean): void {
+  static setHandShow(root: RootOf<'Pannock'>, visible: boolean): void {
     fill(root, { 'Work.Hand': { visible } });
   }
 
   /** A hand that shows where to tap, hidden at first. */
-  static startHand(root: Node): void {
+  static startHand(root: RootOf<'Pannock'>): void {
     PannockMethod.setHandShow(root, false);
     const beat = (task: string, run: () => void) => {
       game.TimerManager.removeTask(task);
       game.TimerManager.addInterval(task, BEAT, run);
     };
-    const phone = root.find('Work.Hand.Phone') as Node;
+    const phone = root.find('Work.Hand.Phone');
     beat('InventCtrl_PhoneLoop', () => {
       tweens.stop(phone);
       phone.y = 290;
@@ -178,8 +179,8 @@ export class PannockMethod extends PanelMethod {
   // ---- the grill ----
 
   /** Shows the marks at which the pancake is done, and just right. */
-  static drawGrill(root: Node, [t1 = 0, t2 = 0, t3 = 0, t4 = 0, t5 = 1]: readonly number[]): void {
-    const { width } = root.find('Work.Grilled') as Node;
+  static drawGrill(root: RootOf<'Pannock'>, [t1 = 0, t2 = 0, t3 = 0, t4 = 0, t5 = 1]: readonly number[]): void {
+    const { width } = root.find('Work.Grilled');
     const band = (from: number, to: number) => ({ x: (from / t5) * width, width: ((to - from) / t5) * width });
     fill(root, {
       'Work.Grilled': { visible: true },
@@ -189,17 +190,20 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  static showTooFewEggs(root: Node): string {
+  static showTooFewEggs(root: RootOf<'Pannock'>): string {
     return PannockMethod.#judge(root, tooFew);
   }
 
-  static showGrilledResult(root: Node, grade: number): string {
+  static showGrilledResult(root: RootOf<'Pannock'>, grade: number): string {
     return PannockMethod.#judge(root, grades[grade - 1] ?? grades[0]);
   }
 
   /** Shows words over the pan that rise and fade, and returns them. */
-  static #judge(root: Node, { words, color, sound, edge }: typeof tooFew | (typeof grades)[number]): string {
-    const label = root.find('Work.GrilledResult') as Label;
+  static #judge(
+    root: RootOf<'Pannock'>,
+    { words, color, sound, edge }: typeof tooFew | (typeof grades)[number],
+  ): string {
+    const label = root.find('Work.GrilledResult');
     tweens.stop(label);
     Object.assign(label, { text: text(words), color, strokeColor: edge, y: 1030, alpha: 0 });
     tweens.to(label, { y: 930, alpha: 1 }, 1000, { done: () => later(root, 1000, () => label.fill('')) });
@@ -209,7 +213,7 @@ export class PannockMethod extends PanelMethod {
 
   // ---- the end of a level ----
 
-  static initSuccessUI(root: Node, coins: number): void {
+  static initSuccessUI(root: RootOf<'Pannock'>, coins: number): void {
     fill(root, {
       'Dialog.Success': { visible: true },
       'Dialog.Fail': { visible: false },
@@ -220,7 +224,7 @@ export class PannockMethod extends PanelMethod {
     });
     game.SoundManager.playEffectById(10065);
     game.SoundManager.playEffectById(10073);
-    if (coins > 0) PannockMethod.#payOut(root.find('Dialog.Success') as Node, coins);
+    if (coins > 0) PannockMethod.#payOut(root.find('Dialog.Success'), coins);
   }
 
   /** Lets the day's coins fly from the guest to the purse, which counts them. */
@@ -233,12 +237,12 @@ export class PannockMethod extends PanelMethod {
     frames.once(780, box, () => countUp(count, coins));
   }
 
-  static initFailUI(root: Node): void {
+  static initFailUI(root: RootOf<'Pannock'>): void {
     fill(root, { 'Dialog.Fail': { visible: true }, 'Dialog.Success': { visible: false } });
     game.SoundManager.playEffectById(10066);
   }
 
-  static initStarUI(root: Node, hp: number): void {
+  static initStarUI(root: RootOf<'Pannock'>, hp: number): void {
     fill(root, { Dialog: { visible: true } });
     for (const [i, path] of stars.entries()) {
       const star = root.find(path) as Node;

@@ -51,7 +51,7 @@ const tasks = [
 ];
 
 /** Makes pancakes, each in several phases. The subclass knows the customers and the result. */
-export abstract class PannockPan extends Panel {
+export abstract class PannockPan extends Panel<'Pannock'> {
   curInfo?: Customer;
   curProcess = Phase.Prepare;
   useEggCount = 0;
@@ -108,7 +108,7 @@ export abstract class PannockPan extends Panel {
   /** Refuses steps of a level that is over or hasn't begun. */
   switchProcess(phase: Phase): void {
     const { panel, curInfo } = this;
-    if (phase === Phase.Prepare && panel.find('Start')?.visible) return;
+    if (phase === Phase.Prepare && panel.find('Start').visible) return;
     if (this.curProcess === Phase.Result && phase !== Phase.Prepare && phase !== Phase.End) return;
     if (phase === Phase.Eggs && listOf(panel).array.length < (curInfo?.eggCount ?? 0)) {
       this.canStartPlaceEggs = true;

@@ -1,8 +1,9 @@
 import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
-import { type Animator, type Label, loader, type Node, tweens } from '../../engine/index.ts';
+import { loader, tweens } from '../../engine/index.ts';
 import { pancakeCoins } from '../../rules/pannock.ts';
 import type { Customer } from './PannockMethod.ts';
 import { later } from './pannockKitchen.ts';
@@ -23,7 +24,7 @@ export function fetchSorryLook(customer: Customer): void {
 
 /** The customer takes the pancake and pays. `money` was earned before. `done` gets the coins as the customer leaves. */
 export function serve(
-  root: Node,
+  root: RootOf<'Pannock'>,
   customer: Customer,
   hearts: number,
   money: number,
@@ -32,7 +33,7 @@ export function serve(
   const { level, index } = customer;
   const lost = Math.min(hearts, 2);
   const coins = pancakeCoins(level.rewardCount[index] ?? 0, lost);
-  root.find<Animator>('Work.Main.Back')?.play('RU_Pack');
+  root.find('Work.Main.Back').play('RU_Pack');
   later(root, 650, () => {
     const { face, voice } = reactions[lost] ?? reactions[2];
     fill(root, {
@@ -51,10 +52,10 @@ export function serve(
 }
 
 /** Lets coins fly into the purse, which counts them. */
-function pay(root: Node, coins: number, money: number): void {
+function pay(root: RootOf<'Pannock'>, coins: number, money: number): void {
   game.Utilities.coinExplosionEffect(10026, root, { x: 312, y: 700 }, { x: 500, y: 338 }, coins);
   game.SoundManager.playEffectById(REWARD_COMES);
-  const add = root.find('UI.Move.Money.Add.Label') as Label;
+  const add = root.find('UI.Move.Money.Add.Label');
   const { y } = add;
   later(root, 1100, () => {
     Object.assign(add, { text: `+${coins}`, alpha: 1 });

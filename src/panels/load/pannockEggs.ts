@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { text } from '../../core/words.ts';
-import { clock, type List, type Node } from '../../engine/index.ts';
+import { clock, type List } from '../../engine/index.ts';
 import { eggLimit } from '../../rules/pannock.ts';
 import { PannockMethod } from './PannockMethod.ts';
 import { clearEggs } from './pannockKitchen.ts';
@@ -10,9 +11,9 @@ const SHOW = 'Pannock_ShowEggs';
 const LIMIT = 'Pannock_PlaceEggs';
 const COUNTDOWN = 'Pannock_EggsCountdown';
 
-export const listOf = (root: Node): List => root.find('UI.EggList') as List;
+export const listOf = (root: RootOf<'Pannock'>): List => root.find('UI.EggList');
 
-export function showEggs(root: Node, count: number, done: () => void): void {
+export function showEggs(root: RootOf<'Pannock'>, count: number, done: () => void): void {
   const list = listOf(root);
   list.array = [];
   game.TimerManager.removeTask(SHOW);
@@ -26,13 +27,13 @@ export function showEggs(root: Node, count: number, done: () => void): void {
   });
 }
 
-export function takeEgg(root: Node, index: number): void {
+export function takeEgg(root: RootOf<'Pannock'>, index: number): void {
   const list = listOf(root);
   list.array = list.array.map((egg, i) => (i === index ? { Image: { visible: false } } : egg));
 }
 
 /** The time runs from the first egg on. */
-export function startEggTime(root: Node, eggCount: number, over: () => void): void {
+export function startEggTime(root: RootOf<'Pannock'>, eggCount: number, over: () => void): void {
   const limit = eggLimit(eggCount) * 1000;
   let ticked = 0;
   PannockMethod.endHint(root, 'Pannock_PlaceEggsLoop');
@@ -59,7 +60,7 @@ export function startEggTime(root: Node, eggCount: number, over: () => void): vo
 }
 
 /** Puts the eggs back if their time is running. Returns whether it was. */
-export function takeBackEggs(root: Node): boolean {
+export function takeBackEggs(root: RootOf<'Pannock'>): boolean {
   if (!game.TimerManager.hasTask(LIMIT)) return false;
   for (const task of [LIMIT, COUNTDOWN]) game.TimerManager.removeTask(task);
   clearEggs(root);

@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { type Node, tweens } from '../../engine/index.ts';
 import { type Customer, PannockMethod } from './PannockMethod.ts';
 import { RAW, wafer } from './pannockKitchen.ts';
@@ -14,7 +15,7 @@ const PERFECT = 10074;
 const FLICKER = 'Pannock_FireFlicker';
 const READY = 'Pannock_WaferPerfect';
 
-const fireOf = (root: Node): Node => root.find('Work.Grilled.Fire') as Node;
+const fireOf = (root: RootOf<'Pannock'>): Node => root.find('Work.Grilled.Fire');
 
 /** The marks of the grill in seconds. Play by ear has a little more time. */
 export function marksOf({ level, index }: Customer): readonly number[] {
@@ -25,10 +26,10 @@ export function marksOf({ level, index }: Customer): readonly number[] {
 }
 
 /** Moves a flame along the marks until it is stopped or the pancake is burnt. */
-export function bake(root: Node, customer: Customer, burnt: () => void): void {
+export function bake(root: RootOf<'Pannock'>, customer: Customer, burnt: () => void): void {
   const marks = marksOf(customer);
   const fire = fireOf(root);
-  const { width } = root.find('Work.Grilled') as Node;
+  const { width } = root.find('Work.Grilled');
   PannockMethod.drawGrill(root, marks);
   tweens.to(fire, { x: width }, (marks[4] ?? 1) * 1000, { done: burnt });
   game.TimerManager.addInterval(FLICKER, 1000, () => {
@@ -42,7 +43,7 @@ export function bake(root: Node, customer: Customer, burnt: () => void): void {
 }
 
 /** Colours and sounds while the pancake bakes. */
-function changeWaferColor(root: Node, { level, index }: Customer): void {
+function changeWaferColor(root: RootOf<'Pannock'>, { level, index }: Customer): void {
   const [perfect = 0, golden = 0, brown = 0] = [level.time_2, level.time_3, level.time_5].map((mark) => mark[index]);
   const { SoundManager: sounds } = game;
   sounds.playEffectById(BAKES);
@@ -61,7 +62,7 @@ function changeWaferColor(root: Node, { level, index }: Customer): void {
   game.TimerManager.addTimeout(READY, Math.max(perfect - 0.2, 0) * 1000, () => sounds.playEffectById(PERFECT));
 }
 
-export function stopFire(root: Node): void {
+export function stopFire(root: RootOf<'Pannock'>): void {
   const fire = fireOf(root);
   for (const moving of [fire, fire.scale, ...wafer(root)]) tweens.stop(moving);
   for (const task of [FLICKER, READY]) game.TimerManager.removeTask(task);

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import {
   type Animator,
   clock,
@@ -27,17 +28,18 @@ const fillings = ['Strip', 'Crispy'] as const;
 const sound = (id: number): void => game.SoundManager.playEffectById(id);
 
 /** Runs something later. The kitchen is the owner, so that it ends with it. */
-export const later = (root: Node, ms: number, run: Done): void => frames.once(ms, root, run);
+export const later = (root: RootOf<'Pannock'>, ms: number, run: Done): void => frames.once(ms, root, run);
 
-const show = (root: Node, visible: boolean, ...paths: string[]): void =>
+const show = (root: RootOf<'Pannock'>, visible: boolean, ...paths: string[]): void =>
   fill(root, Object.fromEntries(paths.map((path) => [path, { visible }])));
 
-const play = (root: Node, path: string, motion: string): void => root.find<Animator>(path)?.play(motion);
+const play = (root: RootOf<'Pannock'>, path: string, motion: string): void =>
+  (root.find(path) as Animator).play(motion);
 
 /** Prepares the kitchen for the next customer. */
-export function reset(root: Node): void {
+export function reset(root: RootOf<'Pannock'>): void {
   const tasks = game.TimerManager;
-  if (!root.find('Work.Main.Front')?.visible) (root as Animator).play('Reset');
+  if (!root.find('Work.Main.Front').visible) (root as Animator).play('Reset');
   show(root, false, 'Dialog', 'Work.Main.Back');
   show(root, false, ...['Wafer', 'BottomOil', 'Wafer_Egg', 'ScallionOil'].map((part) => `Work.Main.Front.${part}`));
   clearEggs(root);
@@ -48,7 +50,7 @@ export function reset(root: Node): void {
   play(root, 'Work.Main.Back', 'RU_Reset');
 }
 
-export function startApplyOil(root: Node, done: Done): void {
+export function startApplyOil(root: RootOf<'Pannock'>, done: Done): void {
   fill(root, { 'Work.Main': { x: 48 }, 'Work.ApplyOil': { visible: true } });
   show(root, false, 'Work.Main.Front.BottomOil');
   play(root, 'Work.ApplyOil', 'Smear');
@@ -60,8 +62,8 @@ export function startApplyOil(root: Node, done: Done): void {
   });
 }
 
-export function startMakeDough(root: Node, done: Done): void {
-  const dough = root.find('Work.MakeDough.Dough') as Node;
+export function startMakeDough(root: RootOf<'Pannock'>, done: Done): void {
+  const dough = root.find('Work.MakeDough.Dough');
   show(root, true, 'Work.MakeDough', 'Work.MakeDough.Dough');
   show(root, false, 'Work.Main.Front.Wafer', 'Work.MakeDough.Wafer', 'Work.MakeDough.Brush');
   dough.scale.set(0);
@@ -69,7 +71,7 @@ export function startMakeDough(root: Node, done: Done): void {
   sound(10037);
   later(root, 500, () => {
     show(root, true, 'Work.MakeDough.Wafer');
-    pie(root.find('Work.MakeDough.Wafer') as Node, () => {
+    pie(root.find('Work.MakeDough.Wafer'), () => {
       show(root, false, 'Work.MakeDough');
       show(root, true, 'Work.Main.Front.Wafer');
       done();
@@ -89,23 +91,23 @@ const PointList = [
   [100, 245],
 ] as const;
 
-export function dropEgg(root: Node, egg: Parameters<typeof make>[0], index: number): void {
+export function dropEgg(root: RootOf<'Pannock'>, egg: Parameters<typeof make>[0], index: number): void {
   const [x, y] = PointList[index % PointList.length] ?? PointList[0];
-  const dropped = (root.find('Work.PlaceEggs.EggBox') as Node).add(make(egg)) as Animator;
+  const dropped = root.find('Work.PlaceEggs.EggBox').add(make(egg)) as Animator;
   dropped.x = x;
   dropped.y = y;
   dropped.play('Place');
   sound(10039);
 }
 
-export const clearEggs = (root: Node): void => {
-  for (const egg of root.find('Work.PlaceEggs.EggBox')?.nodes ?? []) egg.destroy();
+export const clearEggs = (root: RootOf<'Pannock'>): void => {
+  for (const egg of root.find('Work.PlaceEggs.EggBox').nodes) egg.destroy();
 };
 
-export function endPlaceEggs(root: Node, done: Done): void {
+export function endPlaceEggs(root: RootOf<'Pannock'>, done: Done): void {
   show(root, true, 'Work.PlaceEggs.Wafer_Egg');
   show(root, false, 'UI.Role.ChatBg', 'UI.Role.ChatBg.EggBox');
-  pie(root.find('Work.PlaceEggs.Wafer_Egg') as Node, () => {
+  pie(root.find('Work.PlaceEggs.Wafer_Egg'), () => {
     clearEggs(root);
     show(root, true, 'Work.Main.Front.Wafer_Egg');
     show(root, false, 'Work.PlaceEggs');
@@ -113,7 +115,7 @@ export function endPlaceEggs(root: Node, done: Done): void {
   });
 }
 
-export function startScallionOil(root: Node, done: Done): void {
+export function startScallionOil(root: RootOf<'Pannock'>, done: Done): void {
   show(root, true, 'Work.ScallionOil');
   show(root, false, 'Work.Main.Front.ScallionOil', 'UI.OilBottle');
   play(root, 'Work.ScallionOil', 'Oil');
@@ -126,7 +128,7 @@ export function startScallionOil(root: Node, done: Done): void {
   });
 }
 
-export function startFlip(root: Node, done: Done): void {
+export function startFlip(root: RootOf<'Pannock'>, done: Done): void {
   colorWafer(root, RAW);
   (root as Animator).play('Flip');
   sound(10042);
@@ -137,25 +139,25 @@ export function startFlip(root: Node, done: Done): void {
 }
 
 /** The pancake lies in the pan again as it did before it was turned over. */
-export function turnBack(root: Node): void {
+export function turnBack(root: RootOf<'Pannock'>): void {
   (root as Animator).play('Reset');
   show(root, false, 'Work.Grilled');
 }
 
 /** The pancake, and the oil on it. */
-export const wafer = (root: Node): Image[] =>
-  ['Work.Main.Back.Wafer', 'Work.Main.Back.Wafer.Oil'].flatMap((path) => root.find<Image>(path) ?? []);
+export const wafer = (root: RootOf<'Pannock'>): Image[] =>
+  ['Work.Main.Back.Wafer', 'Work.Main.Back.Wafer.Oil'].map((path) => root.find(path) as Image);
 
-const colorWafer = (root: Node, color: string): void => {
+const colorWafer = (root: RootOf<'Pannock'>, color: string): void => {
   for (const part of wafer(root)) part.color = color;
 };
 
-export function startAddFilling(root: Node): void {
+export function startAddFilling(root: RootOf<'Pannock'>): void {
   show(root, true, `Work.Main.Back.${fillings[random() < 0.5 ? 0 : 1]}`);
   sound(10044);
 }
 
-export function startRollUp(root: Node, done: Done): void {
+export function startRollUp(root: RootOf<'Pannock'>, done: Done): void {
   play(root, 'Work.Main.Back', 'RU_Up');
   for (const [ms, id] of [
     [716, 10040],

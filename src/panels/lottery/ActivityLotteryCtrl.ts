@@ -1,7 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import type { S2C_ActivityLottery } from '../../net/proto.gen.ts';
 import { CURRENCY, GEMS } from '../../rules/things.ts';
@@ -32,7 +32,7 @@ const dialogs = {
 const openPools = (): Pool[] => game.LotteryManager.getActivityLimitLotteryList();
 
 /** Pools of prizes, from which the player draws with tokens, with their details. */
-export class ActivityLotteryCtrl extends Panel {
+export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
   protected override readonly help = 2040;
   protected override readonly found = {
     Info3Button: 'CostTTS',
@@ -57,8 +57,8 @@ export class ActivityLotteryCtrl extends Panel {
   readonly #dive = new Dive(this);
   readonly #cards = new PrizeCards(this, ({ isFine }) => [isFine ? FINE_PRIZE : PRIZE, SHOWN]);
 
-  protected override ready(view: Node): void {
-    ActivityLotteryMethod.initOtherUI(view);
+  protected override ready(): void {
+    ActivityLotteryMethod.initOtherUI(this.panel);
   }
 
   override rehearse(): void {
@@ -224,7 +224,8 @@ export class ActivityLotteryCtrl extends Panel {
   #open(box: Box): void {
     this.#box = box;
     this.#draw();
-    for (const list of Object.values(this.follows)) if (list.startsWith(box)) this.panel.find<List>(list)?.scrollTo(0);
+    for (const list of Object.values(this.follows))
+      if (list.startsWith(box)) (this.panel.find(list) as List).scrollTo(0);
     this.enterAloud(3, 0);
   }
 
@@ -271,7 +272,7 @@ export class ActivityLotteryCtrl extends Panel {
 
   /** Turns the prizes over one by one, then tells them. Meanwhile all other nodes are hidden. */
   openResult(): void {
-    (this.panel.find('Main') as Node).visible = false;
+    this.panel.find('Main').visible = false;
     this.#cards.open(this.#won.flatMap(lottery.prizeOf));
     this.enter(3, 0);
   }

@@ -1,10 +1,11 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
-import { type List, type Node, oneOf, type Skeleton } from '../../engine/index.ts';
+import { type Node, oneOf } from '../../engine/index.ts';
 import { inGems } from '../shared/costArgs.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 import { artOf } from '../shared/thing.ts';
@@ -46,7 +47,7 @@ function promise(pool: Pool): string {
 const hasGifts = ({ lotteryCountRewardId }: Pool): boolean => lotteryCountRewardId.length > 0;
 
 export class ActivityLotteryMethod extends PoolDialogs {
-  static initUI(root: Node, pools: readonly Pool[], pool: Pool): void {
+  static initUI(root: RootOf<'ActivityLottery'>, pools: readonly Pool[], pool: Pool): void {
     fill(root, { Main: { visible: true } });
     ActivityLotteryMethod.switchLayer(root, 1);
     ActivityLotteryMethod.initTypeList(root, pools, pool);
@@ -54,17 +55,17 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   /** On the second layer the page is dark below the open dialog. */
-  static switchLayer(root: Node, layer: 1 | 2): void {
+  static switchLayer(root: RootOf<'ActivityLottery'>, layer: 1 | 2): void {
     fill(root, { Bg: { visible: layer === 2 } });
   }
 
-  static closeAllDialog(root: Node): void {
+  static closeAllDialog(root: RootOf<'ActivityLottery'>): void {
     ActivityLotteryMethod.closeAllBox(root);
     ActivityLotteryMethod.switchLayer(root, 1);
   }
 
-  static initTypeList(root: Node, pools: readonly Pool[], selected: Pool): void {
-    const list = root.find('Main.List_7') as List;
+  static initTypeList(root: RootOf<'ActivityLottery'>, pools: readonly Pool[], selected: Pool): void {
+    const list = root.find('Main.List_7');
     list.render = (cell) => ActivityLotteryMethod.handleTypeList(cell, selected);
     list.array = pools.map((data) => ({ ...timeCell(data), Icon: uiPicture(data.cardPoolImageId), data }));
   }
@@ -73,12 +74,12 @@ export class ActivityLotteryMethod extends PoolDialogs {
     cell.fill({ gray: cell.dataSource.data !== selected });
   }
 
-  static drawTimes(root: Node): void {
-    const list = root.find('Main.List_7') as List;
+  static drawTimes(root: RootOf<'ActivityLottery'>): void {
+    const list = root.find('Main.List_7');
     for (const [i, { data }] of list.array.entries()) fill(list.cellAt(i), timeCell(data));
   }
 
-  static initMainUI(root: Node, pool: Pool): void {
+  static initMainUI(root: RootOf<'ActivityLottery'>, pool: Pool): void {
     const name = text(pool.lotteryName);
     const left = lottery.closesIn(pool) ?? 0;
     const icon = artOf(lottery.ticketOf(pool)).Icon;
@@ -113,8 +114,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   /** What all pools share: the host makes random movements, one after the other. */
-  static initOtherUI(root: Node): void {
-    const host = root.find('Main.Long') as Skeleton;
+  static initOtherUI(root: RootOf<'ActivityLottery'>): void {
+    const host = root.find('Main.Long');
     host.on('end', () => {
       host.rate = 0.8;
       host.play(ActivityLotteryMethod.getRandomSpineAnimation(), false);
@@ -122,26 +123,26 @@ export class ActivityLotteryMethod extends PoolDialogs {
   }
 
   /** Stops the host while he is out of sight. */
-  static restHost(root: Node): void {
+  static restHost(root: RootOf<'ActivityLottery'>): void {
     fill(root, { 'Main.Long': { rate: 0 } });
   }
 
-  static drawHost(root: Node): void {
-    const host = root.find('Main.Long') as Skeleton;
+  static drawHost(root: RootOf<'ActivityLottery'>): void {
+    const host = root.find('Main.Long');
     const { url = '' } = game.JsonTool.getExcelData('ResourceSpine', HOST) ?? {};
     host.rate = 0.8;
     game.AnimationManager.replaceSpine(url, host, ActivityLotteryMethod.getRandomSpineAnimation());
   }
 
-  static drawGuest(root: Node, card: Tables['Card'] | undefined): void {
-    const detail = root.find('Main.Detail') as Node;
+  static drawGuest(root: RootOf<'ActivityLottery'>, card: Tables['Card'] | undefined): void {
+    const detail = root.find('Main.Detail');
     const visible = card !== undefined;
     for (const part of ['Card', 'CardBg', 'CardName', 'CardName_1', 'CardBtn', 'Level'])
       fill(detail, { [part]: { visible } });
     if (!card) return;
     const career = { skin: uiPicture(game.JsonTool.findRow('CardCareer', card.career)?.careerIconId ?? 0) };
     const spine = game.JsonTool.findRow('ResourceSpine', looksOf(card).spine ?? 0);
-    const figure = detail.find('Card') as Skeleton;
+    const figure = detail.find('Card');
     const size = 1.5 * (spine?.scale ?? 1);
     figure.fill({ visible: !!spine, scale: { x: size, y: size }, rate: 0.8 });
     if (spine) game.AnimationManager.replaceSpine(spine.url, figure);
@@ -152,7 +153,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'CardName.Career': { ...career, visible: !!career.skin },
       'CardName_1.Career': { ...career, visible: !!career.skin },
     });
-    const picture = detail.find('Bg') as Node;
+    const picture = detail.find('Bg');
     // In play by ear the finger finds the guest on the whole picture.
     const width = game.AccessHandler.isAccessibility ? 620 : 320;
     fill(detail, { CardBtn: { width, x: picture.x + picture.width - width - 16 } });

@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { type Animator, clock, Image, type Node, random, tweens } from '../../engine/index.ts';
+import { clock, Image, type Node, random, tweens } from '../../engine/index.ts';
 import { qualityColor } from '../shared/staffCard.ts';
 
 // In "ResourceUI": photographs and the whirls in them, by quality.
@@ -39,19 +40,25 @@ const anyQuality = (): number => 1 + Math.floor(random() * photos.length);
 /** Photographs slide away one by one. The last one has the colour of the best prize. */
 export class Circle extends PanelMethod {
   /** `best` is the highest quality among the prizes. */
-  static showCircle(root: Node, best: number): void {
+  static showCircle(root: RootOf<'ActivityLottery'>, best: number): void {
     fill(root, { 'Image.Front': { visible: true }, 'Image.Behind': { visible: true } });
     game.SoundManager.playEffectById(CIRCLING);
-    look(root.find('Image.Front') as Node, anyQuality());
+    look(root.find('Image.Front'), anyQuality());
     const behind = anyQuality();
-    look(root.find('Image.Behind') as Node, behind);
+    look(root.find('Image.Behind'), behind);
     Circle.executeSingleAnimation(root, best, 0, behind);
   }
 
   /** Lets the front card slide away. It returns behind the next one, with a new picture. */
-  static executeSingleAnimation(root: Node, best: number, step: number, behind: number, begun = clock.now): void {
+  static executeSingleAnimation(
+    root: RootOf<'ActivityLottery'>,
+    best: number,
+    step: number,
+    behind: number,
+    begun = clock.now,
+  ): void {
     const time = steps[step] ?? 0;
-    const front = root.find('Image.Front') as Animator;
+    const front = root.find('Image.Front');
     fill(root, { 'Image.Bg.Label': { visible: true } });
     front.play('LotterySlide_Up', 1000 / time);
     game.TimerManager.removeTask(stepTimer(step));
@@ -61,15 +68,15 @@ export class Circle extends PanelMethod {
       const left = steps.length - step - 1;
       if (!left) return Circle.#finish(root, best);
       const next = left === 1 ? best : anyQuality();
-      look(root.find('Image.Behind') as Node, next);
+      look(root.find('Image.Behind'), next);
       Circle.executeSingleAnimation(root, best, step + 1, next, begun + time);
     });
   }
 
-  static #finish(root: Node, best: number): void {
-    (root.find('Image.Front') as Animator).play('LotterySlide_Rest');
+  static #finish(root: RootOf<'ActivityLottery'>, best: number): void {
+    root.find('Image.Front').play('LotterySlide_Rest');
     game.SoundManager.playEffectById(ends[best - 1] ?? 10180);
-    Circle.starShow(root.find('Image.Behind') as Node);
+    Circle.starShow(root.find('Image.Behind'));
     game.TimerManager.removeTask(FINISH);
     game.TimerManager.addTimeout(FINISH, BURST, () => Circle.#hide(root));
   }
@@ -95,15 +102,15 @@ export class Circle extends PanelMethod {
   }
 
   /** Ends the animation with its sounds, wherever it is. */
-  static stopLottery(root: Node): void {
+  static stopLottery(root: RootOf<'ActivityLottery'>): void {
     game.TimerManager.removeTask(FINISH);
     for (const step of steps.keys()) game.TimerManager.removeTask(stepTimer(step));
     Circle.#hide(root);
-    for (const star of root.find('Image')?.nodes.filter(({ name }) => name === 'Star') ?? []) star.destroy();
+    for (const star of root.find('Image').nodes.filter(({ name }) => name === 'Star')) star.destroy();
     for (const sound of [CIRCLING, ...ends]) game.SoundManager.stopEffect(sound);
   }
 
-  static #hide(root: Node): void {
+  static #hide(root: RootOf<'ActivityLottery'>): void {
     for (const part of parts) fill(root, { [part]: { visible: false } });
   }
 }

@@ -2,7 +2,6 @@ import { CameraZoom } from '../../core/CameraZoom.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import type { Skeleton } from '../../engine/index.ts';
 import { Circle } from './Circle.ts';
 
 const RESULT = 'ActivityLotteryCtrl_onShowResult';
@@ -22,7 +21,7 @@ export class Dive {
   /** Each dive has its own. */
   #camera?: CameraZoom;
 
-  constructor(private readonly ctrl: PanelControl) {}
+  constructor(private readonly ctrl: PanelControl<'ActivityLottery'>) {}
 
   get isOn(): boolean {
     return this.#camera !== undefined;
@@ -39,8 +38,8 @@ export class Dive {
         if (this.#camera === camera) then();
       });
     fill(panel, { CloseImageBtn: { visible: true }, Target: { visible: true } });
-    panel.find<Skeleton>('Main.Long')?.fill({ rate: 1 });
-    panel.find<Skeleton>('Main.Long')?.play('Cheer', false);
+    panel.find('Main.Long').fill({ rate: 1 });
+    panel.find('Main.Long').play('Cheer', false);
     whenHeard(() => {
       camera.zoomToTarget(panel.find('Target'), ZOOM, DIVE, () => {
         fill(panel, { Image: { visible: true } });

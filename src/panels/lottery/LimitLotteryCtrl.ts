@@ -39,7 +39,7 @@ const prizesOf = (ids: readonly number[]): Prize[] =>
   });
 
 /** Lotteries with few of their best prizes. The opening argument is the place of one in the list of open ones. */
-export class LimitLotteryCtrl extends Panel {
+export class LimitLotteryCtrl extends Panel<'LimitLottery'> {
   /** The lottery that shows, and its place; 0 while the panel is closed. */
   #id = 0;
   #place = 0;
@@ -54,7 +54,7 @@ export class LimitLotteryCtrl extends Panel {
   }
 
   get #cover(): Node {
-    return this.panel.find('Main.CoverBox') as Node;
+    return this.panel.find('Main.CoverBox');
   }
 
   override rehearse(): void {

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import { type Node, tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { entryOf } from '../../managers/items/prices.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -37,7 +38,7 @@ const said = (price?: RewardEntry): string => soMany(price?.count, price?.table)
 const priceText = ({ table, count }: RewardEntry): string => `${pictureOf(table, 32)} ${count}`;
 
 export class LimitLotteryMethod extends PanelMethod {
-  static initUI(root: Node, lotteries: readonly LimitLotteryInfo[], lottery: LimitLotteryInfo): void {
+  static initUI(root: RootOf<'LimitLottery'>, lotteries: readonly LimitLotteryInfo[], lottery: LimitLotteryInfo): void {
     LimitLotteryMethod.showOrHideOtherUI(root, true);
     fill(root, { 'Main.Title.Label': lotteryName(lottery) });
     LimitLotteryMethod.initTypeList(root, lotteries, lottery);
@@ -47,25 +48,29 @@ export class LimitLotteryMethod extends PanelMethod {
   }
 
   /** While prizes are shown, all other nodes are hidden. */
-  static showOrHideOtherUI(root: Node, visible: boolean): void {
+  static showOrHideOtherUI(root: RootOf<'LimitLottery'>, visible: boolean): void {
     for (const name of ['BackButton', 'Main.List_1', 'Main.ContainBtn', 'Main.Draw'])
       fill(root, { [name]: { visible } });
   }
 
-  static initTypeList(root: Node, lotteries: readonly LimitLotteryInfo[], chosen: LimitLotteryInfo): void {
-    const list = root.find('Main.List_1') as List;
+  static initTypeList(
+    root: RootOf<'LimitLottery'>,
+    lotteries: readonly LimitLotteryInfo[],
+    chosen: LimitLotteryInfo,
+  ): void {
+    const list = root.find('Main.List_1');
     LimitLotteryMethod.stopSwinging(root);
     list.render = LimitLotteryMethod.handleTypeList;
     list.array = lotteries.map((data) => ({ Select: { visible: data.id === chosen.id }, data }));
   }
 
-  static tabsOf(root: Node): Node[] {
-    const list = root.find('Main.List_1') as List;
+  static tabsOf(root: RootOf<'LimitLottery'>): Node[] {
+    const list = root.find('Main.List_1');
     return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
   }
 
   /** Stops figures that are out of sight. */
-  static stopSwinging(root: Node): void {
+  static stopSwinging(root: RootOf<'LimitLottery'>): void {
     for (const cell of LimitLotteryMethod.tabsOf(root)) tweens.stop(cell.find('Role') as Node);
   }
 
@@ -91,17 +96,17 @@ export class LimitLotteryMethod extends PanelMethod {
     });
   }
 
-  static drawTimes(root: Node): void {
+  static drawTimes(root: RootOf<'LimitLottery'>): void {
     for (const cell of LimitLotteryMethod.tabsOf(root)) LimitLotteryMethod.drawTime(cell);
   }
 
-  static initItemList(root: Node, { id }: LimitLotteryInfo): void {
+  static initItemList(root: RootOf<'LimitLottery'>, { id }: LimitLotteryInfo): void {
     const prizes = game.LotteryManager.getLimitLotteryListById(id);
     fill(root, { 'Main.List_2': prizes.map(prizeCell) });
   }
 
   /** Shows the player's amounts of the currencies for draws. */
-  static initCurrency(root: Node, lottery: LimitLotteryInfo): void {
+  static initCurrency(root: RootOf<'LimitLottery'>, lottery: LimitLotteryInfo): void {
     const price = secondOffer(lottery);
     fill(root, {
       Currency: { visible: price !== undefined },
@@ -110,8 +115,8 @@ export class LimitLotteryMethod extends PanelMethod {
     });
   }
 
-  static initDrawUI(root: Node, lottery: LimitLotteryInfo): void {
-    const box = root.find('Main.Draw') as Node;
+  static initDrawUI(root: RootOf<'LimitLottery'>, lottery: LimitLotteryInfo): void {
+    const box = root.find('Main.Draw');
     const draws = lottery.selectTen ? game.LotteryManager.getCanDrawCountById(lottery.id) : 1;
     const [first, second] = [firstOffer(lottery), secondOffer(lottery, draws)];
     const byEar = game.AccessHandler.isAccessibility;

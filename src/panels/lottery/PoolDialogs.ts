@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, nothing } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
@@ -46,12 +47,12 @@ const inWords = (things: readonly RewardEntry[]): string =>
   things.map((thing) => `${game.ItemManager.getListTTSByItemList([thing])},`).join('');
 
 export class PoolDialogs extends Circle {
-  static closeAllBox(root: Node): void {
+  static closeAllBox(root: RootOf<'ActivityLottery'>): void {
     for (const box of boxes) fill(root, { [box]: { visible: false } });
   }
 
-  static initInfoUI(root: Node, pool: Pool): void {
-    const box = root.find('Info') as Node;
+  static initInfoUI(root: RootOf<'ActivityLottery'>, pool: Pool): void {
+    const box = root.find('Info');
     const guests = guestsOf(pool);
     const visible = guests.length > 0;
     fill(box, { List_3: guests.map(guestCell) });
@@ -72,7 +73,7 @@ export class PoolDialogs extends Circle {
     box.visible = true;
   }
 
-  static initRecordUI(root: Node): void {
+  static initRecordUI(root: RootOf<'ActivityLottery'>): void {
     const rows = records().map(({ id, time }, index) => ({
       Bottom: { visible: index % 2 === 1 },
       Time: game.Utilities.timestampToDate(time),
@@ -85,7 +86,7 @@ export class PoolDialogs extends Circle {
     });
   }
 
-  static initExchangeUI(root: Node, pool: Pool): void {
+  static initExchangeUI(root: RootOf<'ActivityLottery'>, pool: Pool): void {
     const draws = drawsFrom(pool);
     const made = ({ lotteryCount }: Gift) => colored(draws, draws >= lotteryCount);
     fill(root, {

@@ -39,7 +39,7 @@ export class PrizeCards {
   #isTurning = false;
 
   constructor(
-    private readonly ctrl: PanelControl,
+    private readonly ctrl: PanelControl<'ActivityLottery' | 'LimitLottery'>,
     /** The sound of a prize, and the milliseconds after which it plays. */
     private readonly soundOf: (prize: Prize) => readonly [id: number, delay: number],
   ) {}
@@ -109,7 +109,7 @@ export class PrizeCards {
   // ---- a card ----
 
   get #table(): Node {
-    return this.ctrl.panel.find('Reward') as Node;
+    return this.ctrl.panel.find('Reward');
   }
 
   get #view(): Node {

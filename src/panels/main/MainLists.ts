@@ -13,7 +13,7 @@ import { MainUIMethod } from './MainUIMethod.ts';
 const WORK_END = 'MainUI_WorkEnd';
 
 /** The spoken lists of the main screen. When entries come and go, the focus stays on the same one. */
-export abstract class MainLists extends Panel {
+export abstract class MainLists extends Panel<'MainUI'> {
   /** The focused entry when the screen closed. */
   #last: Way = ways.buildings;
   /** Buildings that waited for the player when the list of all was opened. They keep their places in it. */

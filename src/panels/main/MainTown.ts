@@ -156,7 +156,7 @@ export abstract class MainTown extends MainLists {
   }
 
   #arrange(isOn: boolean): void {
-    (this.panel.find('BackMainBtn') as Node).visible = isOn;
+    this.panel.find('BackMainBtn').visible = isOn;
     this.home?.setEditMode(isOn);
     this.home?.setUnlockButtonVisible(!isOn);
     this.home?.getDragHandler().setAllowDragSubObject(!isOn);

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { type ArgsOf, ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { isWithin, type List, Node, type Touch } from '../../engine/index.ts';
+import { isWithin, Node, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
 import { DOCK } from '../../rules/buildingKinds.ts';
@@ -98,8 +98,8 @@ export class MainUICtrl extends MainTown {
     },
   };
 
-  protected override ready(view: Node): void {
-    MainUIMethod.initOtherUI(view);
+  protected override ready(): void {
+    MainUIMethod.initOtherUI(this.panel);
     comeToTown();
     game.SenderService.C2S_GetPrivateChatMessage();
     game.SenderService.C2S_GetWorldChatMessage();
@@ -184,7 +184,7 @@ export class MainUICtrl extends MainTown {
 
   override homeOf(id: number): Node | undefined {
     const place = homes[id];
-    return place ? this.panel.find(place) : this.panel.find<List>('BottomUI.Bg.List_1')?.cellAt(bottom.backpack.index);
+    return place ? this.panel.find(place) : this.panel.find('BottomUI.Bg.List_1').cellAt(bottom.backpack.index);
   }
 
   // ---- what the player can do ----

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { aside, fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { currencyPicture, portrait, SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import { DESIGN, escapeText, type Label, type Node, stage } from '../../engine/index.ts';
+import { DESIGN, escapeText, type Node, stage } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import type { ChatMessage } from '../../managers/social/chatHistory.ts';
 import type { View } from '../../map/DragHandler.ts';
@@ -67,7 +68,7 @@ export class MainUIMethod {
   static readonly initMainTaskUI = initMainTaskUI;
 
   /** Moves the nodes at the sides and above to the edges of the screen, away from the houses. */
-  static spread(root: Node, isShown: boolean): void {
+  static spread(root: RootOf<'MainUI'>, isShown: boolean): void {
     const y = TOP - Math.max(stage.height - DESIGN.height, 0) / 2;
     fill(root, {
       TopUI: { x: -aside(), width: DESIGN.width + 2 * aside() },
@@ -78,7 +79,7 @@ export class MainUIMethod {
   }
 
   /** The parts of the screen under which the town doesn't show. */
-  static barsOver(root: Node): View[] {
+  static barsOver(root: RootOf<'MainUI'>): View[] {
     return bars.flatMap((path) => {
       const bar = root.find(path) as Node;
       if (!bar.visible) return [];
@@ -87,7 +88,7 @@ export class MainUIMethod {
     });
   }
 
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'MainUI'>): void {
     fill(root, { 'BottomUI.Bg.List_1': cells(bottom), 'RightUI.List_5': cells(right) });
     MainUIMethod.initCurrency(root);
     MainUIMethod.initRoleUI(root);
@@ -97,25 +98,25 @@ export class MainUIMethod {
   }
 
   /** Draws the parts that don't change during a game. */
-  static initOtherUI(root: Node): void {
+  static initOtherUI(root: RootOf<'MainUI'>): void {
     fill(root, { 'RightUI.BigIndex.Label': text(10894), 'RightUI.LogoutBtn': { visible: game.LoginManager.isReview } });
   }
 
-  static initActivityList(root: Node): void {
+  static initActivityList(root: RootOf<'MainUI'>): void {
     fill(root, { 'LeftUI.List_6': cells(left).map((cell) => ({ ...cell, Name_1: cell.Name })) });
   }
 
-  static initButtonBoxUI(root: Node, show: boolean): void {
+  static initButtonBoxUI(root: RootOf<'MainUI'>, show: boolean): void {
     fill(root, { 'BottomUI.ButtonBox': { visible: show } });
     if (!show) return;
     fill(root, { 'BottomUI.ButtonBox.List_2': cells(box) });
-    const rows = root.find('BottomUI.ButtonBox.List_2')?.height ?? 0;
+    const rows = root.find('BottomUI.ButtonBox.List_2').height;
     fill(root, { 'BottomUI.ButtonBox': { height: rows + AROUND_BOX } });
   }
 
-  static initCurrency(root: Node): void {
+  static initCurrency(root: RootOf<'MainUI'>): void {
     const isSold = checkFunctionOpen(FEATURE.recharge);
-    const purse = root.find('RightUI.Currency') as Node;
+    const purse = root.find('RightUI.Currency');
     fill(purse, {
       'Image_1.Image': currencyPicture(COINS),
       'Image_2.Image': currencyPicture(GEMS),
@@ -123,15 +124,15 @@ export class MainUIMethod {
       'Image_2.RechargeBtn': { visible: isSold },
     });
     const short = (count: number) => game.StringUtil.formatNumber(count);
-    countUp(purse.find('Image_1.Label') as Label, game.ItemManager.getCurrencyCount(COINS), short);
-    countUp(purse.find('Image_2.Label') as Label, game.ItemManager.getCurrencyCount(GEMS));
+    countUp(purse.find('Image_1.Label'), game.ItemManager.getCurrencyCount(COINS), short);
+    countUp(purse.find('Image_2.Label'), game.ItemManager.getCurrencyCount(GEMS));
   }
 
-  static initRoleUI(root: Node): void {
+  static initRoleUI(root: RootOf<'MainUI'>): void {
     const { RoleManager: role, JsonTool: tables } = game;
     const frame = tables.getExcelData('RoleHeadFrame', role.getFrameId());
     const head = tables.getExcelData('RoleHead', role.getHeadId());
-    const roleBox = root.find('LeftUI.RoleBox') as Node;
+    const roleBox = root.find('LeftUI.RoleBox');
     fill(roleBox, {
       'Image_1.Image': uiPicture(SCORE_SIGN),
       'Image_1.Label': role.getScoreByType(1),
@@ -142,11 +143,11 @@ export class MainUIMethod {
       'Bottom.Image': portrait(head?.imageId),
       'Bottom.Label': role.getLevel(),
     });
-    const score = roleBox.find('Image_1.Label') as Label;
+    const score = roleBox.find('Image_1.Label');
     fill(roleBox, { Image_1: { width: score.x + score.width + AFTER_SCORE } });
   }
 
-  static initChat(root: Node): void {
+  static initChat(root: RootOf<'MainUI'>): void {
     const isOpen = checkFunctionOpen(FEATURE.chat);
     const said = game.ChatManager.getSortedChatList().map(chatLine);
     // The town's channel opens later than the chat.

@@ -1,10 +1,11 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { buildingName, colored, nameFor, nameOf, spoken, text } from '../../core/words.ts';
-import { type Animator, type Node, tweens } from '../../engine/index.ts';
+import { type Animator, tweens } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { MainTaskInfo } from '../../managers/role/RoleManager.ts';
@@ -98,12 +99,12 @@ function point(hand: Animator): void {
   });
 }
 
-export function initMainTaskUI(root: Node): void {
+export function initMainTaskUI(root: RootOf<'MainUI'>): void {
   const task = game.RoleManager.getMainTaskInfo();
   if (!task) return;
-  const box = root.find('BottomUI.TaskBox') as Node;
-  const chest = box.find('Image') as Node;
-  const hand = box.find('Cursor_Hand') as Animator;
+  const box = root.find('BottomUI.TaskBox');
+  const chest = box.find('Image');
+  const hand = box.find('Cursor_Hand');
   stopTaskTimers();
   tweens.stop(chest);
   showHand(hand, false);

@@ -35,7 +35,7 @@ const profile: Find = ({ panel }) => on(panel.find('LeftUI.RoleBox.Bottom'), spo
 const cell =
   (path: string, button: MainButton): Find =>
   ({ panel }) => {
-    const list = panel.find<List>(path);
+    const list = panel.find(path) as List | undefined;
     const found = list?.cellAt(list.array.findIndex(({ data }) => data === button));
     return on(found, wordsOf(button), wayToButton(list?.name ?? '', button), text(button.name));
   };

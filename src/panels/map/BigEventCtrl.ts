@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node, Touch } from '../../engine/index.ts';
+import type { Touch } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
@@ -34,8 +34,8 @@ export class BigEventCtrl extends EventPanel {
   /** The request without an answer yet. The server answers with all events. */
   #awaits?: 'departure' | 'giveUp';
 
-  protected override ready(view: Node): void {
-    this.#map = new EventMap(view);
+  protected override ready(): void {
+    this.#map = new EventMap(this.panel);
   }
 
   /** The reward may have been shown over the event's end. */

@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { nameOf, text } from '../../core/words.ts';
-import type { List, Node, ScrollPanel } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
@@ -41,7 +42,7 @@ function prizes() {
 }
 
 export class BigEventMethod extends PanelMethod {
-  static switchLayer(root: Node, layer: Layer): void {
+  static switchLayer(root: RootOf<'BigEvent'>, layer: Layer): void {
     fill(root, { Bg: { visible: layer > Layer.Map, zOrder: 10 * layer - 1 } });
     for (const name of boxes[layer]) fill(root, { [name]: { zOrder: 10 * layer } });
     fill(root, { Dialog: { visible: layer === Layer.Question } });
@@ -52,26 +53,26 @@ export class BigEventMethod extends PanelMethod {
   }
 
   /** While there are no events, says when to come back, and what for. */
-  static drawQuiet(root: Node): void {
+  static drawQuiet(root: RootOf<'BigEvent'>): void {
     const { dayFinishNum = [] } = game.BigEventManager.getBigEventInfo() ?? {};
     const helped = total(dayFinishNum, ({ num }) => num);
     fill(root, {
       Quiet: { visible: !events.getCurEventList().length },
       'Quiet.Today': { visible: helped > 0, text: text(10884, helped) },
     });
-    (root.find('Quiet.List_5') as List).array = prizes().map((thing) => ({ ...artOf(thing), Number: '' }));
+    root.find('Quiet.List_5').array = prizes().map((thing) => ({ ...artOf(thing), Number: '' }));
   }
 
   // ---- an event ----
 
-  static #initMain(root: Node, event: MapEvent, stage: keyof typeof stages, story: number): void {
+  static #initMain(root: RootOf<'BigEvent'>, event: MapEvent, stage: keyof typeof stages, story: number): void {
     BigEventMethod.switchLayer(root, Layer.Event);
     fill(root, {
       Main: { visible: true },
       'Main.Bg_3.Title': events.titleOf(event),
       'Main.Bg_4.TextPanel.Label': events.words(story),
     });
-    const view = root.find('Main.Bg_4.TextPanel') as ScrollPanel;
+    const view = root.find('Main.Bg_4.TextPanel');
     const lines = view.find('Label') as Node;
     lines.y = Math.max(0, (view.height - lines.height) / 2);
     view.scrollY = 0;
@@ -79,11 +80,11 @@ export class BigEventMethod extends PanelMethod {
     game.TimerManager.removeTask(EVENT_TIME);
   }
 
-  static initChoices(root: Node, event: MapEvent): void {
+  static initChoices(root: RootOf<'BigEvent'>, event: MapEvent): void {
     const { eventDesId = 0, selectId = [] } = events.contentOf(event) ?? {};
     BigEventMethod.#initMain(root, event, 'choices', eventDesId);
     const choices = selectId.flatMap((id) => events.choiceOf(id) ?? []);
-    (root.find('Main.Box_1.List_1') as List).array = choices.map((choice) => {
+    root.find('Main.Box_1.List_1').array = choices.map((choice) => {
       const visible = choice.eventTime > 0;
       const { need } = events.getEventNeedText(choice);
       // Its words alone stand in the middle.
@@ -101,15 +102,15 @@ export class BigEventMethod extends PanelMethod {
   }
 
   /** Shows work that is under way, and calls `done` at its end. */
-  static initTask(root: Node, event: MapEvent, left: number, done: () => void): void {
+  static initTask(root: RootOf<'BigEvent'>, event: MapEvent, left: number, done: () => void): void {
     BigEventMethod.#initMain(root, event, 'underWay', events.contentOf(event)?.eventDesId ?? 0);
     const show = (ms: number) => fill(root, { 'Main.Box_2.Bg.Time': game.Utilities.formatCountdownTwoUnits(ms) });
     game.TimerManager.addCountdown(EVENT_TIME, left, show, done);
   }
 
-  static initOutcome(root: Node, event: MapEvent, outcome: events.Choice): void {
+  static initOutcome(root: RootOf<'BigEvent'>, event: MapEvent, outcome: events.Choice): void {
     BigEventMethod.#initMain(root, event, 'over', outcome.textId);
-    (root.find('Main.Box_3.List_4') as List).array = rewardsOf(outcome).map((thing) => ({
+    root.find('Main.Box_3.List_4').array = rewardsOf(outcome).map((thing) => ({
       ...artOf(thing),
       Number: String(thing.count),
       Name: nameOf(thing.table),
@@ -119,14 +120,14 @@ export class BigEventMethod extends PanelMethod {
   // ---- who is sent ----
 
   static initCardList(
-    root: Node,
+    root: RootOf<'BigEvent'>,
     cards: readonly CardRecord[],
     choice: events.Choice,
     picked: readonly number[],
   ): void {
     BigEventMethod.switchLayer(root, Layer.Staff);
     fill(root, { Card: { visible: true }, 'Card.List.BottomBox.Label': events.getEventNeedText(choice).need });
-    const list = root.find('Card.List.List_2') as List;
+    const list = root.find('Card.List.List_2');
     list.render = (cell) => BigEventMethod.drawCard(cell, cell.dataSource.data, picked);
     list.array = cards.map((data) => ({ data }));
   }
@@ -145,7 +146,7 @@ export class BigEventMethod extends PanelMethod {
     });
   }
 
-  static initDialogUI(root: Node, question: events.Question): void {
+  static initDialogUI(root: RootOf<'BigEvent'>, question: events.Question): void {
     BigEventMethod.switchLayer(root, Layer.Question);
     const [first, second] = events.questions[question];
     fill(root, { 'Dialog.Label_1': text(first), 'Dialog.Label_2': text(second) });

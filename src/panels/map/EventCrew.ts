@@ -23,7 +23,7 @@ export class EventCrew {
   #picked: readonly number[] = [];
 
   constructor(
-    private readonly ctrl: PanelControl,
+    private readonly ctrl: PanelControl<'BigEvent'>,
     private readonly choice: Choice,
   ) {}
 

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { Button, Image, Node, pool, Shape, stage } from '../../engine/index.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
@@ -33,7 +34,7 @@ export class EventMap {
   readonly #box: Node;
   readonly #drag = new DragHandler();
 
-  constructor(private readonly panel: Node) {
+  constructor(private readonly panel: RootOf<'BigEvent'>) {
     const view = panel.add(Object.assign(new Node(), { name: 'BigEventViewRoot', zOrder: -2 }));
     const root = view.add(Object.assign(new Node(), { name: 'Root', mouseThrough: false }));
     root.resize(TILES.width, TILES.height);
@@ -59,7 +60,7 @@ export class EventMap {
     const open = events.filter((event) => statusOf(event).state !== 'waiting');
     const signs = (open.length ? open : events).flatMap(({ seqId }) => this.#signs.get(seqId) ?? []);
     // What lies under the title, or above it, is easily missed.
-    const title = this.panel.find('Title') as Node;
+    const title = this.panel.find('Title');
     const top = title.toStage(0, title.height).y;
     const isInSight = (sign: Node) => {
       const { x, y } = sign.toStage(SIGN.width / 2, SIGN.height / 2);

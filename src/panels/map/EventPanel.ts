@@ -9,7 +9,7 @@ import { initEventSelectTTS, initEventTTS } from './mapEvents.ts';
 export const SIGN = 'EventBtn_';
 
 /** A map with layers over it. Each has a level of the spoken list; closing one leads to the one below. */
-export abstract class EventPanel extends Panel {
+export abstract class EventPanel extends Panel<'BigEvent'> {
   #layers: readonly Layer[] = [Layer.Map];
   protected override levels: readonly (() => FocusItem[])[] = [];
 

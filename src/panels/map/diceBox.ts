@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
 import { type Node, oneOf, tweens } from '../../engine/index.ts';
@@ -24,7 +25,7 @@ const faces = [
 ] as const;
 
 /** Shakes the cup, then shows the dice. */
-export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw, done = () => {}): void {
+export function initGameUI(root: RootOf<'BigEvent'>, choice: Choice, { points, throws }: Throw, done = () => {}): void {
   const [target = 0] = choice.eventfunctionParam;
   BigEventMethod.switchLayer(root, Layer.Staff);
   fill(root, {
@@ -35,7 +36,7 @@ export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw
     'Game.Move': { visible: true, y: 20 },
     'Game.AgainBtn': { visible: false },
   });
-  const cup = root.find('Game.Move') as Node;
+  const cup = root.find('Game.Move');
   const shake = [
     [{ y: 230 }, 500],
     [{ y: 20 }, 500],
@@ -54,15 +55,15 @@ export function initGameUI(root: Node, choice: Choice, { points, throws }: Throw
       'Game.Result': { visible: true },
       'Game.AgainBtn': { visible: !isDiceOver(choice, points, throws) },
     });
-    initResultUI(root.find('Game.Result') as Node, points);
+    initResultUI(root.find('Game.Result'), points);
     done();
   });
 }
 
-export const isRolling = (root: Node): boolean => tweens.moves(root.find('Game.Move') as Node);
+export const isRolling = (root: RootOf<'BigEvent'>): boolean => tweens.moves(root.find('Game.Move'));
 
-export function stopRoll(root: Node): void {
-  tweens.stop(root.find('Game.Move') as Node);
+export function stopRoll(root: RootOf<'BigEvent'>): void {
+  tweens.stop(root.find('Game.Move'));
 }
 
 /** Shows two random faces with this sum. */

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { EFFECT_DELAY } from '../../core/SoundManager.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
-import { clock, device, frames, type Node, stage, type Touch } from '../../engine/index.ts';
+import { clock, device, frames, stage, type Touch } from '../../engine/index.ts';
 import type { Hearing } from '../Panel.ts';
 import { GameArrowMethod } from './GameArrowMethod.ts';
 import { REACTION } from './GameMethod.ts';
@@ -26,7 +26,7 @@ const LESSON = 50;
 const STORAGE_KEY = 'GameArrow_Answer';
 
 /** A needle swings over a dial. A touch anywhere stops it; in the green field it wins. */
-export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
+export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   protected override readonly takesTouches = true;
   protected override readonly sounds = [NOW, 10136, 10137, 10138, 10139];
   #needle!: Needle;
@@ -40,8 +40,8 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs> {
   /** The time of the sound in this sweep. */
   #heard = Number.NEGATIVE_INFINITY;
 
-  protected override ready(view: Node): void {
-    this.#needle = new Needle(view.find('Box.Arrow') as Node);
+  protected override ready(): void {
+    this.#needle = new Needle(this.panel.find('Box.Arrow'));
   }
 
   protected override begin([level, skill]: GameArrowArgs): void {

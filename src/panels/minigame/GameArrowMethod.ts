@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { text } from '../../core/words.ts';
-import { ease, type Node, random, type Shape, type Skeleton, tweens } from '../../engine/index.ts';
+import { ease, random, tweens } from '../../engine/index.ts';
 import { GameMethod } from './GameMethod.ts';
 
 type Level = Tables['MetronomeGame'];
@@ -25,10 +26,10 @@ const flights = [
 ];
 const FLIGHT_TIME = 500;
 
-const figureOf = (root: Node) => root.find('Box.SpineImg.SpineRender') as Skeleton;
+const figureOf = (root: RootOf<'GameArrow'>) => root.find('Box.SpineImg.SpineRender');
 
 export class GameArrowMethod extends GameMethod {
-  static initRound(root: Node, { name, tips, spineType, spineId }: Level): void {
+  static initRound(root: RootOf<'GameArrow'>, { name, tips, spineType, spineId }: Level): void {
     const { url = '', scale = 0 } = game.JsonTool.getExcelData('ResourceSpine', spineId) ?? {};
     fill(root, {
       'Box.LevelButton.Label': text(name),
@@ -41,15 +42,15 @@ export class GameArrowMethod extends GameMethod {
   }
 
   /** The green field, with so many degrees to each side of the middle. */
-  static drawPie(root: Node, range: number): void {
-    const area = root.find('Box.Area') as Shape;
+  static drawPie(root: RootOf<'GameArrow'>, range: number): void {
+    const area = root.find('Box.Area');
     const { radius, ...look } = FIELD;
     area.drawings = [{ pie: [area.width / 2, 0, radius, 90 - range, 90 + range], ...look }];
   }
 
   // ---- the figure ----
 
-  static walk(root: Node, { spineType, roundDuration }: Level, isRight: boolean): void {
+  static walk(root: RootOf<'GameArrow'>, { spineType, roundDuration }: Level, isRight: boolean): void {
     if (spineType !== WALKS) return;
     const figure = figureOf(root);
     const way = isRight ? WAY : -WAY;
@@ -59,21 +60,21 @@ export class GameArrowMethod extends GameMethod {
     tweens.to(figure, { x: MIDDLE + way }, roundDuration * 1000);
   }
 
-  static react(root: Node, isWon: boolean): void {
+  static react(root: RootOf<'GameArrow'>, isWon: boolean): void {
     tweens.stop(figureOf(root));
     figureOf(root).play(isWon ? 'Success' : 'Fail', false);
   }
 
   // ---- sparks ----
 
-  static hideEffect(root: Node): void {
+  static hideEffect(root: RootOf<'GameArrow'>): void {
     fill(root, { 'Box.Effect': { visible: false } });
   }
 
   /** All sparks fly, or all but one. */
-  static playSuccessEffect(root: Node): void {
+  static playSuccessEffect(root: RootOf<'GameArrow'>): void {
     fill(root, { 'Box.Effect': { visible: true } });
-    const sparks = root.find('Box.Effect.Box')?.nodes ?? [];
+    const sparks = root.find('Box.Effect.Box').nodes;
     const stays = Math.floor(random() * 6);
     const { x = 0, y = 0 } = sparks[0] ?? {};
     for (const [i, spark] of sparks.entries()) {

@@ -19,7 +19,7 @@ const POP = 10193;
 const ROUND_PAUSE = 500;
 
 /** Thoughts drift about in bubbles. The player pops the gloomy ones in time and leaves the cheerful ones. */
-export class GameBubbleCtrl extends GamePanel<GameBubbleArgs> {
+export class GameBubbleCtrl extends GamePanel<GameBubbleArgs, 'GameBubble'> {
   protected override readonly clock = { task: 'GameBubbleCtrl_Progress', step: 1000 };
   protected override readonly sounds = [POP, 10138, 10139, 10190];
   #level!: Tables['DistractingGame'];

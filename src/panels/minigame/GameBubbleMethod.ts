@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
@@ -29,7 +30,7 @@ const BAD = 2;
 /** In "ResourceUI". */
 const looks = { good: 10841, bad: 10842, tough: 10843 };
 
-const areaOf = (root: Node) => root.find('Box.BullleArea') as Node;
+const areaOf = (root: RootOf<'GameBubble'>) => root.find('Box.BullleArea');
 
 export const thought = (id: number): string => game.StringUtil.getString('TextDistractingGame', id);
 
@@ -43,11 +44,11 @@ const rulesOf = (row: Level) => ({
 });
 
 export class GameBubbleMethod extends GameMethod {
-  static initLevel(root: Node, { name, tips }: Level): void {
+  static initLevel(root: RootOf<'GameBubble'>, { name, tips }: Level): void {
     fill(root, { 'Box.LevelButton.Label': text(name), 'Box.Notice': text(tips) });
   }
 
-  static showTime(root: Node, seconds: number): void {
+  static showTime(root: RootOf<'GameBubble'>, seconds: number): void {
     fill(root, { 'Box.Bottom_2.Label': game.Utilities.formatDurationBSeconds(seconds) });
   }
 
@@ -77,7 +78,7 @@ export class GameBubbleMethod extends GameMethod {
     return shuffled(thoughts).map((one, place) => ({ place, ...one }));
   }
 
-  static initBubbleUI(root: Node, bubbles: readonly BubbleItem[]): void {
+  static initBubbleUI(root: RootOf<'GameBubble'>, bubbles: readonly BubbleItem[]): void {
     for (const bubble of bubbles) {
       const { x = 0, y = 0 } = root.find(`Box.DefaultPos.pos${bubble.place}`) ?? {};
       const node = game.ResourceManager.make(PrefabsConfig.MiniGame_Bubble) as Node;
@@ -86,11 +87,11 @@ export class GameBubbleMethod extends GameMethod {
     }
   }
 
-  static nodeOf(root: Node, { place }: BubbleItem): Node {
+  static nodeOf(root: RootOf<'GameBubble'>, { place }: BubbleItem): Node {
     return areaOf(root).find(`Bubble_Node_${place}`) as Node;
   }
 
-  static updateBubbleStatus(root: Node, bubble: BubbleItem): void {
+  static updateBubbleStatus(root: RootOf<'GameBubble'>, bubble: BubbleItem): void {
     const look = bubble.isGood ? looks.good : bubble.hp > 1 ? looks.tough : looks.bad;
     const node = GameBubbleMethod.nodeOf(root, bubble);
     // Cheerful thoughts lie below gloomy ones, so that they don't catch their taps.
@@ -103,7 +104,7 @@ export class GameBubbleMethod extends GameMethod {
     });
   }
 
-  static clearBubbles(root: Node): void {
+  static clearBubbles(root: RootOf<'GameBubble'>): void {
     for (const node of areaOf(root).nodes) if (node.name !== 'MoveEndPos') node.destroy();
   }
 
@@ -115,8 +116,8 @@ export class GameBubbleMethod extends GameMethod {
   }
 
   /** Lets all bubbles fly away, one after the other. */
-  static flyToPoint(root: Node, bubbles: readonly BubbleItem[], done: () => void): void {
-    const end = areaOf(root).find('MoveEndPos') as Node;
+  static flyToPoint(root: RootOf<'GameBubble'>, bubbles: readonly BubbleItem[], done: () => void): void {
+    const end = areaOf(root).find('MoveEndPos');
     let left = bubbles.length;
     if (!left) return done();
     const arrive = (node: Node) => {

@@ -15,7 +15,7 @@ const SIGH_TASK = 'GameCardCtrl_SoundDelay';
 const PLACES = 16;
 
 /** The player turns two cards at a time. Two equal ones are taken off the board. */
-export class GameCardCtrl extends GamePanel<GameCardArgs> {
+export class GameCardCtrl extends GamePanel<GameCardArgs, 'GameCard'> {
   protected override readonly clock = { task: 'GameCardCtrl_Progress', step: 100 };
   protected override readonly sounds = [10152, 10153, 10154];
   #career = 0;

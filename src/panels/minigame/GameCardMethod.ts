@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import { ease, type Image, type Node, type Skeleton, tweens } from '../../engine/index.ts';
+import { ease, type Image, type Node, tweens } from '../../engine/index.ts';
 import { DOWN, type FlopCard, FOUND } from '../../rules/cardBoard.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { GameMethod, type Look, shuffled } from './GameMethod.ts';
@@ -19,7 +20,7 @@ const LAYOUTS = 6;
 const HALF_TURN = 200;
 const FLIGHT_TIME = 1000;
 
-const pictureAt = (root: Node, { showType }: Level, place: number) =>
+const pictureAt = (root: RootOf<'GameCard'>, { showType }: Level, place: number) =>
   root.find(`Box.Type${showType - 1}.Item_Box_${place}.Image`) as Image;
 
 export class GameCardMethod extends GameMethod {
@@ -31,7 +32,7 @@ export class GameCardMethod extends GameMethod {
   }
 
   /** Shows the cards face down. Those that were found are gone. */
-  static initUI(root: Node, level: Level, board: readonly FlopCard[]): void {
+  static initUI(root: RootOf<'GameCard'>, level: Level, board: readonly FlopCard[]): void {
     fill(root, { 'Box_1.LevelButton.Label': text(level.name), 'Box_1.Notice': text(level.tips) });
     for (let type = 0; type < LAYOUTS; type++)
       fill(root, { [`Box.Type${type}`]: { visible: type === level.showType - 1 } });
@@ -44,17 +45,17 @@ export class GameCardMethod extends GameMethod {
     fill(root, { BoxL: { visible: false }, BoxR: { visible: false } });
   }
 
-  static refreshIconStatus(root: Node, { cardPool }: Level, pairs: number): void {
+  static refreshIconStatus(root: RootOf<'GameCard'>, { cardPool }: Level, pairs: number): void {
     const looks = cardPool.map((_, i): Look => (i < pairs ? 'Win' : 'Wait'));
     GameMethod.showRounds([root.find('Box_1.ResultList'), root.find('BoxResult.ResultList')], looks, ['Wait', 'Win']);
   }
 
-  static refreshProgress(root: Node, share: number): void {
-    const bar = root.find('Box_1.TimeProgressBar') as Node;
+  static refreshProgress(root: RootOf<'GameCard'>, share: number): void {
+    const bar = root.find('Box_1.TimeProgressBar');
     fill(root, { 'Box_1.TimeProgressBar': { value: share }, 'Box_1.TimeImage': { x: bar.x + share * bar.width } });
   }
 
-  static playTurnAni(root: Node, level: Level, place: number, picture: number, done: () => void): void {
+  static playTurnAni(root: RootOf<'GameCard'>, level: Level, place: number, picture: number, done: () => void): void {
     const card = pictureAt(root, level, place);
     tweens.to(card.scale, { x: 0 }, HALF_TURN, {
       ease: ease.Sinusoidal.In,
@@ -66,8 +67,8 @@ export class GameCardMethod extends GameMethod {
   }
 
   /** A pair disappears, and sparks fly to the pairs that were found before. */
-  static showMoveEffect(root: Node, level: Level, pair: readonly FlopCard[]): void {
-    const end = root.find('Box_End') as Node;
+  static showMoveEffect(root: RootOf<'GameCard'>, level: Level, pair: readonly FlopCard[]): void {
+    const end = root.find('Box_End');
     for (const [i, name] of ['BoxL', 'BoxR'].entries()) {
       const spark = root.find(name) as Node;
       const card = pictureAt(root, level, pair[i]?.index ?? 0);
@@ -83,10 +84,10 @@ export class GameCardMethod extends GameMethod {
   }
 
   /** Plays an animation of the figure, which differs for each craft. */
-  static playAni(root: Node, career: number, move: 'Idle' | 'Make' | 'Success' | 'Fail'): void {
+  static playAni(root: RootOf<'GameCard'>, career: number, move: 'Idle' | 'Make' | 'Success' | 'Fail'): void {
     const craft = career === CRAFT.sugar ? 'NH' : 'NR';
     const isLooped = move === 'Idle' || move === 'Make';
-    (root.find('Box_1.SpineRender') as Skeleton).play(`${move}${craft}`, isLooped);
+    root.find('Box_1.SpineRender').play(`${move}${craft}`, isLooped);
   }
 
   static initA11yList(board: readonly FlopCard[]): FocusItem[] {

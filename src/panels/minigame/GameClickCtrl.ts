@@ -28,7 +28,7 @@ const rulesOf = (row: Tables['CarveTapGame']) => ({
 });
 
 /** One of several areas is the best to tap. The player finds it by trying, and it changes from time to time. */
-export class GameClickCtrl extends GamePanel<GameClickArgs> {
+export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
   protected override readonly clock = { task: 'Game_Over', step: 1000 };
   protected override readonly leaveButton = 'ConfirmBtn';
   protected override readonly sounds = Object.values(sounds).flatMap((miss) => [miss, miss + 1, miss + 2]);
@@ -49,7 +49,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs> {
   #left = 0;
 
   protected override get resultBox(): Node {
-    return this.panel.find('Result') as Node;
+    return this.panel.find('Result');
   }
 
   protected override begin([career, level, skill]: GameClickArgs): void {

@@ -2,20 +2,11 @@ import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import {
-  ease,
-  Image,
-  Label,
-  type List,
-  type Node,
-  type Point,
-  random,
-  type Skeleton,
-  tweens,
-} from '../../engine/index.ts';
+import { ease, Image, Label, type List, type Node, type Point, random, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { between, GameMethod } from './GameMethod.ts';
 
@@ -53,16 +44,16 @@ const LOWEST = 1190;
 /** The way of the floating words, to the right and upwards. */
 const FLIGHT = 150;
 
-const figureOf = (root: Node) => root.find('SpineAnimation') as Skeleton;
+const figureOf = (root: RootOf<'GameClick'>) => root.find('SpineAnimation');
 
 export class GameClickMethod extends GameMethod {
-  static initUI(root: Node, { name, tips, areaCount }: Level): void {
+  static initUI(root: RootOf<'GameClick'>, { name, tips, areaCount }: Level): void {
     fill(root, {
       'GameClick.Bottom_1.Label': text(name),
       'GameClick.Label': text(tips),
     });
-    const column = root.find('GameClick.ClickVBox') as Node;
-    const { height } = root.find('GameClick.Bg_2') as Node;
+    const column = root.find('GameClick.ClickVBox');
+    const { height } = root.find('GameClick.Bg_2');
     for (const old of column.nodes) old.destroy();
     for (let i = 0; i < areaCount; i++) {
       const area = column.add(game.ResourceManager.make(PrefabsConfig.MiniGame_ClickBox) as Node);
@@ -71,12 +62,12 @@ export class GameClickMethod extends GameMethod {
     }
   }
 
-  static showTime(root: Node, ms: number): void {
+  static showTime(root: RootOf<'GameClick'>, ms: number): void {
     fill(root, { 'GameClick.Bottom_2.Label': game.Utilities.shortCountdown(ms) });
   }
 
   /** Shows the progress from 0 to 1: hearts fill up one after the other, and the picture changes. */
-  static showProgress(root: Node, { imageChangePer, imageId }: Level, share: number): void {
+  static showProgress(root: RootOf<'GameClick'>, { imageChangePer, imageId }: Level, share: number): void {
     const hearts = Array.from({ length: HEARTS }, (_, i) => ({ data: Math.min(1, Math.max(0, share * HEARTS - i)) }));
     for (const place of ['GameClick.ResultList', 'Result.ResultList']) {
       const list = root.find(place) as List;
@@ -90,14 +81,14 @@ export class GameClickMethod extends GameMethod {
 
   // ---- the figure ----
 
-  static rest(root: Node, career: number, rate: number): void {
+  static rest(root: RootOf<'GameClick'>, career: number, rate: number): void {
     const figure = figureOf(root);
     figure.rate = rate;
     figure.play(`Idle${craftOf(career).moves}`);
   }
 
   /** Lets the figure tap once. The shorter the `gap` since the last tap, the faster it moves. */
-  static tap(root: Node, career: number, area: Area, gap: number, rate: number): void {
+  static tap(root: RootOf<'GameClick'>, career: number, area: Area, gap: number, rate: number): void {
     const figure = figureOf(root);
     figure.rate = gap < 500 ? Math.min(2, 500 / Math.max(100, gap)) : gap > 1000 ? Math.max(0.5, 1000 / gap) : rate;
     figure.removeAllListeners('end');
@@ -105,11 +96,11 @@ export class GameClickMethod extends GameMethod {
     figure.play(`Make${craftOf(career).moves}${3 - area}`, false);
   }
 
-  static moveFigure(root: Node, y: number): void {
+  static moveFigure(root: RootOf<'GameClick'>, y: number): void {
     figureOf(root).y = Math.min(LOWEST, Math.max(HIGHEST, y));
   }
 
-  static end(root: Node, career: number, isWon: boolean, rate: number): void {
+  static end(root: RootOf<'GameClick'>, career: number, isWon: boolean, rate: number): void {
     const figure = figureOf(root);
     figure.rate = rate;
     figure.removeAllListeners('end');
@@ -118,7 +109,7 @@ export class GameClickMethod extends GameMethod {
 
   // ---- what flies off where a tap fell ----
 
-  static burst(root: Node, career: number, { x, y }: Point, area?: Area): void {
+  static burst(root: RootOf<'GameClick'>, career: number, { x, y }: Point, area?: Area): void {
     GameClickMethod.clearBurst(root);
     const count = between((area === undefined ? tooSoon : hits[area]).crumbs);
     for (let i = 0; i < count; i++) {
@@ -133,11 +124,11 @@ export class GameClickMethod extends GameMethod {
     }
   }
 
-  static clearBurst(root: Node): void {
+  static clearBurst(root: RootOf<'GameClick'>): void {
     for (const node of root.nodes) if (node.name === CRUMB) node.destroy();
   }
 
-  static createFloatLabel(root: Node, { x, y }: Point, area: Area): void {
+  static createFloatLabel(root: RootOf<'GameClick'>, { x, y }: Point, area: Area): void {
     const { words, color } = hits[area];
     const look = { text: text(words), color, fontSize: 32 };
     // The words fly over the table and over the work: only a light edge lets them be read on both.

@@ -1,6 +1,7 @@
 import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
 import { type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
@@ -41,7 +42,7 @@ export interface Aim {
  * A game of skill: its rules, a countdown, the game, and the result. No gesture leaves it. While the player is away,
  * or another panel lies over it, the game waits. Reports go to the server until it has answered.
  */
-export abstract class GamePanel<Args> extends Panel {
+export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
   override readonly takesNotices = false;
   /** They could catch touches for the game. */
   protected override readonly hasScreenButtons = false;
@@ -140,7 +141,7 @@ export abstract class GamePanel<Args> extends Panel {
   }
 
   protected get resultBox(): Node {
-    return this.panel.find('BoxResult') as Node;
+    return (this.panel as Node).find('BoxResult') as Node;
   }
 
   // ---- how it begins, and goes on after a while ----

@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import { nameOf, ONE_MOMENT, spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type GameTable, gameTable } from '../../rules/skillGames.ts';
 import type { Actions, Hearing } from '../Panel.ts';
@@ -18,7 +17,7 @@ const LEVELS = 2;
 const ACTIONS = 3;
 
 /** The games that train the skills of a craft, and their levels. */
-export class SelectGameCtrl extends GuidedPanel {
+export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
   protected override readonly foundIn = { List_2: 'ChooseBtn' };
   careerId = 0;
   subIndex = 0;
@@ -177,7 +176,7 @@ export class SelectGameCtrl extends GuidedPanel {
   /** Only the levels of the first game are loaded at the start. */
   #openTab(tab: number): void {
     this.subIndex = tab;
-    SelectGameMethod.selectTab(this.panel.find('List_1') as List, tab);
+    SelectGameMethod.selectTab(this.panel.find('List_1'), tab);
     this.openLevel = true;
     if (!this.#table) return console.warn(`Skill ${this.#skill?.id} has no game`);
     const { levels } = games[this.#table];

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
@@ -25,7 +25,7 @@ const cellsOf = (things: ReturnType<typeof costOf>) =>
   things.map((thing) => ({ ItemBtn: { skin: artOf(thing).Icon }, Number: countOf(thing), data: thing }));
 
 export class SelectGameMethod extends PanelMethod {
-  static initTabs(root: Node, skills: readonly Skill[], open: number): void {
+  static initTabs(root: RootOf<'SelectGame'>, skills: readonly Skill[], open: number): void {
     const cell = ({ gameTapIcon, gameTapId }: Skill, data: number) => ({
       Tab: uiPicture(gameTapIcon),
       Name: text(gameTapId),
@@ -34,7 +34,7 @@ export class SelectGameMethod extends PanelMethod {
     PanelMethod.drawTabs(root, skills.map(cell), open);
   }
 
-  static initLevels(root: Node, levels: readonly GameLevel[]): void {
+  static initLevels(root: RootOf<'SelectGame'>, levels: readonly GameLevel[]): void {
     // In play by ear the finger finds the level as a whole.
     const mouseEnabled = !game.AccessHandler.isAccessibility;
     const cells = levels.map((level) => {
@@ -57,7 +57,7 @@ export class SelectGameMethod extends PanelMethod {
     fill(root, { 'Main.List_2': cells, Game: uiPicture(played?.look ?? 0), Rule: text(played?.rule ?? 0) });
   }
 
-  static initCurrencyUI(root: Node): void {
+  static initCurrencyUI(root: RootOf<'SelectGame'>): void {
     fill(root, {
       'Currency.Image': artOf({ table: energy() }).Icon,
       'Currency.Label': game.StringUtil.formatNumber(game.RoleManager.getEnergy()),

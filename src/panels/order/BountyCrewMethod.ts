@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Label, List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import { type CardSkillEntry, getCardCurrentSkill } from '../../managers/cards/cardSkills.ts';
 import { COOK } from '../../rules/bounties.ts';
@@ -58,17 +59,17 @@ function skillsFor({ id, level, star }: CardRecord, { event_list }: Task) {
 }
 
 export class BountyCrewMethod extends PanelMethod {
-  static initCardListUI(root: Node, task: Task, chosen: readonly number[]): void {
-    const page = root.find('Card') as Node;
+  static initCardListUI(root: RootOf<'BountyOrder'>, task: Task, chosen: readonly number[]): void {
+    const page = root.find('Card');
     const crew = crewFor(task);
-    const list = page.find('List_Card') as List;
+    const list = page.find('List_Card');
     list.render = (cell) => BountyCrewMethod.handleCardList(cell, task, chosen);
     list.array = crew.map((data) => ({ data }));
     fill(page, {
       List_Card: { visible: crew.length > 0 },
       ...nothing('Tips', crew.length ? '' : text(12133)),
     });
-    drawAttributes(page.find('Attribute') as Node, task, chosen);
+    drawAttributes(page.find('Attribute'), task, chosen);
     BountyCrewMethod.initCardSkillUI(page, task, chosen.at(-1));
   }
 
@@ -107,16 +108,16 @@ export class BountyCrewMethod extends PanelMethod {
     });
   }
 
-  static initDetailUI(root: Node, task: Task): void {
+  static initDetailUI(root: RootOf<'BountyOrder'>, task: Task): void {
     fill(root, {
       Detail: { visible: true },
       'Detail.List': findsOf(task).map((thing) => ({ ...artOf(thing), Name: nameOf(thing.table) })),
     });
   }
 
-  static initSkillDescBox(root: Node, { name, desc }: CardSkillEntry): void {
+  static initSkillDescBox(root: RootOf<'BountyOrder'>, { name, desc }: CardSkillEntry): void {
     fill(root, { SkillDescBox: { visible: true }, 'SkillDescBox.Name': name, 'SkillDescBox.Desc': desc });
-    const words = root.find('SkillDescBox.Desc') as Label;
+    const words = root.find('SkillDescBox.Desc');
     fill(root, { 'SkillDescBox.Bg': { height: Math.max(words.height + 100, 200) } });
   }
 

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, inOneRow, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { CURRENCY } from '../../rules/things.ts';
 import { hop } from '../shared/hop.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
@@ -22,8 +23,8 @@ const stars = [10969, 10969, 10970, 10638, 10971] as const;
 const inWords = (ms: number): string => game.Utilities.formatCountdownTwoUnits(ms);
 
 export class BountyDetailMethod extends PanelMethod {
-  static initBountyDetailUI(root: Node, task: Task, crew: readonly number[]): void {
-    const page = root.find('BountyDetail') as Node;
+  static initBountyDetailUI(root: RootOf<'BountyOrder'>, task: Task, crew: readonly number[]): void {
+    const page = root.find('BountyDetail');
     const { row } = task;
     const cost = bounty.costOf(task);
     const isCommon = task.task_type === COMMON;
@@ -38,7 +39,7 @@ export class BountyDetailMethod extends PanelMethod {
       List_Card: Array.from({ length: row.dispatchNum }, (_, place) => memberCell(crew[place])),
     });
     BountyDetailMethod.initRewardListUI(page, task);
-    drawAttributes(page.find('Attribute') as Node, task, crew);
+    drawAttributes(page.find('Attribute'), task, crew);
     BountyDetailMethod.drawState(root, task);
   }
 
@@ -52,18 +53,18 @@ export class BountyDetailMethod extends PanelMethod {
   }
 
   /** In play by sight the crew hops, one card after the other, and leaves. */
-  static playSetOff(root: Node): void {
-    const crew = root.find('BountyDetail.List_Card') as List;
+  static playSetOff(root: RootOf<'BountyOrder'>): void {
+    const crew = root.find('BountyDetail.List_Card');
     crew.array.forEach((_, i) => void hop(crew.cellAt(i)?.find('Head'), 120 * i));
   }
 
   /** Draws the parts that change with the time. */
-  static drawState(root: Node, task: Task): void {
+  static drawState(root: RootOf<'BountyOrder'>, task: Task): void {
     const state = bounty.getBountyState(task);
     const isOpen = state === BountyState.Open;
     const cost = bounty.costOf(task);
     const price = cost ? owned(cost) : '';
-    fill(root.find('BountyDetail') as Node, {
+    fill(root.find('BountyDetail'), {
       Time: { visible: isOpen },
       'Time.Label': bounty.clockText(bounty.replacedIn(task)),
       'State.Number': isOpen ? price : text(state === BountyState.Running ? 10935 : 10936),

@@ -3,7 +3,7 @@ import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { isWithin, type List, listRow, type Node } from '../../engine/index.ts';
+import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { CardSkillEntry } from '../../managers/cards/cardSkills.ts';
 import type { S2C_BountyTaskResults } from '../../net/proto.gen.ts';
@@ -29,7 +29,7 @@ const BEFORE_TASKS = 2;
 const STATE = 1;
 
 /** The bounty tasks: the player chooses one, sends a crew, and reads the result. */
-export class BountyOrderCtrl extends Panel {
+export class BountyOrderCtrl extends Panel<'BountyOrder'> {
   protected override readonly help = 2035;
   protected override readonly found = {
     Title: 'TaskBtn',
@@ -117,7 +117,7 @@ export class BountyOrderCtrl extends Panel {
     const isBack = this.#places.includes(place);
     const focus = Math.max(0, isBack ? this.#places.indexOf(place) : finished);
     // Whoever comes back finds the list as they left it.
-    if (!isBack) (this.panel.find('OrderPlace.List_Order') as List).scrollTo(focus);
+    if (!isBack) this.panel.find('OrderPlace.List_Order').scrollTo(focus);
     this.enterAloud(1, entry ?? (this.#tasks.length ? BEFORE_TASKS + focus : 0));
     game.Utilities.checkGameIntro(this, this.help);
   }
@@ -158,7 +158,7 @@ export class BountyOrderCtrl extends Panel {
     const isBack = this.#page === 'Card';
     this.#show('Card');
     BountyCrewMethod.initCardListUI(this.panel, task, this.#goers(task));
-    if (!isBack) (this.panel.find('Card.List_Card') as List).scrollTo(0);
+    if (!isBack) this.panel.find('Card.List_Card').scrollTo(0);
     const hasPeople = hasCandidates();
     this.enter(1, isBack ? undefined : hasPeople ? BEFORE_CARDS : 0);
     if (hasPeople) this.sayFirst(spoken(11391));
@@ -343,8 +343,7 @@ export class BountyOrderCtrl extends Panel {
   /** The focused card is highlighted. */
   override oneSwipeEvent(direction: Direction, speak?: boolean): void {
     super.oneSwipeEvent(direction, speak);
-    if (this.#page === 'Card')
-      (this.panel.find('Card.List_Card') as List).scrollTo(Math.max(this.curIndex - BEFORE_CARDS, 0));
+    if (this.#page === 'Card') this.panel.find('Card.List_Card').scrollTo(Math.max(this.curIndex - BEFORE_CARDS, 0));
   }
 
   override backLastPage(level?: number, speak?: boolean, clear?: boolean): void {

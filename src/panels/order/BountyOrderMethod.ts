@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf, owned } from '../shared/thing.ts';
 import * as bounty from './bountyTasks.ts';
@@ -20,7 +21,7 @@ const SPECIAL_STARS = 4;
 const extrasOf = ({ extra_reward }: Task) => (extra_reward ? getListByRewardInfo(extra_reward) : []);
 
 export class BountyOrderMethod extends PanelMethod {
-  static openUI(root: Node, page: Page): void {
+  static openUI(root: RootOf<'BountyOrder'>, page: Page): void {
     fill(root, {
       // The task stays visible behind the choice of a crew.
       BountyDetail: { visible: page === 'BountyDetail' || page === 'Card' },
@@ -29,7 +30,7 @@ export class BountyOrderMethod extends PanelMethod {
     });
   }
 
-  static refreshOrderTime(root: Node): void {
+  static refreshOrderTime(root: RootOf<'BountyOrder'>): void {
     const { left, limit, nextIn } = bounty.startsLeft();
     const next = `${bounty.sign('resources/image/kit/refresh.png')} ${text(10906, game.Utilities.shortCountdown(nextIn))}`;
     fill(root, {
@@ -40,8 +41,8 @@ export class BountyOrderMethod extends PanelMethod {
     });
   }
 
-  static initOrderPlace(root: Node, tasks: readonly Task[]): void {
-    const list = root.find('OrderPlace.List_Order') as List;
+  static initOrderPlace(root: RootOf<'BountyOrder'>, tasks: readonly Task[]): void {
+    const list = root.find('OrderPlace.List_Order');
     list.render = (cell, index) => BountyOrderMethod.refreshItem(cell, index);
     list.array = tasks.map((data) => ({ data }));
     BountyOrderMethod.refreshOrderTime(root);
@@ -86,8 +87,8 @@ export class BountyOrderMethod extends PanelMethod {
     else game.RedPointManager.removeRedPoint(dot);
   }
 
-  static drawTimes(root: Node, tasks: readonly Task[]): void {
-    const list = root.find('OrderPlace.List_Order') as List;
+  static drawTimes(root: RootOf<'BountyOrder'>, tasks: readonly Task[]): void {
+    const list = root.find('OrderPlace.List_Order');
     tasks.forEach((task, i) => {
       const cell = list.cellAt(i);
       if (cell) BountyOrderMethod.drawState(cell, task, i);

@@ -2,6 +2,7 @@ import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import { PrefabsConfig } from '../../core/resourceLists.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, spoken, text } from '../../core/words.ts';
@@ -23,8 +24,8 @@ const LESS = 10948;
 const NOT_PROMISED = 11118;
 
 export class BountyResultsMethod extends PanelMethod {
-  static initReward(root: Node, result: S2C_BountyTaskResults, task: Task): void {
-    const page = root.find('OrderReward') as Node;
+  static initReward(root: RootOf<'BountyOrder'>, result: S2C_BountyTaskResults, task: Task): void {
+    const page = root.find('OrderReward');
     BountyResultsMethod.refreshRewardDesUI(page, storiesOf(result));
     fill(page, { 'ListReward.List': rewardCells(result, task) });
   }

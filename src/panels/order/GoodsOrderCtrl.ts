@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { REACTION } from '../../core/TouchHandler.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { clock, isWithin, type List, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
+import { clock, isWithin, listRow, Node, type Touch, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { C2S_OrdersReceiveReward, S2C_GetOrdersList, S2C_PushOrdersTask } from '../../net/proto.gen.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -26,7 +26,7 @@ const AT_BOARD = 1;
 const ALL_ORDERS = 1;
 
 /** The order board. The neighbours who order have a page over it. */
-export class GoodsOrderCtrl extends GuidedPanel {
+export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
   protected override readonly help = 1004;
   protected override readonly found = {
     QueryBtn_A11y: 'QueryBtn',
@@ -55,8 +55,8 @@ export class GoodsOrderCtrl extends GuidedPanel {
     return this.#neighbours.isOpen;
   }
 
-  protected override ready(view: Node): void {
-    const orders = view.find('Order.List_Order') as List;
+  protected override ready(): void {
+    const orders = this.panel.find('Order.List_Order');
     orders.render = (cell) => cell.fill({ gray: !(cell.dataSource.data as BoardPlace).slot });
   }
 
@@ -263,7 +263,7 @@ export class GoodsOrderCtrl extends GuidedPanel {
     const { touched } = game.Perception;
     const touchedAgo = clock.now - touched;
     const isLedOn = clock.steady - touchedAgo - this.#ledOn < REACTION;
-    return isLedOn || (this.panel.find('Order.List_Order') as List).isOther(this.#shown, touched - REACTION);
+    return isLedOn || this.panel.find('Order.List_Order').isOther(this.#shown, touched - REACTION);
   }
 
   /** The finger chooses the order that it finds. Its details belong to the last spoken entry. */

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, inOneRow, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import { ease, escapeText, type Image, type List, type Node, tweens } from '../../engine/index.ts';
+import { ease, escapeText, type Image, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
@@ -58,7 +59,7 @@ export class GoodsOrderMethod extends PanelMethod {
     return `${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`;
   }
 
-  static initMainInfoUI(root: Node, places: readonly BoardPlace[]): void {
+  static initMainInfoUI(root: RootOf<'GoodsOrder'>, places: readonly BoardPlace[]): void {
     fill(root, {
       'Order.List_Order': places.map(cellOf),
       'Order.Bg_2.Reward.rewardLabel_1': text(10358, Math.max(helpsLeft(), 0), getMaxHelpCount()),
@@ -66,14 +67,14 @@ export class GoodsOrderMethod extends PanelMethod {
     GoodsOrderMethod.refreshTimes(root);
   }
 
-  static onSelectOrder(root: Node, selected: number): void {
-    const list = root.find('Order.List_Order') as List;
+  static onSelectOrder(root: RootOf<'GoodsOrder'>, selected: number): void {
+    const list = root.find('Order.List_Order');
     for (const index of list.array.keys()) fill(list.cellAt(index), { Frame: { visible: index === selected } });
   }
 
-  static showOrderContent(root: Node, place: BoardPlace): void {
+  static showOrderContent(root: RootOf<'GoodsOrder'>, place: BoardPlace): void {
     const { order, slot } = place;
-    const box = root.find('Order.Bg_2') as Node;
+    const box = root.find('Order.Bg_2');
     const [goods] = goodsOf(slot);
     fill(box, {
       Title: order ? text(10470, nameOf(order.person)) : '',
@@ -101,17 +102,17 @@ export class GoodsOrderMethod extends PanelMethod {
     inOneRow(box, 'Reward.ListCurrency', 'Reward.ListReward', GAP);
   }
 
-  static drawTimes(root: Node, places: readonly BoardPlace[]): void {
-    const list = root.find('Order.List_Order') as List;
+  static drawTimes(root: RootOf<'GoodsOrder'>, places: readonly BoardPlace[]): void {
+    const list = root.find('Order.List_Order');
     for (const place of places)
       if (place.slot) fill(list.cellAt(place.index), { refreshLabel: { text: timeText(place) } });
   }
 
   /** Shows the day's deliveries with their reward, or that the last reward of the day was taken. */
-  static refreshDailyReward(root: Node): void {
+  static refreshDailyReward(root: RootOf<'GoodsOrder'>): void {
     const task = dayTask();
     const { Bg, Icon } = artOf(task?.reward);
-    fill(root.find('Order.DailyReward') as Node, {
+    fill(root.find('Order.DailyReward'), {
       Bg,
       Icon,
       Num: task?.reward ? countOf(task.reward) : '',
@@ -120,10 +121,13 @@ export class GoodsOrderMethod extends PanelMethod {
   }
 
   /** Lets a banner about a visit slide in, and ends the last one. */
-  static playNpcApearAnimation(root: Node, { task_check_count, npc_id }: S2C_PushNpcVisitTaskInfo): void {
+  static playNpcApearAnimation(
+    root: RootOf<'GoodsOrder'>,
+    { task_check_count, npc_id }: S2C_PushNpcVisitTaskInfo,
+  ): void {
     const words = npc_id ? VISIT : steps[task_check_count];
     if (!words) return;
-    const banner = root.find('OrderFinish') as Node;
+    const banner = root.find('OrderFinish');
     tweens.finish(banner);
     fill(banner, { 'Bg.Label': text(words) });
     Object.assign(banner, { x: HIDDEN, visible: true });
@@ -137,9 +141,9 @@ export class GoodsOrderMethod extends PanelMethod {
   }
 
   /** A customer hops, says thank you and leaves. False if nobody is there. */
-  static thank(root: Node, index: number): boolean {
-    const guest = (root.find('Order.List_Order') as List).cellAt(index)?.find<Image>('headIcon');
-    const thanks = root.find('Thanks') as Node;
+  static thank(root: RootOf<'GoodsOrder'>, index: number): boolean {
+    const guest = root.find('Order.List_Order').cellAt(index)?.find<Image>('headIcon');
+    const thanks = root.find('Thanks');
     if (!guest?.visible) return false;
     tweens.finish(thanks);
     const at = guest.toStage(0, 0);
@@ -153,7 +157,7 @@ export class GoodsOrderMethod extends PanelMethod {
   }
 
   /** Shows the deliveries that are left today. */
-  static refreshTimes(root: Node): void {
+  static refreshTimes(root: RootOf<'GoodsOrder'>): void {
     const { task_count } = game.OrderManager.getOrderTaskCountInfo();
     fill(root, { 'Order.OrderCount.Lable': `${text(10995, task_count, DELIVERIES)} ${picture(10485, 34)}` });
   }

@@ -8,7 +8,7 @@ import { explain } from './signs.ts';
 
 /** The neighbours who order, on a page over the order board: how well the player knows them, and what that brings. */
 export class Neighbours {
-  constructor(private readonly ctrl: Panel) {}
+  constructor(private readonly ctrl: Panel<'GoodsOrder'>) {}
 
   get isOpen(): boolean {
     return !!this.ctrl.panel.find('Relationship')?.visible;

@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { FavourReward, getFavoriteRewardList, type OrderNpc } from '../../managers/orders/favour.ts';
 import { favourWords, heartsOf, MOST_HEARTS } from '../shared/favour.ts';
 import { artOf, countOf } from '../shared/thing.ts';
@@ -46,7 +46,7 @@ function rowsOf(people: readonly OrderNpc[]) {
 const personOf = ({ npcId }: OrderNpc) => game.JsonTool.findRow('OrderMainBodyCfg', npcId);
 
 export class NeighboursMethod extends PanelMethod {
-  static initNpcListInfoUI(root: Node, people: readonly OrderNpc[]): void {
+  static initNpcListInfoUI(root: RootOf<'GoodsOrder'>, people: readonly OrderNpc[]): void {
     const { shown, strangers } = rowsOf(people);
     fill(root, { Relationship: { visible: true }, 'Relationship.List_1': shown.map((npc) => cellOf(npc, strangers)) });
   }

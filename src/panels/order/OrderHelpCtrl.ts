@@ -16,7 +16,7 @@ function ask(page: Page): void {
 }
 
 /** Players help each other with goods for their orders. */
-export class OrderHelpCtrl extends Panel {
+export class OrderHelpCtrl extends Panel<'OrderHelp'> {
   protected override readonly help = 2039;
   #page = Page.None;
   /** The server has answered since the panel opened. Later lists are for a tab that the player has chosen. */

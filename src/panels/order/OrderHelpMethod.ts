@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, helpEntry, nameFor, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import type { OrderHelpRecord, OrderHelpRequest } from '../../managers/orders/OrderManager.ts';
 import { helpsADay } from '../../rules/orders.ts';
@@ -45,12 +46,12 @@ export const canHelp = (): boolean => game.OrderManager.helpCount < getMaxOrderC
 const latestFirst = (): OrderHelpRecord[] => game.OrderManager.getHelpRecordList().sort((a, b) => b.time - a.time);
 
 export class OrderHelpMethod extends PanelMethod {
-  static initTabs(root: Node): void {
-    const list = root.find('List_1') as List;
+  static initTabs(root: RootOf<'OrderHelp'>): void {
+    const list = root.find('List_1');
     list.array = tabs.map(({ name, picture }, i) => ({ Tab: uiPicture(picture), Name: text(name), data: i + 1 }));
   }
 
-  static showPage(root: Node, page: Page): void {
+  static showPage(root: RootOf<'OrderHelp'>, page: Page): void {
     fill(root, {
       Tips: { visible: false },
       List_3: { visible: page === Page.Requests },
@@ -58,15 +59,15 @@ export class OrderHelpMethod extends PanelMethod {
     });
   }
 
-  static initTimes(root: Node): void {
+  static initTimes(root: RootOf<'OrderHelp'>): void {
     fill(root, { LabelTimes: text(10376, getMaxOrderCount() - game.OrderManager.helpCount) });
   }
 
-  static initRequests(root: Node): void {
+  static initRequests(root: RootOf<'OrderHelp'>): void {
     fill(root, { List_3: game.OrderManager.getHelpList().map(requestCell) });
   }
 
-  static initRecords(root: Node): void {
+  static initRecords(root: RootOf<'OrderHelp'>): void {
     fill(root, { List_2: latestFirst().map(recordCell) });
   }
 

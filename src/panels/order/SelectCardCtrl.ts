@@ -18,7 +18,7 @@ function obstacle({ card, isWork, left }: Bookkeeper): readonly [shown: string, 
 }
 
 /** Asks which card exchanges an order or a bounty task for a new one. */
-export class SelectCardCtrl extends Panel {
+export class SelectCardCtrl extends Panel<'SelectCard'> {
   protected override readonly found = { SelectCardConfirmBtn: '' };
 
   #exchanged: SelectCardArgs = [1, { index: 0, seqId: 0 }];

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { BOOKKEEPER, refreshesADay } from '../../rules/orders.ts';
@@ -47,8 +48,8 @@ export function bookkeepers(): Bookkeeper[] {
 }
 
 export class SelectCardMethod extends PanelMethod {
-  static initUI(root: Node, all: readonly Bookkeeper[], selected: number): void {
-    const list = root.find('Box.List') as List;
+  static initUI(root: RootOf<'SelectCard'>, all: readonly Bookkeeper[], selected: number): void {
+    const list = root.find('Box.List');
     list.render = (cell) => SelectCardMethod.handleCard(cell);
     fill(root, { 'Box.Tips': text(all.length ? 72124 : 12133) });
     list.array = all.map((data) => ({ data, RefreshTxt: `${data.left}/${data.refreshMax}` }));
@@ -67,8 +68,8 @@ export class SelectCardMethod extends PanelMethod {
     });
   }
 
-  static select(root: Node, selected: number): void {
-    const list = root.find('Box.List') as List;
+  static select(root: RootOf<'SelectCard'>, selected: number): void {
+    const list = root.find('Box.List');
     for (const [i, { data }] of list.array.entries())
       fill(list.cellAt(i), { Frame: { visible: data.card.id === selected } });
   }

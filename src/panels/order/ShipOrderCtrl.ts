@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
-import { type List, listRow, Node } from '../../engine/index.ts';
+import { listRow, Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
@@ -38,7 +38,7 @@ const ON_SHIP = 2;
 const BOX_READY = 78032;
 
 /** The dock: the player loads ships, sends them off, and collects what they bring. */
-export class ShipOrderCtrl extends Panel {
+export class ShipOrderCtrl extends Panel<'ShipOrder'> {
   protected override readonly help = 1005;
   protected override readonly foundIn = { List_1: 'Ship', SpeedUp: 'ConfirmBtn' };
   #layer = Layer.None;
@@ -51,8 +51,8 @@ export class ShipOrderCtrl extends Panel {
     game.SenderService.C2S_CargoShipSpeedup({ cargo_ship_id: this.#ship, count, use_currency: false }),
   );
 
-  protected override ready(view: Node): void {
-    (view.find('Order.List_1') as List).render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
+  protected override ready(): void {
+    this.panel.find('Order.List_1').render = (cell) => ShipOrderMethod.drawShip(cell, cell.dataSource.data);
   }
 
   override rehearse(): void {

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import {
@@ -14,7 +15,7 @@ import {
   spoken,
   text,
 } from '../../core/words.ts';
-import { ease, type List, type Node, tweens } from '../../engine/index.ts';
+import { ease, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
 import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts';
@@ -100,11 +101,11 @@ const voyageTimeLeft = (entry: ShipEntry): number =>
 const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });
 
 export class ShipOrderMethod extends PanelMethod {
-  static initShipList(root: Node): void {
+  static initShipList(root: RootOf<'ShipOrder'>): void {
     fill(root, { 'Order.List_1': shipsAtDock().map((data) => ({ data })) });
   }
 
-  static initProbability(root: Node): void {
+  static initProbability(root: RootOf<'ShipOrder'>): void {
     fill(root, {
       'Order.Probability.ListReward': findsAtDock().map((data) => ({ ...artOf(data), Name: nameOf(data.table), data })),
     });
@@ -138,8 +139,8 @@ export class ShipOrderMethod extends PanelMethod {
   }
 
   /** In play by sight the packed load hops. With its last load the ship leaves. */
-  static playPacked(root: Node, ship: ShipEntry, place: number): void {
-    const cell = (root.find('Order.List_1') as List).cellAt(ship.cargoShipId - 1);
+  static playPacked(root: RootOf<'ShipOrder'>, ship: ShipEntry, place: number): void {
+    const cell = root.find('Order.List_1').cellAt(ship.cargoShipId - 1);
     if (!isSailing(ship)) return hop(cell?.find(`Owned.Order_${place}.Icon`));
     const picture = cell?.find('Ship');
     if (!picture || tweens.moves(picture)) return;
@@ -148,8 +149,8 @@ export class ShipOrderMethod extends PanelMethod {
     tweens.chain(picture, [away, [{ position: { x } }, 1], [{ alpha: 1 }, 300]]);
   }
 
-  static drawTimes(root: Node): void {
-    const list = root.find('Order.List_1') as List;
+  static drawTimes(root: RootOf<'ShipOrder'>): void {
+    const list = root.find('Order.List_1');
     shipsAtDock().forEach((ship, i) => {
       const cell = list.cellAt(i);
       if (cell && isSailing(ship)) ShipOrderMethod.drawTime(cell, ship);
@@ -161,7 +162,7 @@ export class ShipOrderMethod extends PanelMethod {
     fill(cell, { 'Time.Label': time });
   }
 
-  static initPacking(root: Node, load: OrderSlot): void {
+  static initPacking(root: RootOf<'ShipOrder'>, load: OrderSlot): void {
     const [goods] = goodsOf(load);
     if (!goods) return;
     fill(root, {
@@ -173,7 +174,7 @@ export class ShipOrderMethod extends PanelMethod {
   }
 
   /** Shows a box over the darkened dock, or none. */
-  static switchLayer(root: Node, layer: Layer): void {
+  static switchLayer(root: RootOf<'ShipOrder'>, layer: Layer): void {
     const ground = { [Layer.None]: -1, [Layer.SpeedUp]: 19, [Layer.Packing]: 29 }[layer];
     fill(root, {
       Bg: { visible: layer !== Layer.None, zOrder: ground },

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { spoken, text } from '../../core/words.ts';
-import { clock, type List } from '../../engine/index.ts';
+import { clock } from '../../engine/index.ts';
 import { START_TICKET, tripOf } from '../../rules/bounties.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { speedUp } from '../shared/speedUp.ts';
@@ -17,7 +17,7 @@ const POINTING = 830;
 const HAND = { in: '#b0e84d', out: '#e2f49b' };
 
 /** Sends a crew off if nothing is missing, after the player's confirmation. */
-export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]): void {
+export function setOff(ctrl: PanelControl<'BountyOrder'>, task: Task, crew: readonly number[]): void {
   const cost = costOf(task);
   if (startsLeft().left < 1) return useTickets(ctrl, START_TICKET, 12021, 11495);
   if (!crew.length) {
@@ -34,8 +34,8 @@ export function setOff(ctrl: PanelControl, task: Task, crew: readonly number[]):
   ctrl.openOver('Dialog', [1, [text(10920), text(10917) + text(10918), warning], send]);
 }
 
-function pointAtCrew({ panel }: PanelControl): void {
-  const place = (panel.find('BountyDetail.List_Card') as List).cellAt(0);
+function pointAtCrew({ panel }: PanelControl<'BountyOrder'>): void {
+  const place = panel.find('BountyDetail.List_Card').cellAt(0);
   if (!place || game.RookieManager.cursorList.length) return;
   const cursor = game.RookieManager.addCursor(place, undefined, HAND);
   clock.after(POINTING, () => game.RookieManager.removeCursor(cursor));

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { Label, TextInput } from '../../engine/index.ts';
+import type { TextInput } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { typeByEar } from '../shared/typeByEar.ts';
 import { CDKInputMethod } from './CDKInputMethod.ts';
@@ -9,7 +9,7 @@ import { CDKInputMethod } from './CDKInputMethod.ts';
 const results = [10818, 10819, 10820, 10821, 10822];
 
 /** Takes a gift code. */
-export class CDKInputCtrl extends Panel {
+export class CDKInputCtrl extends Panel<'CDKInput'> {
   protected override readonly found = { Input: 'InputBtn' };
 
   override onOpen(openArgs?: unknown): void {
@@ -21,7 +21,7 @@ export class CDKInputCtrl extends Panel {
   }
 
   get field(): TextInput {
-    return this.panel.find('Main.Input') as TextInput;
+    return this.panel.find('Main.Input');
   }
 
   protected override readonly answers: Hearing = {
@@ -39,7 +39,7 @@ export class CDKInputCtrl extends Panel {
 
   /** Unknown results change nothing. */
   #tell(result: number): void {
-    const label = this.panel.find('Main.Label_2') as Label;
+    const label = this.panel.find('Main.Label_2');
     const id = results[result];
     if (id) label.text = text(id);
     game.TTSManager.TTSSpeak(label.text);

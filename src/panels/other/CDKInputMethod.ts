@@ -1,11 +1,12 @@
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node, TextInput } from '../../engine/index.ts';
+import type { TextInput } from '../../engine/index.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the page for gift codes, and makes the spoken entries. */
 export class CDKInputMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'CDKInput'>): void {
     fill(root, {
       'Main.Input': { text: '', prompt: text(10817) },
       'Main.IOSButton': { visible: isFieldCovered() },

@@ -3,7 +3,7 @@ import { ContactOfficialMethod, contact } from './ContactOfficialMethod.ts';
 import { copyText } from './copyText.ts';
 
 /** Shows how to reach the publisher. */
-export class ContactOfficialCtrl extends Panel {
+export class ContactOfficialCtrl extends Panel<'ContactOfficial'> {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     ContactOfficialMethod.initUI(this.panel);

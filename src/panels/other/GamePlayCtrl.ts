@@ -7,7 +7,7 @@ import { GamePlayMethod } from './GamePlayMethod.ts';
 const page = new Set(['GamePlay', 'TextPanel']);
 
 /** The help for a feature, page by page. */
-export class GamePlayCtrl extends Panel {
+export class GamePlayCtrl extends Panel<'GamePlay'> {
   protected override readonly found = { NextBtn: '', LastBtn: '' };
   protected override readonly isRepeated = false;
 

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { rowsBy } from '../../rules/rowsBy.ts';
 
 type Page = Tables['GameIntro'];
@@ -20,7 +20,7 @@ export class GamePlayMethod extends PanelMethod {
   }
 
   /** Shows a page by its number, from 1. */
-  static initUI(root: Node, pages: readonly Page[], number: number): void {
+  static initUI(root: RootOf<'GamePlay'>, pages: readonly Page[], number: number): void {
     const page = pages[number - 1];
     if (!page) return;
     // A page without a picture shows the last one before it.
@@ -33,7 +33,7 @@ export class GamePlayMethod extends PanelMethod {
       'GamePlay.LastBtn': { label: text(10620), gray: number === 1 },
       'GamePlay.NextBtn': { label: text(10621), gray: number === pages.length },
     });
-    root.find<ScrollPanel>('GamePlay.TextPanel')?.scrollTo(0, 0);
+    root.find('GamePlay.TextPanel').scrollTo(0, 0);
   }
 
   static initFirstListByA11y(pages: readonly Page[]): FocusItem[] {

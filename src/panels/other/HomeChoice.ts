@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { LONG_LIST } from '../../core/PanelControl.ts';
 import { nameFor, soMany, spoken, text } from '../../core/words.ts';
-import { clock, type List } from '../../engine/index.ts';
+import { clock } from '../../engine/index.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
 import type { Actions, Hearing, Panel } from '../Panel.ts';
@@ -24,7 +24,7 @@ export class HomeChoice {
   #moves = 1;
 
   constructor(
-    private readonly ctrl: Panel,
+    private readonly ctrl: Panel<'Setting'>,
     /** Goes to the entry of the city, or of the district. */
     private readonly enter: (isDistrict: boolean) => void,
   ) {}
@@ -63,7 +63,7 @@ export class HomeChoice {
   chooseFocused(): void {
     const { curIndex, panel } = this.ctrl;
     this.choose(curIndex);
-    (panel.find('Choose.List_1') as List).scrollTo(curIndex);
+    panel.find('Choose.List_1').scrollTo(curIndex);
   }
 
   close(): void {

@@ -17,15 +17,15 @@ enum Section {
 }
 
 /** Settings for sound, home, the screen curtain, and the way out of the game. */
-export class SettingCtrl extends Panel {
+export class SettingCtrl extends Panel<'Setting'> {
   readonly #sliders = new Map<SoundSetting, CountChoice>();
   /** The setting that swipes to the sides change, in place of the focus. */
   #setting?: SoundSetting;
   readonly #home = new HomeChoice(this, (isDistrict) => this.#enter(Section.Position, Number(isDistrict)));
 
-  protected override ready(view: Node): void {
+  protected override ready(): void {
     for (const setting of soundSettings) {
-      const slider = view.find(setting.slider) as Slider;
+      const slider = this.panel.find(setting.slider) as Slider;
       this.#sliders.set(setting, new CountChoice(slider, () => this.#set(setting, slider.value), slider.min));
     }
   }

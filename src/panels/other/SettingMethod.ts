@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node, Slider } from '../../engine/index.ts';
+import type { Node, Slider } from '../../engine/index.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { ownFigure } from '../shared/ownLook.ts';
 import { type Region, regionName } from '../shared/regions.ts';
@@ -17,7 +18,7 @@ function placesOfRole(regions: readonly Region[]) {
 
 /** Draws the settings, and makes the spoken entries. */
 export class SettingMethod extends PanelMethod {
-  static initSettingUI(root: Node, regions: readonly Region[]): void {
+  static initSettingUI(root: RootOf<'Setting'>, regions: readonly Region[]): void {
     const { SoundManager, AccessHandler } = game;
     const { city, district, isHome } = placesOfRole(regions);
     const areas = { visible: AccessHandler.isAccessibility };
@@ -39,13 +40,13 @@ export class SettingMethod extends PanelMethod {
   }
 
   /** Shows the box for the choice of a place. */
-  static initSelectList(root: Node, title: string, places: readonly Region[], chosen: number): void {
+  static initSelectList(root: RootOf<'Setting'>, title: string, places: readonly Region[], chosen: number): void {
     fill(root, { Choose: { visible: true }, 'Choose.Title.Label': title });
-    const list = root.find('Choose.List_1') as List;
+    const list = root.find('Choose.List_1');
     list.array = places.map(({ nameId }, i) => ({ Button_List_1: { label: text(nameId), selected: i === chosen } }));
   }
 
-  static closeSelectList(root: Node): void {
+  static closeSelectList(root: RootOf<'Setting'>): void {
     fill(root, { Choose: { visible: false } });
   }
 
@@ -85,8 +86,8 @@ export class SettingMethod extends PanelMethod {
 }
 
 /** Muted sounds can't be set. */
-function showSwitch(root: Node, name: 'Music' | 'Effect', isOn: boolean): void {
-  const box = root.find(`Setting.VoidSetting.${name}`) as Node;
+function showSwitch(root: RootOf<'Setting'>, name: 'Music' | 'Effect', isOn: boolean): void {
+  const box: Node = root.find(`Setting.VoidSetting.${name}`);
   const slider = box.find(`${name}Slider`) as Slider;
   fill(box, { [`HBox.${name}Btn.Gou`]: { visible: isOn } });
   slider.mouseEnabled = isOn;

@@ -5,7 +5,7 @@ import { copyText } from './copyText.ts';
 import { ShareCodeMethod } from './ShareCodeMethod.ts';
 
 /** Shows the link by which the player invites others. */
-export class ShareCodeCtrl extends Panel {
+export class ShareCodeCtrl extends Panel<'ShareCode'> {
   /** The link. */
   shareCode = '';
   /** The number of players who have come by it. */

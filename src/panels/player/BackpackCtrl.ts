@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { ITEM_SOLD } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { BACKPACK, WAREHOUSE } from '../../rules/warehouse.ts';
@@ -14,7 +14,7 @@ import { BackpackMethod, costOf, type Inventory, nextExpansion, type Stack, stac
 import { Sale } from './Sale.ts';
 
 /** The backpack, or the warehouse with the products of the town. */
-export class BackpackCtrl extends Panel {
+export class BackpackCtrl extends Panel<'Backpack'> {
   protected override readonly help = 1003;
   protected override readonly found = {
     Item: 'SellButton',
@@ -40,7 +40,7 @@ export class BackpackCtrl extends Panel {
     this.#sale.close();
     this.#draw();
     BackpackMethod.initTabs(this.panel, this.#inventory);
-    BackpackMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
+    BackpackMethod.lightTab(this.panel.find('List_1'), this.#tab);
     if (this.openCapaUp && !nextExpansion()) this.openCapaUp = false;
     if (this.openCapaUp) this.#drawExpansion();
     this.enter(Math.min(this.curLevel, 2));
@@ -64,7 +64,7 @@ export class BackpackCtrl extends Panel {
     BackpackMethod.closeBoxes(this.panel);
     BackpackMethod.initUI(this.panel, inventory);
     const title = game.JsonTool.getExcelData('InventoryType', inventory)?.nameId ?? 0;
-    this.scrollTitleLabel(this.panel.find('Title') as Node, title);
+    this.scrollTitleLabel(this.panel.find('Title'), title);
   }
 
   get #inventory(): Inventory {
@@ -192,7 +192,7 @@ export class BackpackCtrl extends Panel {
     this.enter(1, index);
     if (!stacks.length) return this.refuse(text(10069), spoken(10004));
     this.#tab = index;
-    BackpackMethod.selectTab(this.panel.find('List_1') as List, index);
+    BackpackMethod.selectTab(this.panel.find('List_1'), index);
     BackpackMethod.initItems(this.panel, stacks, this.#inventory);
     BackpackMethod.scrollTo(this.panel, 0);
     this.enterAloud(2, 0);
@@ -240,7 +240,7 @@ export class BackpackCtrl extends Panel {
 
   #closeExpansion(): void {
     this.openCapaUp = false;
-    this.panel.find('CapacityUp')?.fill({ visible: false });
+    this.panel.find('CapacityUp').fill({ visible: false });
     this.enter(1);
   }
 
@@ -274,7 +274,7 @@ export class BackpackCtrl extends Panel {
   override backLastPage(level?: number, speak?: boolean): void {
     if (this.curLevel === 2) {
       this.openCapaUp = this.#isPurse = false;
-      this.panel.find('CapacityUp')?.fill({ visible: false });
+      this.panel.find('CapacityUp').fill({ visible: false });
     }
     super.backLastPage(level, speak);
   }

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { currencyPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
 import type { ItemRecord } from '../../managers/items/ItemManager.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -65,7 +65,7 @@ const STORY_ICON = 95;
 export const costOf = ({ costType: types, costId: ids, costNum: counts }: Expansion) => ({ types, ids, counts });
 
 export class BackpackMethod extends PanelMethod {
-  static initUI(root: Node, inventory: Inventory): void {
+  static initUI(root: RootOf<'Backpack'>, inventory: Inventory): void {
     const isWarehouse = inventory === WAREHOUSE;
     fill(root, {
       QueryBtn: { visible: isWarehouse },
@@ -79,7 +79,7 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  static initTabs(root: Node, inventory: Inventory): void {
+  static initTabs(root: RootOf<'Backpack'>, inventory: Inventory): void {
     fill(root, {
       List_1: tabs[inventory].map(({ name, picture, type }) => ({
         Tab: uiPicture(picture),
@@ -89,10 +89,10 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  static initCurrency(root: Node): void {
+  static initCurrency(root: RootOf<'Backpack'>): void {
     const { ItemManager, StringUtil } = game;
     const canRecharge = checkFunctionOpen(FEATURE.recharge);
-    fill(root.find('Currency') as Node, {
+    fill(root.find('Currency'), {
       'Image_1.Image': currencyPicture(COINS),
       'Image_1.Label': StringUtil.formatNumber(ItemManager.getCurrencyCount(COINS)),
       'Image_2.Image': currencyPicture(GEMS),
@@ -102,7 +102,7 @@ export class BackpackMethod extends PanelMethod {
     });
   }
 
-  static initItems(root: Node, stacks: readonly Stack[], inventory: Inventory): void {
+  static initItems(root: RootOf<'Backpack'>, stacks: readonly Stack[], inventory: Inventory): void {
     const [most, ground] = behind[inventory];
     for (const [, name] of Object.values(behind))
       fill(root, { [`Bg_2.${name}`]: { visible: name === ground && stacks.length <= most } });
@@ -124,7 +124,7 @@ export class BackpackMethod extends PanelMethod {
   }
 
   /** Items that are being sold don't count, though the store still has them. */
-  static initCapacity(root: Node, sold: number): void {
+  static initCapacity(root: RootOf<'Backpack'>, sold: number): void {
     const { ItemManager } = game;
     fill(root, {
       'Bg_2.Capacity': text(10296, ItemManager.getUsedWarehouseCount() - sold, ItemManager.getWarehouseMax()),
@@ -135,9 +135,9 @@ export class BackpackMethod extends PanelMethod {
   // ---- boxes ----
 
   /** Items that can't be sold have only a description. */
-  static initItemBox(root: Node, { table }: ItemRecord): void {
+  static initItemBox(root: RootOf<'Backpack'>, { table }: ItemRecord): void {
     const canSell = !!table.canSell;
-    fill(root.find('Item') as Node, {
+    fill(root.find('Item'), {
       Name: nameOf(table),
       Des: game.StringUtil.getString('TextItem', table.desId),
       Bg_4: { visible: canSell },
@@ -147,28 +147,28 @@ export class BackpackMethod extends PanelMethod {
     fill(root, { Item: { visible: true } });
   }
 
-  static drawSale(root: Node, item: ItemRecord, count: number): void {
-    fill(root.find('Item') as Node, {
+  static drawSale(root: RootOf<'Backpack'>, item: ItemRecord, count: number): void {
+    fill(root.find('Item'), {
       'Bg_4.Number': count,
       'SellButton.Icon': currencyPicture(item.table.sellPriceId),
       'SellButton.Price': saleOf(item, count).price,
     });
   }
 
-  static initExpansion(root: Node, row: Expansion): void {
-    fill(root.find('CapacityUp') as Node, {
+  static initExpansion(root: RootOf<'Backpack'>, row: Expansion): void {
+    fill(root.find('CapacityUp'), {
       Label: text(10298, row.addNum),
       'Bottom.List_9': priceCells(costOf(row)),
     });
     fill(root, { CapacityUp: { visible: true } });
   }
 
-  static closeBoxes(root: Node): void {
+  static closeBoxes(root: RootOf<'Backpack'>): void {
     fill(root, { Item: { visible: false }, CapacityUp: { visible: false } });
   }
 
-  static scrollTo(root: Node, index: number): void {
-    (root.find('Bg_2.List_2') as List).scrollTo(index);
+  static scrollTo(root: RootOf<'Backpack'>, index: number): void {
+    root.find('Bg_2.List_2').scrollTo(index);
   }
 
   static initFirstListByA11y(inventory: Inventory, sold: number): FocusItem[] {

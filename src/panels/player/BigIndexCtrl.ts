@@ -1,5 +1,4 @@
 import { game } from '../../core/game.ts';
-import type { Node } from '../../engine/index.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
@@ -11,12 +10,12 @@ import { VectorChart } from './VectorChart.ts';
 const boards = [102, 109, 110, 111] as const;
 
 /** The values that all players of the server have reached for the town. */
-export class BigIndexCtrl extends Panel {
+export class BigIndexCtrl extends Panel<'BigIndex'> {
   protected override readonly foundIn = { List: 'List_A11y' };
   #chart!: VectorChart;
 
-  protected override ready(view: Node): void {
-    this.#chart = (view.find('Box.LineChart') as Node).add(new VectorChart());
+  protected override ready(): void {
+    this.#chart = this.panel.find('Box.LineChart').add(new VectorChart());
     this.#chart.x = 23;
     this.#chart.y = 20;
     this.#chart.scale.set(1.15);

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { GlobalCurrencyInfo } from '../../managers/login/ServerManager.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
 import { DOCK, SCHOOL, STALL, THEATRE } from '../../rules/buildingKinds.ts';
@@ -44,7 +44,7 @@ function peakOf({ id }: GlobalCurrencyInfo): string[] {
 }
 
 export class BigIndexMethod extends PanelMethod {
-  static initUI(root: Node, canSeeRanks: boolean): void {
+  static initUI(root: RootOf<'BigIndex'>, canSeeRanks: boolean): void {
     fill(root, {
       'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='34' height='38'/> ${text(10954)}`,
       'Box.LineChart.List_Line': looks.map(({ name, curve }, i) => ({
@@ -55,7 +55,7 @@ export class BigIndexMethod extends PanelMethod {
     });
   }
 
-  static initValues(root: Node, list: readonly GlobalCurrencyInfo[]): void {
+  static initValues(root: RootOf<'BigIndex'>, list: readonly GlobalCurrencyInfo[]): void {
     fill(root, {
       'Box.List': list.map((value, i) => {
         const { ground = 0, picture = 0, color = '' } = looks[i] ?? {};
@@ -74,9 +74,9 @@ export class BigIndexMethod extends PanelMethod {
     });
   }
 
-  static initTown(root: Node, level: number): void {
+  static initTown(root: RootOf<'BigIndex'>, level: number): void {
     const title = text(titleRow(level)?.titleTextId ?? 0);
-    fill(root.find('Box') as Node, {
+    fill(root.find('Box'), {
       ...Object.fromEntries(houses.map((id, i) => [`CityBg.House_${i + 1}`, houseAt(level, id)])),
       'CityBg.Image': uiPicture(titleRow(level)?.icon ?? 0),
       'City.Level': text(10953, level),

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, helpEntry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
@@ -169,13 +170,13 @@ const offerOf = ({ isWorn, isLocked, needsBuying }: Look): string =>
   text(isWorn ? 10125 : needsBuying ? 10532 : isLocked ? 10126 : 10124);
 
 export class LooksMethod extends PanelMethod {
-  static initTabs(root: Node): void {
+  static initTabs(root: RootOf<'Role'>): void {
     fill(root, {
       'Decoration.List_5': kinds.map(({ tab }, data) => ({ Tab: uiPicture(tab.picture), Name: text(tab.name), data })),
     });
   }
 
-  static initLook(root: Node, kind: LookKind, id: number): void {
+  static initLook(root: RootOf<'Role'>, kind: LookKind, id: number): void {
     for (const { view } of kinds) fill(root, { [`Decoration.${view}`]: { visible: view === kind.view } });
     fill(root, { 'Decoration.Frame.Face': ownHead() });
     const looks = allLooks(kind);

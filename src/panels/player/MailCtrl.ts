@@ -10,7 +10,7 @@ import { MailMethod } from './MailMethod.ts';
 const PRESENTS = 11048;
 
 /** The list of the player's letters, and the open one over it. */
-export class MailCtrl extends Panel {
+export class MailCtrl extends Panel<'Mail'> {
   protected override readonly found = { Mail2Button: 'HandleMail' };
   protected override readonly foundIn = { TextPanel: 'Btn_MailContent' };
   protected override readonly follows = { Button_List_1: 'MailMain.MailList.List_1' };

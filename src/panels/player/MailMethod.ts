@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { escapeText, type List, type Node, type ScrollPanel } from '../../engine/index.ts';
@@ -45,13 +46,13 @@ const presentsOf = ({ reward_info }: MailInfo) =>
 
 export class MailMethod extends PanelMethod {
   /** Shows the list, or a letter over the darkened list. */
-  static showLayer(root: Node, isMail: boolean): void {
+  static showLayer(root: RootOf<'Mail'>, isMail: boolean): void {
     fill(root, { MailInfo: { visible: isMail, zOrder: 3 }, Bg: { zOrder: isMail ? 2 : 0 }, MailMain: { zOrder: 1 } });
   }
 
-  static initListUI(root: Node): void {
+  static initListUI(root: RootOf<'Mail'>): void {
     const mails = game.MailManager.getMails();
-    const list = root.find('MailMain.MailList.List_1') as List;
+    const list = root.find('MailMain.MailList.List_1');
     list.array = mails.map((mail) => ({
       Name: titleOf(mail),
       Time_1: game.Utilities.timestampToDate(mail.send_time, text(10147) || 'yyyy-MM-dd HH:mm'),
@@ -68,7 +69,7 @@ export class MailMethod extends PanelMethod {
     });
   }
 
-  static initMailUI(root: Node, mail: MailInfo): void {
+  static initMailUI(root: RootOf<'Mail'>, mail: MailInfo): void {
     const { MailManager } = game;
     MailMethod.showLayer(root, true);
     fill(root, {
@@ -77,9 +78,9 @@ export class MailMethod extends PanelMethod {
       'MailInfo.HandleMail': { label: text(MailManager.isWaiting(mail) ? 10040 : 10041) },
       'MailInfo.ItemList': { visible: MailManager.hasReward(mail) },
     });
-    const presents = root.find('MailInfo.ItemList') as Node;
+    const presents = root.find('MailInfo.ItemList');
     if (MailManager.hasReward(mail)) MailMethod.initItemUI(presents, mail);
-    MailMethod.#fold(root.find('MailInfo') as Node, presents.visible ? presents.height + GAP : 0);
+    MailMethod.#fold(root.find('MailInfo'), presents.visible ? presents.height + GAP : 0);
   }
 
   /** Makes a letter as high as its words and presents. Long words scroll. */

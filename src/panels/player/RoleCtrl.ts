@@ -1,7 +1,7 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
 import { type FocusItem, MOVING, spoken, text } from '../../core/words.ts';
-import { isWithin, type List, type Node, tweens } from '../../engine/index.ts';
+import { isWithin, type Node, tweens } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { BigLevelConditionEntry } from '../../managers/role/breakthrough.ts';
 import { CONDITION } from '../../rules/conditions.ts';
@@ -28,7 +28,7 @@ const PULSE = 'OpenUpgrade';
 const isWayUp: Errands[number] = ({ gameObj }, task) => gameObj.name === 'OpenUpgradeBtn' && needsBreakthrough(task);
 
 /** The player's page: level, stage, score, crafts and looks. */
-export class RoleCtrl extends Panel {
+export class RoleCtrl extends Panel<'Role'> {
   protected override readonly found = {
     OpenUpgradeButton: 'OpenUpgradeBtn',
     info1Button: 'QueryBtn_1',
@@ -54,7 +54,7 @@ export class RoleCtrl extends Panel {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     RoleMethod.initUI(this.panel);
-    RoleMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
+    RoleMethod.lightTab(this.panel.find('List_1'), this.#tab);
     const dialog = this.#dialog;
     if (dialog === 'Decoration') this.#wardrobe.reopen();
     else if (dialog === 'LevelReward') this.#openGifts();
@@ -89,11 +89,11 @@ export class RoleCtrl extends Panel {
   #drawInfo(): void {
     RoleMethod.initInfo(this.panel);
     game.TimerManager.addInterval(this.own(WIGGLE), 3000, () => {
-      const sign = this.panel.find('RoleInfo.Up.Image') as Node;
+      const sign = this.panel.find('RoleInfo.Up.Image');
       const turn = (angle: number, ms = 200) => [{ angle }, ms] as const;
       tweens.chain(sign, [turn(-45), turn(45), turn(-45), turn(45), turn(0, 100)]);
     });
-    const button = this.panel.find('RoleInfo.OpenUpgradeBtn') as Node;
+    const button = this.panel.find('RoleInfo.OpenUpgradeBtn');
     const isReady = game.RoleManager.getBigLevelCondition().every(({ state }) => state);
     game.Utilities.setGray(button, !isReady);
     game.TimerManager.removeTask(PULSE);
@@ -213,7 +213,7 @@ export class RoleCtrl extends Panel {
 
   #openTab(tab: number): void {
     this.#tab = tab;
-    RoleMethod.selectTab(this.panel.find('List_1') as List, tab);
+    RoleMethod.selectTab(this.panel.find('List_1'), tab);
     this.#show();
     this.enter(1, tab);
     this.enter(2, 0);

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { SCORE } from '../../rules/scores.ts';
 import { total } from '../../rules/total.ts';
 import { ownFigure } from '../shared/ownLook.ts';
@@ -66,7 +66,7 @@ export const careersOf = () =>
 export type CareerEntry = ReturnType<typeof careersOf>[number];
 
 export class RoleMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'Role'>): void {
     fill(root, {
       List_1: tabs.map(({ name, picture }, data) => ({ Tab: uiPicture(picture), Name: text(name), data })),
       'RoleInfo.info1Button': { visible: game.CareerManager.getCareerList().length > 1 },
@@ -74,21 +74,21 @@ export class RoleMethod extends PanelMethod {
     });
   }
 
-  static showPage(root: Node, tab: number): void {
+  static showPage(root: RootOf<'Role'>, tab: number): void {
     for (const [i, { page }] of tabs.entries()) fill(root, { [page]: { visible: i === tab } });
   }
 
   /** A dialog darkens the page below it. */
-  static showDialog(root: Node, dialog?: RoleDialog): void {
+  static showDialog(root: RootOf<'Role'>, dialog?: RoleDialog): void {
     for (const name of dialogs) fill(root, { [name]: { visible: name === dialog } });
     fill(root, { Bg: { zOrder: dialog ? 3 : 1 } });
   }
 
-  static initInfo(root: Node): void {
+  static initInfo(root: RootOf<'Role'>): void {
     const { RoleManager } = game;
     const exp = bar(experience());
     const contributed = bar(contribution());
-    fill(root.find('RoleInfo') as Node, {
+    fill(root.find('RoleInfo'), {
       'RoleImage.Image': ownFigure(),
       'Up.Uid': text(10392, RoleManager.getRoleId()),
       'Up.Name.Label': RoleManager.getName(),
@@ -104,8 +104,8 @@ export class RoleMethod extends PanelMethod {
     });
   }
 
-  static initScore(root: Node): void {
-    fill(root.find('ScoreDialog') as Node, {
+  static initScore(root: RootOf<'Role'>): void {
+    fill(root.find('ScoreDialog'), {
       'Title.Label': text(10120) + totalScore(),
       'Score.Label': totalScore(),
       List_8: RoleMethod.scoreCells(),
@@ -116,7 +116,7 @@ export class RoleMethod extends PanelMethod {
     return scores().map(({ name, score }) => ({ Label_1: text(name), Label_2: score }));
   }
 
-  static initCareers(root: Node, careers: readonly CareerEntry[]): void {
+  static initCareers(root: RootOf<'Role'>, careers: readonly CareerEntry[]): void {
     fill(root, {
       'Career.List_2': careers.map((career) => {
         const { level, table } = career;

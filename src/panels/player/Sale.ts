@@ -44,7 +44,7 @@ export class Sale {
 
   close(): void {
     this.curSelectItem = undefined;
-    this.ctrl.panel.find('Item')?.fill({ visible: false });
+    this.ctrl.panel.find('Item').fill({ visible: false });
     if (this.ctrl.curLevel === 3) this.ctrl.enter(2);
   }
 

@@ -14,7 +14,7 @@ const sounds = { 1: 10006, [-1]: 10007 } as const;
 const aboutCareer = ['TextPanel', 'CoverBox', 'ChooseButton'];
 
 /** A new player chooses a career, later a second one. The panel closes only after the choice. */
-export class SelectCareerCtrl extends Panel {
+export class SelectCareerCtrl extends Panel<'SelectCareer'> {
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
   protected override readonly found = { Button_1: '', Button_2: '' };
   #isSliding = false;
@@ -26,9 +26,9 @@ export class SelectCareerCtrl extends Panel {
   #heard = Promise.resolve();
 
   /** New players see a random career first, so that not all take the same. */
-  protected override ready(view: Node): void {
+  protected override ready(): void {
     this.#first = Math.floor(random() * this.#careers.length);
-    const cover = view.find('SelecCareer.CoverBox') as Node;
+    const cover = this.panel.find('SelecCareer.CoverBox');
     new SwipeDetector(cover);
     cover.on('sweep', (way: Sweep) => this.#sweep(way));
   }

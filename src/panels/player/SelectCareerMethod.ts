@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import { type Node, pushed, type ScrollPanel, tweens } from '../../engine/index.ts';
+import { type Node, pushed, tweens } from '../../engine/index.ts';
 
 type Career = Tables['RoleCareer'];
 
@@ -26,7 +27,7 @@ const places = [
 
 const lookAt = ({ x, size }: (typeof places)[number]) => ({ x, scale: { x: size, y: size } });
 
-const strip = (root: Node) => root.find('SelecCareer.CoverBox.Panel.HBox') as Node;
+const strip = (root: RootOf<'SelectCareer'>) => root.find('SelecCareer.CoverBox.Panel.HBox');
 
 const careerAt = (careers: readonly Career[], index: number): Career | undefined =>
   careers[(index + 2 * careers.length) % careers.length];
@@ -48,18 +49,18 @@ export class SelectCareerMethod {
     return text(20043, game.CareerManager.getProfessionCount(id)) + (isFewest ? text(20044) : '');
   }
 
-  static initTextUI(root: Node, career: Career | undefined): void {
+  static initTextUI(root: RootOf<'SelectCareer'>, career: Career | undefined): void {
     if (!career) return;
     fill(root, {
       'SelecCareer.Name': text(career.nameId),
       'SelecCareer.Rec': SelectCareerMethod.playersOf(career),
       'SelecCareer.Bg_4.TextPanel.Des': text(career.desId),
     });
-    (root.find('SelecCareer.Bg_4.TextPanel') as ScrollPanel).scrollTo(0, 0);
+    root.find('SelecCareer.Bg_4.TextPanel').scrollTo(0, 0);
   }
 
   /** Puts a career in the middle, with its neighbours at the sides. */
-  static initCareerUI(root: Node, careers: readonly Career[], index: number): void {
+  static initCareerUI(root: RootOf<'SelectCareer'>, careers: readonly Career[], index: number): void {
     const box = strip(root);
     tweens.stop(box);
     box.x = REST;
@@ -75,7 +76,7 @@ export class SelectCareerMethod {
   }
 
   /** Moves the pictures to the next career (1) or back (-1). */
-  static slide(root: Node, way: 1 | -1, done: () => void): void {
+  static slide(root: RootOf<'SelectCareer'>, way: 1 | -1, done: () => void): void {
     const box = strip(root);
     fill(box, { 'Box_2.Frame': { visible: false } });
     for (const i of places.keys()) {
@@ -83,7 +84,7 @@ export class SelectCareerMethod {
       if (next) tweens.to(box.find(`Box_${i}.Icon`) as Node, lookAt(next), SLIDE_TIME, pushed);
     }
     // Half way, the one that comes passes before the one that goes.
-    tweens.to(box.find('Box_2') as Node, { zOrder: 0 }, SLIDE_TIME, pushed);
+    tweens.to(box.find('Box_2'), { zOrder: 0 }, SLIDE_TIME, pushed);
     tweens.to(box.find(`Box_${2 + way}`) as Node, { zOrder: 1 }, SLIDE_TIME, pushed);
     tweens.to(box, { x: REST - way * STEP }, SLIDE_TIME, { ...pushed, done });
   }

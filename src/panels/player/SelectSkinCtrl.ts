@@ -6,7 +6,7 @@ import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { type Choice, choices, SelectSkinMethod } from './SelectSkinMethod.ts';
 
 /** A new player chooses a figure. There is no way back. */
-export class SelectSkinCtrl extends Panel {
+export class SelectSkinCtrl extends Panel<'SelectSkin'> {
   protected override readonly deadEnds = [Direction.Up, Direction.Down];
   protected override readonly isRepeated = false;
 

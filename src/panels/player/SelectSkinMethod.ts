@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, nameOf, rowEntry, text } from '../../core/words.ts';
-import type { Node, Skeleton } from '../../engine/index.ts';
 
 /** The two figures for a new player, rows of "RoleDecoration". */
 export const choices = [
@@ -14,16 +14,16 @@ export type Choice = (typeof choices)[number];
 const rowOf = ({ id }: Choice) => game.JsonTool.getExcelData('RoleDecoration', id);
 
 export class SelectSkinMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'SelectSkin'>): void {
     fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
   }
 
   /** The chosen figure moves; the other one is veiled. */
-  static select(root: Node, chosen: Choice): void {
+  static select(root: RootOf<'SelectSkin'>, chosen: Choice): void {
     SelectSkinMethod.stopVoices();
     for (const choice of choices) {
       const isChosen = choice === chosen;
-      const figure = root.find<Skeleton>(`SelectSkin.${choice.figure}`);
+      const figure = root.find(`SelectSkin.${choice.figure}`);
       const source = game.JsonTool.getExcelData('ResourceSpine', choice.spine)?.url;
       if (figure && source) game.AnimationManager.replaceSpine(source, figure);
       fill(root, {

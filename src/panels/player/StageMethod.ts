@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, GREEN, rowEntry, spoken, stageName, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { CONDITION } from '../../rules/conditions.ts';
 import { ownFigure } from '../shared/ownLook.ts';
 import { artIn } from '../shared/thing.ts';
@@ -32,7 +33,7 @@ const RESTING = { x: 420, scale: { x: 1, y: 1 } };
 const BELOW = 128;
 
 export class StageMethod extends PanelMethod {
-  static initBreakthrough(root: Node, next: Stage): void {
+  static initBreakthrough(root: RootOf<'Role'>, next: Stage): void {
     const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {
       const name = stageName(epithetId);
       fill(root.find(`UpgradeDialog.Level.${box}`) as Node, { Name: name, Name_1: name, Level: roleLevelLimit });
@@ -41,7 +42,7 @@ export class StageMethod extends PanelMethod {
     if (now) drawStage('Left', now);
     drawStage('Right', next);
     const limit = `<font size='40' color='${GREEN}'>${next.roleLevelLimit}</font>`;
-    const dialog = root.find('UpgradeDialog') as Node;
+    const dialog = root.find('UpgradeDialog');
     fill(dialog, {
       'Level.Player': ownFigure(),
       Label: text(10108, limit),
@@ -55,8 +56,8 @@ export class StageMethod extends PanelMethod {
     snug(dialog, 'List_3', BELOW);
   }
 
-  static initGifts(root: Node, gifts: readonly Gift[]): void {
-    const list = root.find('LevelReward.Bg_2.List_4') as List;
+  static initGifts(root: RootOf<'Role'>, gifts: readonly Gift[]): void {
+    const list = root.find('LevelReward.Bg_2.List_4');
     list.array = gifts.map((gift) => {
       const { row, isTaken, canTake } = gift;
       const [first] = contentOf(gift);

@@ -89,7 +89,7 @@ export class Wardrobe {
   }
 
   get #isOpen(): boolean {
-    return !!this.ctrl.panel.find('Decoration')?.visible;
+    return this.ctrl.panel.find('Decoration').visible;
   }
 
   #open(): void {
@@ -104,7 +104,7 @@ export class Wardrobe {
     this.#chosen = 0;
     const { panel } = this.ctrl;
     LooksMethod.initTabs(panel);
-    LooksMethod.selectTab(panel.find('Decoration.List_5') as List, kind);
+    LooksMethod.selectTab(panel.find('Decoration.List_5'), kind);
     this.#draw();
     (panel.find(pathOf(this.kind)) as List).scrollTo(0);
   }

@@ -2,7 +2,7 @@ import { SPED_UP } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
-import type { List, Node, Skeleton } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { FINISHED } from '../../rules/production.ts';
@@ -128,7 +128,7 @@ export class ProductCtrl extends ProductPanel {
     this.expansion.play(2500, () => show(false), done);
     game.SoundManager.playEffectById(10177);
     show(true);
-    (this.panel.find('ExpandAnimation') as Skeleton).play('Idle', false);
+    this.panel.find('ExpandAnimation').play('Idle', false);
   }
 
   protected override readonly actions: Actions = {
@@ -182,7 +182,7 @@ export class ProductCtrl extends ProductPanel {
     this.lineId = line;
     if (!game.CardManager.getAllCards().length) return this.refuse(text(10114, 0, 1), '');
     this.show('Post');
-    this.panel.find<List>('Post.Bg_2.List_7')?.scrollTo(0);
+    this.panel.find('Post.Bg_2.List_7').scrollTo(0);
     // The focus is on the present worker, or else on somebody who is free, but never on a price.
     const staff = staffOf(this.line);
     const isFree = (member: Member) => member.where === 'free' && !isForHire(member);
@@ -194,7 +194,7 @@ export class ProductCtrl extends ProductPanel {
   #openProducts({ line }: QueuePlace): void {
     this.lineId = line;
     this.show('ProductList');
-    this.panel.find<List>('ProductList.List_12')?.scrollTo(0);
+    this.panel.find('ProductList.List_12').scrollTo(0);
     // An empty line has only the entry to begin something.
     this.enter(this.line.queue.length ? 2 : 3, 0);
     this.firstTTS(undefined, 11551);
@@ -255,7 +255,7 @@ export class ProductCtrl extends ProductPanel {
   /** By sight the list closes, so that the hand is seen, and the place to which it points can be tapped. */
   #pointAtWorkplace(): void {
     const lines = this.building.table.produceLineList;
-    const place = this.panel.find<List>('Production.List_2')?.cellAt(lines.indexOf(this.lineId));
+    const place = this.panel.find('Production.List_2').cellAt(lines.indexOf(this.lineId));
     if (!place) return;
     if (!game.AccessHandler.isAccessibility) this.leavePage();
     this.#pointer = game.RookieManager.addCursor(place);

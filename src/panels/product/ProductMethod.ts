@@ -1,8 +1,8 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
@@ -19,7 +19,7 @@ export type Box = 'CapacityUp' | 'SpeedUp';
 
 /** Draws a production building. Its lines, products and staff have files of their own. */
 export class ProductMethod extends PanelMethod {
-  static initMainInfoUI(root: Node, building: BuildingInfo): void {
+  static initMainInfoUI(root: RootOf<'Product'>, building: BuildingInfo): void {
     const { buildingId, level, score } = building;
     const lines = linesOf(building);
     const isWorking = lines.some((line) => line.isWorking);
@@ -31,12 +31,12 @@ export class ProductMethod extends PanelMethod {
       'Production.OpenUpgradeBtn': { visible: grows, gray: !!game.RoleManager.checkCondition(step) },
       'Production.SpineRenderZzz': { visible: !isWorking && !GlobalConfig.EnableLowPerformance },
     });
-    showBuilding(root.find('Production') as Node, building, isWorking ? 'Make' : 'Idle');
+    showBuilding(root.find('Production'), building, isWorking ? 'Make' : 'Idle');
     drawLines(root, lines);
   }
 
   /** Shows a page over the building, and a box over both. Everything behind them is darkened. */
-  static switchLayer(root: Node, page?: Page, box?: Box): void {
+  static switchLayer(root: RootOf<'Product'>, page?: Page, box?: Box): void {
     for (const name of ['ProductList', 'Post']) fill(root, { [name]: { visible: name === page, zOrder: 20 } });
     for (const name of ['CapacityUp', 'SpeedUp']) fill(root, { [name]: { visible: name === box, zOrder: 30 } });
     fill(root, { Bg: { zOrder: box ? 29 : page ? 19 : 0 } });
@@ -48,7 +48,7 @@ export class ProductMethod extends PanelMethod {
     return row && priceOf(row);
   }
 
-  static initCapUI(root: Node, line: Line): void {
+  static initCapUI(root: RootOf<'Product'>, line: Line): void {
     const price = ProductMethod.unlockPrice(line);
     fill(root, {
       'CapacityUp.HintLabel': text(10216, line.places + 1),

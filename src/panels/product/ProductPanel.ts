@@ -22,7 +22,7 @@ import { Line, linesOf } from './productionLine.ts';
 import { staffEntries, staffOf } from './staff.ts';
 
 /** The screen and the spoken lists of a production building. `ProductCtrl` adds the actions. */
-export abstract class ProductPanel extends Panel {
+export abstract class ProductPanel extends Panel<'Product'> {
   protected override readonly found = {
     Button_List_UnLock: 'OrderListBtn',
     Button_List_UnCon: 'ConditionBtn',
@@ -87,7 +87,7 @@ export abstract class ProductPanel extends Panel {
     const { buildingId, table } = this.building;
     if (!table.produceLineList.includes(this.lineId)) this.lineId = table.produceLineList[0] ?? 0;
     const name = game.StringUtil.getString('TextBuilding', table.nameId);
-    this.scrollTitleLabel(this.panel.find('Production.Title') as Node, name);
+    this.scrollTitleLabel(this.panel.find('Production.Title'), name);
     // It was paid, though the answer was lost. The next place costs more.
     const isPaid = { CapacityUp: this.line.places !== this.#offered, SpeedUp: !this.speedUp.left };
     if (this.box && isPaid[this.box]) this.closeBox();

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
-import { gently, type List, type Node, tweens } from '../../engine/index.ts';
+import { gently, type Node, tweens } from '../../engine/index.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import { SECOND_KITCHEN } from '../../rules/buildingKinds.ts';
@@ -76,10 +77,10 @@ export function placeCells(line: Line): object[] {
   });
 }
 
-const listOf = (root: Node) => root.find('Production.List_8') as List;
+const listOf = (root: RootOf<'Product'>) => root.find('Production.List_8');
 
 /** Draws the lines of a building: open ones, those that can be opened, and those that need a higher level. */
-export function drawLines(root: Node, lines: readonly Line[]): void {
+export function drawLines(root: RootOf<'Product'>, lines: readonly Line[]): void {
   const list = listOf(root);
   fill(root, { 'Production.List_2': lines.map(() => ({})) });
   list.render = (cell, index) => drawLine(cell, lines[index] as Line);
@@ -125,7 +126,7 @@ function drawWork(box: Node, line: Line): void {
 }
 
 /** Called every second: updates the times, and lets the sign of an empty workplace swell. */
-export function moveLines(root: Node, lines: readonly Line[]): void {
+export function moveLines(root: RootOf<'Product'>, lines: readonly Line[]): void {
   for (const [index, line] of lines.entries()) {
     const box = line.isOpen && listOf(root).cellAt(index)?.child('UnLockBox');
     if (!box) continue;
@@ -201,7 +202,7 @@ function queueEntry(line: Line): FocusItem {
 }
 
 /** The button that collects everything is grey until there is something. */
-export function showCollect(root: Node, building: BuildingInfo): void {
+export function showCollect(root: RootOf<'Product'>, building: BuildingInfo): void {
   fill(root, { 'Production.HarvestBtn': { gray: !collectEntry(building).length } });
 }
 

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, GREEN, nameOf, text } from '../../core/words.ts';
-import type { Label, List, Node } from '../../engine/index.ts';
+import type { Label } from '../../engine/index.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
@@ -23,7 +24,7 @@ const WITHOUT_TRADE = 136;
 
 const ARROW = "<img src='resources/image/UI/gybiaoshi/UI_gybs_icon_zc.png' width='34' height='38'/>";
 
-export function drawStaff(root: Node, line: Line, staff: readonly Member[]): void {
+export function drawStaff(root: RootOf<'Product'>, line: Line, staff: readonly Member[]): void {
   fill(root, {
     'Post.ScoreLabel': [text(10659, percents(line.speed), GREEN), text(12095, percents(line.gain), GREEN)]
       .map((words) => `${ARROW} ${words}`)
@@ -125,8 +126,8 @@ function placeCells(card: CardRecord | CardHire): Record<string, Value> {
 }
 
 /** Updates the helpers' times every second. */
-export function moveStaff(root: Node, staff: readonly Member[]): void {
-  const list = root.find('Post.Bg_2.List_7') as List;
+export function moveStaff(root: RootOf<'Product'>, staff: readonly Member[]): void {
+  const list = root.find('Post.Bg_2.List_7');
   for (const [index, member] of staff.entries()) {
     const label = member.isHire && member.isHired && list.cellAt(index)?.find<Label>('Head.Time.Label');
     if (label) label.text = game.Utilities.formatCountdownTwoUnits(timeOfHire(member.card));

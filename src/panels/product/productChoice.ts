@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import { type List, type Node, tweens } from '../../engine/index.ts';
+import { tweens } from '../../engine/index.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
@@ -57,9 +58,14 @@ const isTooHard = (line: Line, { table }: ProductChoice): boolean => line.capaci
 export const extraOf = (line: Line, product: ProductChoice): number =>
   isTooHard(line, product) ? 0 : line.extra(product.table);
 
-const listOf = (root: Node) => root.find('ProductList.List_12') as List;
+const listOf = (root: RootOf<'Product'>) => root.find('ProductList.List_12');
 
-export function drawChoice(root: Node, line: Line, chosen: ProductChoice | undefined, needs: OrderNeeds): void {
+export function drawChoice(
+  root: RootOf<'Product'>,
+  line: Line,
+  chosen: ProductChoice | undefined,
+  needs: OrderNeeds,
+): void {
   fill(root, {
     'ProductList.List_11': placeCells(line),
     'ProductList.List_12': productsOf(line).map((product) => ({
@@ -77,11 +83,11 @@ export function drawChoice(root: Node, line: Line, chosen: ProductChoice | undef
   if (chosen) drawDetails(root, line, chosen);
 }
 
-const drawCurrent = (root: Node, line: Line): void =>
-  fill(root.find('ProductList.CurBox') as Node, workCells(line, 'OpenSpeedUpBtn_1'));
+const drawCurrent = (root: RootOf<'Product'>, line: Line): void =>
+  fill(root.find('ProductList.CurBox'), workCells(line, 'OpenSpeedUpBtn_1'));
 
 /** Draws the needs of the chosen product, and the button that starts it. */
-function drawDetails(root: Node, line: Line, product: ProductChoice): void {
+function drawDetails(root: RootOf<'Product'>, line: Line, product: ProductChoice): void {
   const { itemTable, table, owned } = product;
   const price = priceOf(table);
   fill(root, {
@@ -105,7 +111,7 @@ function saving(seconds: number): string {
 }
 
 /** Called every second: updates the time, and lets the signs swell and shrink. */
-export function moveChoice(root: Node, line: Line, second: number): void {
+export function moveChoice(root: RootOf<'Product'>, line: Line, second: number): void {
   drawCurrent(root, line);
   const size = second % 2 ? 1 : 1.05;
   for (const cell of listOf(root).nodes)

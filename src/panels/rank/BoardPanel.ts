@@ -1,5 +1,7 @@
 import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, MOVING, spoken } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
@@ -11,7 +13,7 @@ import type { Board } from './RankMethod.ts';
 const REWARD_HELP = 2032;
 
 /** The common part of all rank boards: their lines, the cards of players, and the rewards. */
-export abstract class BoardPanel extends Panel {
+export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
   protected override readonly help = 2031;
   protected override readonly foundIn = { List_4: 'Present' };
   /** The last requested board; 0 for none. */
@@ -130,16 +132,16 @@ export abstract class BoardPanel extends Panel {
   }
 }
 
-interface BoardView {
-  initRankList(root: Node, board: RankInfo): void;
+interface BoardView<Key extends PanelKey> {
+  initRankList(root: RootOf<Key>, board: RankInfo): void;
   initRankUIByA11y(board: RankInfo): FocusItem[];
   initRankListByA11y(board: RankInfo): FocusItem[];
 }
 
 /** A panel with a single board: the first level explains it, the second has its lines. */
-export abstract class SingleBoard extends BoardPanel {
+export abstract class SingleBoard<Key extends PanelKey> extends BoardPanel<Key> {
   protected abstract readonly type: number;
-  protected abstract readonly view: BoardView;
+  protected abstract readonly view: BoardView<Key>;
 
   protected override closed(): void {
     super.closed();

@@ -10,7 +10,7 @@ import { SingleBoard } from './BoardPanel.ts';
 import { BountyRankMethod, endOf } from './BountyRankMethod.ts';
 
 /** The players with the most bounty stars of this week. */
-export class BountyRankCtrl extends SingleBoard {
+export class BountyRankCtrl extends SingleBoard<'BountyRank'> {
   protected override readonly type = BOARD.week;
   protected override readonly view = BountyRankMethod;
   protected override readonly found = {

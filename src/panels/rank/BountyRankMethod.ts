@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, helpEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import { STARS, weeklyBoard } from '../../rules/ranks.ts';
 import { artOf } from '../shared/thing.ts';
@@ -20,7 +21,7 @@ export class BountyRankMethod extends BoardMethod {
     return weeklyBoard(JsonTool.getExcelData('RankConf'), RoleManager.getServerId(), ServerTimeManager.serverTime);
   }
 
-  static initRankList(root: Node, info: RankInfo): void {
+  static initRankList(root: RootOf<'BountyRank'>, info: RankInfo): void {
     const amount = (score: number) => game.StringUtil.formatNumber(score);
     const star = artOf({ table: game.JsonTool.findRow('CurrencyCfg', STARS) }).Icon;
     const hasRewards = BountyRankMethod.hasRewards(info.id);

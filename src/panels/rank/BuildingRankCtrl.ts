@@ -4,7 +4,7 @@ import { SingleBoard } from './BoardPanel.ts';
 import { BuildingRankMethod } from './BuildingRankMethod.ts';
 
 /** The players with the best buildings of a type. */
-export class BuildingRankCtrl extends SingleBoard {
+export class BuildingRankCtrl extends SingleBoard<'BuildingRank'> {
   protected override readonly type = BOARD.building;
   protected override readonly view = BuildingRankMethod;
   protected override readonly found = {

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { accented, entry, type FocusItem, helpEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { rankShare } from '../../rules/buildings.ts';
 import { BoardMethod, headOf } from './BoardMethod.ts';
@@ -24,7 +25,7 @@ function aboutOf({ buildingId }: RankInfo) {
 }
 
 export class BuildingRankMethod extends BoardMethod {
-  static initRankList(root: Node, info: RankInfo): void {
+  static initRankList(root: RootOf<'BuildingRank'>, info: RankInfo): void {
     const { name, about, picture } = aboutOf(info);
     BuildingRankMethod.initTopThreeUI(root, info.rankList, (line, place) => ({
       Identity: titleOf(place),

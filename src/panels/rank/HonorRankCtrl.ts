@@ -7,7 +7,7 @@ import { type Region, regionsOfApp } from '../shared/regions.ts';
 import { HonorRankMethod, isWorshipped, worshipsLeft } from './HonorRankMethod.ts';
 
 /** The first players of the boards. Each can be praised once a day, which brings a small reward. */
-export class HonorRankCtrl extends Panel {
+export class HonorRankCtrl extends Panel<'HonorRank'> {
   protected override readonly help = 2033;
   protected override readonly foundIn = { List_1: 'Button_List_1' };
   protected override readonly follows = { Button_List_1: 'Honor.List_1' };

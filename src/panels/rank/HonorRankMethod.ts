@@ -1,7 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Label, type List, type Node } from '../../engine/index.ts';
+import { escapeText, type Label, type Node } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
@@ -38,9 +39,9 @@ function centre(cell: Node): void {
 }
 
 export class HonorRankMethod extends PanelMethod {
-  static initRankList(root: Node, regions: readonly Region[]): void {
+  static initRankList(root: RootOf<'HonorRank'>, regions: readonly Region[]): void {
     const leaders = game.RankManager.getHonorRankList();
-    const list = root.find('Honor.List_1') as List;
+    const list = root.find('Honor.List_1');
     list.render = centre;
     list.array = leaders.map((leader) => ({
       Title: titleOf(leader),

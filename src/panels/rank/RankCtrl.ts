@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import type { RankInfo } from '../../managers/social/RankManager.ts';
 import type { Actions } from '../Panel.ts';
 import { type Region, regionsOfApp } from '../shared/regions.ts';
@@ -11,7 +10,7 @@ import { boardFor, boardOf, RankMethod } from './RankMethod.ts';
 const FIRST = 102;
 
 /** The daily boards: a tab for each, with all players or those of the player's city. */
-export class RankCtrl extends BoardPanel {
+export class RankCtrl extends BoardPanel<'Rank'> {
   protected override readonly found = {
     info1Button: 'MyRankButton',
     info2Button: 'RewardBtn',
@@ -43,7 +42,7 @@ export class RankCtrl extends BoardPanel {
       this.#ask(this.rankId);
     }
     this.speakCurTTS();
-    RankMethod.lightTab(this.panel.find('List_1') as List, this.#tab);
+    RankMethod.lightTab(this.panel.find('List_1'), this.#tab);
     game.Utilities.checkGameIntro(this, this.help);
   }
 
@@ -100,7 +99,7 @@ export class RankCtrl extends BoardPanel {
 
   #choose(tab: number): void {
     this.#tab = tab;
-    RankMethod.selectTab(this.panel.find('List_1') as List, tab);
+    RankMethod.selectTab(this.panel.find('List_1'), tab);
     const own = boardOf(this.rankTypeList[tab] ?? 0);
     const board = own && this.stateList.length ? boardFor(own, this.stateList[tab]) : own;
     if (board) this.#ask(board.id);

@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, stageName, text } from '../../core/words.ts';
-import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD } from '../../rules/ranks.ts';
@@ -47,16 +48,16 @@ function placeName(cell: Node): void {
 }
 
 export class RankMethod extends BoardMethod {
-  static initTypeList(root: Node, boards: readonly number[]): void {
-    const list = root.find('List_1') as List;
+  static initTypeList(root: RootOf<'Rank'>, boards: readonly number[]): void {
+    const list = root.find('List_1');
     list.array = boards.map((id, data) => {
       const board = boardOf(id);
       return { Tab: uiPicture(board?.iconId ?? 0), Name: text(board?.chartsnameId ?? 0), data };
     });
   }
 
-  static initRankList(root: Node, info: RankInfo, regions: readonly Region[]): void {
-    (root.find('Rank.List_2') as List).render = placeName;
+  static initRankList(root: RootOf<'Rank'>, info: RankInfo, regions: readonly Region[]): void {
+    root.find('Rank.List_2').render = placeName;
     const board = boardOf(info.id);
     const isRegional = !!board?.regional;
     const score = (line: RankItem) => game.StringUtil.formatNumber(line.score);

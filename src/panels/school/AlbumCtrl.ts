@@ -1,7 +1,7 @@
 import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
-import { type List, listRow, type Node } from '../../engine/index.ts';
+import { listRow, type Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { REWARD } from '../shared/news.ts';
@@ -9,7 +9,7 @@ import { AlbumMethod, isTaken } from './AlbumMethod.ts';
 import { known, MADE, PAINTED, type Recipe } from './recipes.ts';
 
 /** All works of the player's crafts. Each known one has a story, and once a reward. */
-export class AlbumCtrl extends Panel {
+export class AlbumCtrl extends Panel<'Album'> {
   #tab = 0;
   #work?: Recipe;
   /** The page of the work is open. */
@@ -45,7 +45,7 @@ export class AlbumCtrl extends Panel {
   }
 
   #draw(): void {
-    this.scrollTitleLabel(this.panel.find('Title') as Node, this.#tab ? 10557 : 10556);
+    this.scrollTitleLabel(this.panel.find('Title'), this.#tab ? 10557 : 10556);
     AlbumMethod.initTabs(this.panel, this.#tab);
     AlbumMethod.initItemList(this.panel, this.#works);
     AlbumMethod.showWork(this.panel, this.#isShown ? this.#work : undefined);
@@ -94,7 +94,7 @@ export class AlbumCtrl extends Panel {
   };
 
   #toTop(): void {
-    this.panel.find<List>('Album.List_2')?.scrollTo(0);
+    this.panel.find('Album.List_2').scrollTo(0);
   }
 
   #turnTo(career: number): void {

@@ -2,9 +2,9 @@ import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node, ScrollPanel } from '../../engine/index.ts';
 import { ItemType } from '../../managers/items/ItemType.ts';
 import { careerName } from '../../managers/role/conditionTexts.ts';
 import { CRAFT } from '../../rules/careers.ts';
@@ -41,7 +41,7 @@ export class AlbumMethod extends PanelMethod {
       .sort((a, b) => isNew(a) - isNew(b) || a.illustratedOrder - b.illustratedOrder);
   }
 
-  static initTabs(root: Node, open: number): void {
+  static initTabs(root: RootOf<'Album'>, open: number): void {
     const cells = game.CareerManager.getCareerList().map(({ id }) => ({
       Name: careerName(id),
       Tab: uiPicture(tabs[id as Craft]),
@@ -50,7 +50,7 @@ export class AlbumMethod extends PanelMethod {
     PanelMethod.drawTabs(root, cells, open);
   }
 
-  static initItemList(root: Node, recipes: readonly Recipe[]): void {
+  static initItemList(root: RootOf<'Album'>, recipes: readonly Recipe[]): void {
     const works = recipes.map(workCell);
     const rows = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => {
       const shown = works.slice(row * COLUMNS, (row + 1) * COLUMNS);
@@ -69,11 +69,11 @@ export class AlbumMethod extends PanelMethod {
     return { position: recipe.imageType === 1 ? { x: 155, y: 84 } : { x: 145, y: 34 } };
   }
 
-  static showWork(root: Node, recipe?: Recipe): void {
+  static showWork(root: RootOf<'Album'>, recipe?: Recipe): void {
     fill(root, { Show: { visible: !!recipe, zOrder: 20 }, Bg: { zOrder: recipe ? 19 : -1 } });
     if (!recipe) return;
     const name = recipeName(recipe);
-    fill(root.find('Show') as Node, {
+    fill(root.find('Show'), {
       'Box.Picture': itemPicture(recipe.image),
       'Box.Label': name,
       'Box.Label_1': name,
@@ -83,7 +83,7 @@ export class AlbumMethod extends PanelMethod {
       'Box.RewardBtn': { visible: !isTaken(recipe) },
       CloseBox: { visible: isTaken(recipe) },
     });
-    (root.find('Show.Box.Bottom.TextPanel') as ScrollPanel).scrollTo(0, 0);
+    root.find('Show.Box.Bottom.TextPanel').scrollTo(0, 0);
   }
 
   static initTabsByA11y(): FocusItem[] {

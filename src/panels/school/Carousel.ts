@@ -26,7 +26,7 @@ export class Carousel {
   #place = 0;
   #isSliding = false;
 
-  constructor(private readonly ctrl: PanelControl) {}
+  constructor(private readonly ctrl: PanelControl<'School'>) {}
 
   /** The place of the middle recipe in the list. */
   get place(): number {
@@ -74,7 +74,7 @@ export class Carousel {
   }
 
   get #row(): Node {
-    return this.ctrl.panel.find('Main.Detail.CoverBox.Panel.HBox') as Node;
+    return this.ctrl.panel.find('Main.Detail.CoverBox.Panel.HBox');
   }
 
   #box(i: number): Node {

@@ -1,4 +1,5 @@
-import type { Node, Touch } from '../../engine/index.ts';
+import type { RootOf } from '../../core/screens.ts';
+import type { Touch } from '../../engine/index.ts';
 
 /** Measures the work on a panel: the number of taps, or the distance that fingers rub, one at a time. */
 export class Handwork {
@@ -8,7 +9,7 @@ export class Handwork {
   #last?: Touch;
 
   constructor(
-    private readonly panel: Node,
+    private readonly panel: RootOf<'School'>,
     private readonly isRubbed: boolean,
     private readonly tell: (progress: number) => void,
   ) {

@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
 import { buildingName } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { NEXT_STAGE, REWARD } from '../shared/news.ts';
@@ -8,7 +7,7 @@ import { InventMethod } from './InventMethod.ts';
 import { playCraftMusic, playTownMusic, type Recipe, studios } from './recipes.ts';
 
 /** The studio of a craft: its recipes, the next ones, and the ways to album and school. */
-export class InventCtrl extends Panel {
+export class InventCtrl extends Panel<'Invent'> {
   protected override readonly found = { InventInfo: 'RepeatBtn' };
 
   #career = 0;
@@ -19,7 +18,7 @@ export class InventCtrl extends Panel {
     super.onOpen(openArgs);
     if (openArgs) [this.#career] = openArgs;
     playCraftMusic();
-    this.scrollTitleLabel(this.panel.find('Title') as Node, buildingName(studios[this.#career] ?? 0));
+    this.scrollTitleLabel(this.panel.find('Title'), buildingName(studios[this.#career] ?? 0));
     InventMethod.initUI(this.panel, this.#career);
     this.enterAloud(1);
   }

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { artOf } from '../shared/thing.ts';
 import { known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
@@ -23,10 +23,10 @@ const recipesOf = (id: number): Recipe[] => {
 };
 
 export class InventMethod extends PanelMethod {
-  static initUI(root: Node, id: number): void {
+  static initUI(root: RootOf<'Invent'>, id: number): void {
     const craft = craftRow(id);
     const career = game.CareerManager.getCareerById(id);
-    fill(root.find('InventInfo') as Node, {
+    fill(root.find('InventInfo'), {
       Icon: uiPicture(craft.smallId),
       Name: text(craft.nameId),
       Label: career ? text(12027, career.level) : text(78007),

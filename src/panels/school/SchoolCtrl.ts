@@ -84,7 +84,7 @@ export class SchoolCtrl extends SchoolPanel {
     OrderBtn: () => explainUse(this.panel, 0),
     ShipBtn: () => explainUse(this.panel, 1),
     BountyBtn: () => explainUse(this.panel, 2),
-    CloseDialogBtn: () => this.panel.find('Dialog')?.fill({ visible: false }),
+    CloseDialogBtn: () => this.panel.find('Dialog').fill({ visible: false }),
     ExeBtn: (recipe: Recipe = this.recipe) => this.research.try(recipe),
     ExeBgBtn: () => this.research.try(this.recipe),
     Button_List_Need: ({ table, havingCount = 0 }: RewardEntry) => {

@@ -2,10 +2,11 @@ import { WORK_DONE } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -32,16 +33,16 @@ export const craftRow = (career: number): Tables['RoleCareer'] =>
 /** Draws the school of a craft. Recipes and levels have files of their own. */
 export class SchoolMethod extends PanelMethod {
   /** Darkens everything behind the top box. */
-  static switchLayer(root: Node, box?: Box, dialog?: Dialog): void {
+  static switchLayer(root: RootOf<'School'>, box?: Box, dialog?: Dialog): void {
     for (const name of boxes) fill(root, { [name]: { visible: name === box, zOrder: 20 } });
     for (const name of dialogs) fill(root, { [name]: { visible: name === dialog, zOrder: 30 } });
     fill(root, { Bg: { zOrder: dialog ? 29 : box ? 19 : -1 }, Dialog: { visible: false } });
   }
 
-  static initMainUI(root: Node, career: CareerInfo): void {
+  static initMainUI(root: RootOf<'School'>, career: CareerInfo): void {
     const careers = game.CareerManager.getCareerList();
     const place = careers.findIndex(({ id }) => id === career.id);
-    fill(root.find('Main') as Node, {
+    fill(root.find('Main'), {
       'Career.Bg.Label': text(craftRow(career.id).schoolNameId),
       'Career.LeftBtn': { visible: place > 0 },
       'Career.RightBtn': { visible: place < careers.length - 1 },
@@ -120,10 +121,10 @@ const effectsOf = ({ id }: CareerInfo, attribute: number, words: 'text' | 'TTS')
 
 // ---- what is seen ----
 
-export function drawStudy(ctrl: PanelControl, career: CareerInfo): void {
+export function drawStudy(ctrl: PanelControl<'School'>, career: CareerInfo): void {
   const { lessons, locked } = attributesOf(career);
-  const box = ctrl.panel.find('Study.Bg') as Node;
-  const list = box.find('List_4') as List;
+  const box = ctrl.panel.find('Study.Bg');
+  const list = box.find('List_4');
   list.render = (cell, index) => lessons[index] && drawState(ctrl, cell, lessons[index]);
   list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
   const words = `${text(10766)}<br/><font size='20'>${text(12047, career.level)}</font>`;

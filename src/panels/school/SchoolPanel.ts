@@ -3,7 +3,7 @@ import type { DotOptions } from '../../core/News.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import { type FocusItem, MOVING } from '../../core/words.ts';
-import type { Node, Skeleton } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { AttributeInfo, CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import type { S2C_ProfessionUpLevel } from '../../net/proto.gen.ts';
@@ -37,7 +37,7 @@ const onEdge: DotOptions = { layout: { right: -8, top: -14 } };
 const GAMES = 11201;
 
 /** The screen and the spoken lists of the school. `SchoolCtrl` adds the actions. */
-export abstract class SchoolPanel extends GuidedPanel {
+export abstract class SchoolPanel extends GuidedPanel<'School'> {
   protected override readonly help = 1031;
   protected override readonly found = {
     info1Button: 'CareerList_Button',
@@ -95,8 +95,8 @@ export abstract class SchoolPanel extends GuidedPanel {
     return recipeRow(this.carousel.recipe);
   }
 
-  protected override ready(view: Node): void {
-    const cover = view.find('Main.Detail.CoverBox') as Node;
+  protected override ready(): void {
+    const cover = this.panel.find('Main.Detail.CoverBox');
     new SwipeDetector(cover);
     cover.on('sweep', (way: Sweep) => this.sweep(way));
   }
@@ -166,7 +166,7 @@ export abstract class SchoolPanel extends GuidedPanel {
 
   /** Shows the time until the next lesson ends, and then that of the one after it. */
   #countLesson(): void {
-    const button = this.panel.find('Main.Function.StudyBtn') as Node;
+    const button = this.panel.find('Main.Function.StudyBtn');
     const timer = this.own(NEXT_LESSON);
     const lesson = nextLesson(this.career);
     fill(button, { Time: { visible: !!lesson } });
@@ -204,7 +204,7 @@ export abstract class SchoolPanel extends GuidedPanel {
     const { url = '' } = game.JsonTool.getExcelData('ResourceSpine', figure) ?? {};
     this.#interlude.play(time, () => fill(this.panel, { Monkey: { visible: false, source: '' } }), done);
     fill(this.panel, { Bg: { zOrder: 39 }, Monkey: { zOrder: 40, scale: { x: size, y: size }, rate } });
-    game.AnimationManager.replaceSpine(url, this.panel.find('Monkey') as Skeleton, animation);
+    game.AnimationManager.replaceSpine(url, this.panel.find('Monkey'), animation);
   }
 
   override readonly news: News = {

@@ -91,7 +91,7 @@ export class SkillGame {
   #lastHint = 0;
   #handwork?: Handwork;
 
-  constructor(private readonly ctrl: PanelControl) {}
+  constructor(private readonly ctrl: PanelControl<'School'>) {}
 
   get #craft() {
     return craftOf(this.#recipe.professionId);
@@ -163,7 +163,7 @@ export class SkillGame {
 
   #finish(): void {
     this.#stop();
-    const light = this.ctrl.panel.find('Light') as Node;
+    const light = this.ctrl.panel.find('Light');
     light.fill({ skin: uiPicture(10508), scale: { x: 0.4, y: 0.4 }, visible: true, zOrder: 1000 });
     game.SoundManager.playEffectById(10120);
     tweens.to(light.scale, { x: 20, y: 20 }, FLASH);

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { FirstProductEntry } from '../../managers/careers/careerInfo.ts';
 import type { ShownThing } from '../shared/dialogArgs.ts';
 import { artIn } from '../shared/thing.ts';
@@ -20,7 +21,7 @@ const recipesOf = (career: number): Recipe[] =>
 const firstOf = ({ id }: Recipe): FirstProductEntry | undefined =>
   game.CareerManager.getFirstProductsList().find(({ recipeId }) => recipeId === id);
 
-export function drawFirstMakers(root: Node, career: number): void {
+export function drawFirstMakers(root: RootOf<'School'>, career: number): void {
   const cells = recipesOf(career).map((recipe) => {
     const first = firstOf(recipe);
     return {

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, rowEntry, spoken, stageName, text } from '../../core/words.ts';
@@ -55,10 +56,10 @@ const attributeCells = (career: number, level: number): object[] =>
 // ---- what is seen ----
 
 /** Draws the gains of the next level, with its conditions or its chance. After the last one only the limit shows. */
-export function drawLevelUp(root: Node, career: CareerInfo): void {
+export function drawLevelUp(root: RootOf<'School'>, career: CareerInfo): void {
   const { id, level } = career;
   const next = levelRow(id, level + 1);
-  const box = root.find('Upgrade.Bg') as Node;
+  const box = root.find('Upgrade.Bg');
   const isReady = mayRise(career);
   const attributes = attributeCells(id, level + 1);
   const gains = attributes.length ? LIMIT_AND_ATTRIBUTES : LIMIT;
@@ -82,7 +83,7 @@ export function drawLevelUp(root: Node, career: CareerInfo): void {
     Condition: { visible: !!next && !isReady, y },
     Info: { visible: !!next && isReady, y },
   });
-  if (next && isReady) drawChance(box.find('Info') as Node, career);
+  if (next && isReady) drawChance(box.find('Info'), career);
   else drawConditions(box, career);
 }
 
@@ -181,11 +182,11 @@ const plain = { height: 482, button: 496 };
 const skillRow = (id: number) => game.JsonTool.getExcelData('SubAttributeCfg', id);
 
 export function drawOutcome(
-  root: Node,
+  root: RootOf<'School'>,
   career: CareerInfo,
   { success, deduct_attributes_info }: S2C_ProfessionUpLevel,
 ) {
-  const box = root.find('UpgradeResult') as Node;
+  const box = root.find('UpgradeResult');
   const title = text(success ? 10749 : 10762);
   game.SoundManager.playEffectById(success ? 10141 : 10142);
   fill(box, {
@@ -198,7 +199,7 @@ export function drawOutcome(
     Success: { visible: success },
     Fail: { visible: !success },
   });
-  if (success) drawGains(box.find('Success') as Node, career);
+  if (success) drawGains(box.find('Success'), career);
   else drawLosses(root, career, deduct_attributes_info);
 }
 
@@ -215,15 +216,19 @@ function drawGains(box: Node, { id, level }: CareerInfo): void {
   shineAround(box.find('Light') as Node);
 }
 
-function drawLosses(root: Node, career: CareerInfo, losses: S2C_ProfessionUpLevel['deduct_attributes_info']): void {
-  const box = root.find('UpgradeResult.Fail') as Node;
+function drawLosses(
+  root: RootOf<'School'>,
+  career: CareerInfo,
+  losses: S2C_ProfessionUpLevel['deduct_attributes_info'],
+): void {
+  const box = root.find('UpgradeResult.Fail');
   fill(box, {
     List_6: losses.map(({ sub_attribute_id: id, sub_attribute_value: points }) => ({
       Label: `<img src='${artOf({ table: skillRow(id) }).Icon}' width='32' height='31'/> ${text(10763, nameOf(skillRow(id)), points)}`,
     })),
   });
   const settle = () => {
-    const consolation = box.find('Fail') as Node;
+    const consolation = box.find('Fail');
     showConsolation(consolation, career, settle);
     const { height, button } = consolation.visible ? consoled : plain;
     fill(box, { Per: { visible: consolation.visible } });
@@ -233,9 +238,9 @@ function drawLosses(root: Node, career: CareerInfo, losses: S2C_ProfessionUpLeve
   settle();
 }
 
-export function endOutcome(root: Node): void {
+export function endOutcome(root: RootOf<'School'>): void {
   endConsolation();
-  tweens.stop(root.find('UpgradeResult.Success.Light') as Node);
+  tweens.stop(root.find('UpgradeResult.Success.Light'));
 }
 
 export function outcomeEntry(

@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import type { Craft } from '../../core/named.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { accented, colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { buildingType } from '../../managers/town/buildingType.ts';
@@ -30,11 +30,11 @@ const crafts = { [CRAFT.sugar]: { sign: 10996, heard: 11431 }, [CRAFT.dough]: { 
 export const craftSign = (career: number): string => uiPicture(crafts[career as Craft].sign);
 
 /** Draws the product of a recipe, its uses, and the conditions of its research. */
-export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): void {
+export function drawDetails(root: RootOf<'School'>, career: CareerInfo, recipe: Recipe): void {
   const isKnown = !!known(recipe.id);
   const wanted = usesOf(recipe);
   const isSingle = !isKnown && demandsOf(recipe, true)[0]?.type === CONDITION.skillPoints;
-  fill(root.find('Main.Detail') as Node, {
+  fill(root.find('Main.Detail'), {
     'Title.Label': recipeName(recipe),
     Desc: itemText(recipe.unlockDes),
     Uses: { visible: wanted.length > 0 },
@@ -47,12 +47,12 @@ export function drawDetails(root: Node, career: CareerInfo, recipe: Recipe): voi
     'Need.Box_3.ExeBtn': { visible: !isKnown, gray: isKnown || !!game.RoleManager.checkCondition(recipe) },
   });
   fill(root, { 'Main.info99Button': { visible: !isKnown } });
-  const needs = root.find('Main.Detail.Need') as Node;
+  const needs = root.find('Main.Detail.Need');
   const maker = makerOf(recipe);
   fill(needs, { Maker: { visible: isKnown, skin: maker.picture } });
-  if (isSingle) fill(needs.find('Box_1') as Node, attributeCells(career, recipe));
+  if (isSingle) fill(needs.find('Box_1'), attributeCells(career, recipe));
   else fill(needs, { 'Box_2.Label': isKnown ? [text(10874), ...maker.words].join('<br/>') : pointsOf(career, recipe) });
-  if (!isKnown) fill(needs.find('Box_3') as Node, tryCells(recipe));
+  if (!isKnown) fill(needs.find('Box_3'), tryCells(recipe));
 }
 
 /** The house that makes the product of a recipe; works for the album have none. */
@@ -94,7 +94,7 @@ function tryCells(recipe: Recipe): Record<string, Value> {
   };
 }
 
-export function explainUse(root: Node, use: 0 | 1 | 2): void {
+export function explainUse(root: RootOf<'School'>, use: 0 | 1 | 2): void {
   const { sign, name, words } = uses[use];
   fill(root, {
     Dialog: { visible: true },

@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { itemPicture, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
-import { type Animator, type Node, tweens } from '../../engine/index.ts';
+import { type Node, tweens } from '../../engine/index.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { shineAround } from '../shared/shine.ts';
 import { dropStar, startStarRain } from '../shared/starRain.ts';
@@ -26,9 +27,9 @@ const toGo = (recipe: Recipe): string[] => (known(recipe.id) ? [] : [text(12130,
 const giftOf = ({ dropId }: Recipe) => game.ItemManager.getItemListByDropId(dropId)[0];
 
 /** Shows the player's new work, with the gift for the first maker of all. */
-export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void {
+export function showPicture(root: RootOf<'School'>, recipe: Recipe, isFirst: boolean): void {
   const { motion, seal, logo, light } = recipe.imageType === 2 ? wide : upright;
-  const box = root.find('Picture') as Node;
+  const box = root.find('Picture');
   const name = recipeName(recipe);
   if (recipe.productsType === MADE) game.SoundManager.playEffectById(10088);
   fill(box, {
@@ -45,10 +46,10 @@ export function showPicture(root: Node, recipe: Recipe, isFirst: boolean): void 
     'OtherBox.Again.Label': toGo(recipe).join(),
     First: { visible: isFirst },
   });
-  if (isFirst) drawGift(box.find('First') as Node, recipe);
-  (box.find('OtherBox.FirstGain') as Animator).play(motion);
-  shineAround(box.find('OtherBox.Image_2') as Node, 0.4);
-  const stars = box.find('OtherBox.StarBox') as Node;
+  if (isFirst) drawGift(box.find('First'), recipe);
+  box.find('OtherBox.FirstGain').play(motion);
+  shineAround(box.find('OtherBox.Image_2'), 0.4);
+  const stars = box.find('OtherBox.StarBox');
   game.TimerManager.removeTask(STARS);
   dropStar(stars);
   startStarRain(STARS, stars);
@@ -59,9 +60,9 @@ function drawGift(box: Node, recipe: Recipe): void {
   fill(box, { ...artIn('Icon', gift), 'Icon.Number': gift?.count ?? '', Name: nameOf(gift?.table) });
 }
 
-export function endPicture(root: Node): void {
+export function endPicture(root: RootOf<'School'>): void {
   game.TimerManager.removeTask(STARS);
-  tweens.stop(root.find('Picture.OtherBox.Image_2') as Node);
+  tweens.stop(root.find('Picture.OtherBox.Image_2'));
 }
 
 export function pictureEntry(recipe: Recipe, isFirst: boolean): FocusItem {

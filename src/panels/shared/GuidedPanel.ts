@@ -1,11 +1,12 @@
 import type { Direction } from '../../core/Direction.ts';
 import { game } from '../../core/game.ts';
+import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { FocusItem } from '../../core/words.ts';
 import type { Touch } from '../../engine/index.ts';
 import { Panel } from '../Panel.ts';
 
 /** A screen with steps of the guide, which gets every input first. */
-export class GuidedPanel extends Panel {
+export class GuidedPanel<Key extends PanelKey = PanelKey> extends Panel<Key> {
   override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
     if (!game.RookieManager.onClick(this, target, extra)) this.clicked(target, extra);
   }

@@ -14,7 +14,7 @@ export class SpeedUpBox {
   #choice?: CountChoice;
 
   constructor(
-    private readonly ctrl: PanelControl,
+    private readonly ctrl: PanelControl<'SpeedUp' | 'ShipOrder' | 'Product'>,
     /** Sends the request for so many items. */
     private readonly send: (count: number) => void,
     /** Called when the time or the count has changed. */
@@ -74,7 +74,7 @@ export class SpeedUpBox {
   }
 
   get #slider(): Slider {
-    return this.ctrl.panel.find('SpeedUp.Number.TimeSlider') as Slider;
+    return this.ctrl.panel.find('SpeedUp.Number.TimeSlider');
   }
 
   get #most(): number {

@@ -10,7 +10,7 @@ import { ConsecutiveRechargeMethod, DayState, type PackDay, packsOf, priceTag } 
 const reasons = { [DayState.Later]: 11544, [DayState.Taken]: 11117, [DayState.NotBought]: 11545 } as const;
 
 /** Packs that bring something at once, and on each of the next three days. */
-export class ConsecutiveRechargeCtrl extends Panel {
+export class ConsecutiveRechargeCtrl extends Panel<'ConsecutiveRecharge'> {
   #activity = 0;
   /** The place of the shown pack. */
   #selected = 0;

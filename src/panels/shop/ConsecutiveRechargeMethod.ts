@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import { givenAs } from '../../managers/items/prices.ts';
 import type { ConsecutivePackInfo as Pack } from '../../managers/shops/RechargeManager.ts';
 import { artIn, artOf, exactCount } from '../shared/thing.ts';
@@ -64,7 +65,7 @@ function mark(key: string, isDue: boolean, node: Node): void {
 }
 
 export class ConsecutiveRechargeMethod extends PanelMethod {
-  static initPacks(root: Node, activity: number, selected: number): void {
+  static initPacks(root: RootOf<'ConsecutiveRecharge'>, activity: number, selected: number): void {
     const packs = packsOf(activity);
     const isOffered = !game.RechargeManager.isHaveConsecutiveRechargePack(activity);
     const all = game.RechargeManager.getConsecutiveRechargeBuyAll(activity);
@@ -73,7 +74,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
       'Box.BoxButton.BuyAll': { visible: isOffered },
       'Box.BoxButton.BuyAll.Label': text(12088, priceTag(all)),
     });
-    const list = root.find('Box.BoxButton.List') as List;
+    const list = root.find('Box.BoxButton.List');
     list.render = (cell, index) => {
       const { id } = cell.dataSource.data;
       const waits = game.RechargeManager.isHaveConsecutiveRechargeRewardByPack(activity, id);
@@ -95,11 +96,11 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     if (isSelected) game.Utilities.createFloatItems(light, uiPicture(SPARKLE), 3);
   }
 
-  static clearLights(root: Node): void {
-    for (const cell of root.find('Box.BoxButton.List')?.nodes ?? []) ConsecutiveRechargeMethod.light(cell, false);
+  static clearLights(root: RootOf<'ConsecutiveRecharge'>): void {
+    for (const cell of root.find('Box.BoxButton.List').nodes) ConsecutiveRechargeMethod.light(cell, false);
   }
 
-  static initPack(root: Node, pack: Pack): void {
+  static initPack(root: RootOf<'ConsecutiveRecharge'>, pack: Pack): void {
     const days = daysOf(pack);
     fill(root, {
       'Box.BoxUp.TitleImage.Label': nameOf(pack),
@@ -112,7 +113,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
       'Box.BoxMiddle.Progress0': { visible: isReached(days[1]?.state) },
       'Box.BoxMiddle.Progress1': { visible: isReached(days[2]?.state) },
     });
-    const list = root.find('Box.BoxMiddle.List') as List;
+    const list = root.find('Box.BoxMiddle.List');
     list.render = ConsecutiveRechargeMethod.drawDay;
     list.array = days.map((data) => ({ data }));
   }

@@ -10,7 +10,7 @@ import { CumulativeActiveMethod, missing } from './CumulativeActiveMethod.ts';
 import { money } from './money.ts';
 
 /** Rewards for the sum that a player spends while the activity runs. */
-export class CumulativeActiveCtrl extends Panel {
+export class CumulativeActiveCtrl extends Panel<'CumulativeActive'> {
   protected override readonly isTimed = true;
 
   protected override readonly levels = [CumulativeActiveMethod.initTabsByA11y, CumulativeActiveMethod.initTiersByA11y];

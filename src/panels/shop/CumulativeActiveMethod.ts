@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { ActivityTierInfo } from '../../managers/activities/ActivityManager.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { TierState } from '../../rules/tiers.ts';
@@ -29,13 +29,13 @@ function untilEnd(): string {
 }
 
 export class CumulativeActiveMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'CumulativeActive'>): void {
     PanelMethod.drawTabs(root, [{ Tab: uiPicture(TAB), Name: text(10790) }], 0);
     fill(root, { 'Bg_2.List_2': tiers().map(tierCell) });
     CumulativeActiveMethod.drawTime(root);
   }
 
-  static drawTime(root: Node): void {
+  static drawTime(root: RootOf<'CumulativeActive'>): void {
     fill(root, { 'Time.Label': text(10725) + (untilEnd() || '0') });
   }
 

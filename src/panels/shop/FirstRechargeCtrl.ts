@@ -4,7 +4,7 @@ import { type Actions, type Hearing, numbered, Panel } from '../Panel.ts';
 import { details, FirstRechargeMethod } from './FirstRechargeMethod.ts';
 
 /** A gift that can be bought once. */
-export class FirstRechargeCtrl extends Panel {
+export class FirstRechargeCtrl extends Panel<'FirstRecharge'> {
   protected override readonly foundIn = { RewardBox: 'ConfirmButton' };
 
   override onOpen(openArgs?: unknown): void {

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { type FocusItem, priced, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { entryOf } from '../../managers/items/prices.ts';
 import { FIRST_GIFT, GIFT_CARD } from '../../rules/packs.ts';
 import { HEAD, type Thing, things } from '../../rules/things.ts';
@@ -48,7 +48,7 @@ function inPlaceOfCard(): string {
 }
 
 export class FirstRechargeMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'FirstRecharge'>): void {
     const card = game.JsonTool.getExcelData('Card', GIFT_CARD) ?? {};
     const name = `${tradeOf(card).name}·${cardName(card)}`;
     const instead = inPlaceOfCard();
@@ -61,7 +61,7 @@ export class FirstRechargeMethod extends PanelMethod {
     FirstRechargeMethod.initGoods(root);
   }
 
-  static initGoods(root: Node): void {
+  static initGoods(root: RootOf<'FirstRecharge'>): void {
     const given = contents();
     const points = places[Math.min(given.length, places.length) - 1] ?? [];
     for (const slot of [0, 1, 2]) {

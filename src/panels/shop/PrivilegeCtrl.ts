@@ -4,7 +4,7 @@ import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { type Card, PrivilegeMethod } from './PrivilegeMethod.ts';
 
 /** Cards for money, with a daily gift and many advantages. */
-export class PrivilegeCtrl extends Panel {
+export class PrivilegeCtrl extends Panel<'Privilege'> {
   protected override readonly found = { Button_Buy_Touch: 'Button_Buy' };
 
   protected override readonly isTimed = true;

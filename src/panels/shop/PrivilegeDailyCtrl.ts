@@ -15,7 +15,7 @@ const cardsEndIn = (): number =>
 const now = (): number => game.ServerTimeManager.serverTime / 1000;
 
 /** Offers today's gift of the privilege cards. */
-export class PrivilegeDailyCtrl extends Panel {
+export class PrivilegeDailyCtrl extends Panel<'PrivilegeDaily'> {
   #isClaiming = false;
 
   protected override readonly isTimed = true;

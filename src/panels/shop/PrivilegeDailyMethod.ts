@@ -1,30 +1,31 @@
 import { GlobalConfig } from '../../core/GlobalConfig.ts';
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
-import type { Node, Skeleton } from '../../engine/index.ts';
+import type { Skeleton } from '../../engine/index.ts';
 
 const CLOCK = 10152;
 
-const chest = (root: Node): Skeleton => root.find('SpineRender') as Skeleton;
+const chest = (root: RootOf<'PrivilegeDaily'>): Skeleton => root.find('SpineRender');
 
 export class PrivilegeDailyMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'PrivilegeDaily'>): void {
     fill(root, { LabelTime_1: { visible: true } });
     chest(root).play('Idle', !GlobalConfig.EnableLowPerformance);
   }
 
-  static turnGlow(root: Node): void {
-    fill(root, { Image: { angle: ((root.find('Image')?.angle ?? 0) + 10) % 360 } });
+  static turnGlow(root: RootOf<'PrivilegeDaily'>): void {
+    fill(root, { Image: { angle: (root.find('Image').angle + 10) % 360 } });
   }
 
-  static drawTime(root: Node, seconds: number): void {
+  static drawTime(root: RootOf<'PrivilegeDaily'>, seconds: number): void {
     const time = game.Utilities.formatDurationBSeconds(seconds, true);
     fill(root, { LabelTime: `<img src='${uiPicture(CLOCK)}' width='28' height='27'/> ${time}` });
   }
 
-  static openChest(root: Node): void {
+  static openChest(root: RootOf<'PrivilegeDaily'>): void {
     fill(root, { LabelTime_1: { visible: false } });
     chest(root).play('Make', false);
   }

@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, priced, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { artOf, exactCount } from '../shared/thing.ts';
 import { headCell } from '../social/players.ts';
@@ -70,12 +70,12 @@ function said(privilege: Privilege): string {
 }
 
 export class PrivilegeMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'Privilege'>): void {
     fill(root, { 'Box.List': cards().map(cardCell) });
   }
 
-  static drawTimes(root: Node): void {
-    const list = root.find('Box.List') as List;
+  static drawTimes(root: RootOf<'Privilege'>): void {
+    const list = root.find('Box.List');
     for (const [i, card] of cards().entries()) {
       const left = cardEndsIn(card);
       if (left !== undefined) fill(list.cellAt(i), { 'Box_Status.LabelTime': lasts(left) });

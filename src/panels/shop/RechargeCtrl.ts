@@ -1,7 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import { total } from '../../rules/total.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { isGone, type Pack, Page, priceTag, RechargeMethod, type TopUp } from './RechargeMethod.ts';
@@ -11,7 +10,7 @@ import { ShopMethod } from './ShopMethod.ts';
 const LARGE_SUM = 64_800;
 
 /** Offers for money: packs and gems. */
-export class RechargeCtrl extends Panel {
+export class RechargeCtrl extends Panel<'Recharge'> {
   protected override readonly foundIn = { List_2: 'Button_List_2', List_2_1: 'RechargeGoodBtn' };
   protected override readonly follows = { RechargeGoodBtn: 'Bg_2.List_2_1', Button_List_2: 'Bg_2.List_2' };
   #page = Page.Packs;
@@ -66,7 +65,7 @@ export class RechargeCtrl extends Panel {
       // On a new day the player has bought less. By ear whoever has gone on stays there.
       if (this.hasGoneOn || this.#purchases < before) return this.openAnew();
       RechargeMethod.initPage(this.panel, this.#page);
-      (this.panel.find('List_1') as List).refresh();
+      this.panel.find('List_1').refresh();
       this.enter(2, 0);
       this.#speak();
     },
@@ -89,7 +88,7 @@ export class RechargeCtrl extends Panel {
   #turnTo(page: Page): void {
     this.#page = page;
     this.enter(1, page);
-    RechargeMethod.selectTab(this.panel.find('List_1') as List, page);
+    RechargeMethod.selectTab(this.panel.find('List_1'), page);
     RechargeMethod.initPage(this.panel, page);
     this.enter(2, 0);
     this.#speak();

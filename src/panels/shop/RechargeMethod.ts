@@ -1,9 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { List } from '../../engine/index.ts';
 import { rowOf } from '../../managers/items/itemLists.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { isOffered, isSoldOut } from '../../rules/packs.ts';
@@ -92,7 +93,7 @@ function limitOf(pack: Pack): string {
 }
 
 export class RechargeMethod extends PanelMethod {
-  static initUI(root: Node, page: Page): void {
+  static initUI(root: RootOf<'Recharge'>, page: Page): void {
     const { isInChina, isReview } = game.LoginManager;
     const { percent } = game.ShopManager.getTongBaoShopInfo();
     fill(root, {
@@ -107,11 +108,11 @@ export class RechargeMethod extends PanelMethod {
     RechargeMethod.initPage(root, page);
   }
 
-  static listOf = (root: Node, page: Page): List =>
+  static listOf = (root: RootOf<'Recharge'>, page: Page): List =>
     root.find(page === Page.Packs ? 'Bg_2.List_2_1' : 'Bg_2.List_2') as List;
 
   /** Shows a page from its start. */
-  static initPage(root: Node, page: Page): void {
+  static initPage(root: RootOf<'Recharge'>, page: Page): void {
     const list = RechargeMethod.listOf(root, page);
     for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).visible = one === page;
     list.array = page === Page.Packs ? packs().map(packCell) : topUps().map(topUpCell);
@@ -120,7 +121,7 @@ export class RechargeMethod extends PanelMethod {
     fill(root, { 'Currency.Chat': { visible: words !== '' }, 'Currency.Chat.Label': words });
   }
 
-  static openPack(root: Node, pack: Pack): void {
+  static openPack(root: RootOf<'Recharge'>, pack: Pack): void {
     fill(root, {
       'Gift.Image_2': uiPicture(pack.iconId),
       'Gift.Title.Label': text(pack.gamerechargenameId),

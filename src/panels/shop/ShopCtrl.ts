@@ -48,7 +48,7 @@ const counters: Readonly<
 const END = 'Season_End';
 
 /** All shops of the town, each with a tab. */
-export class ShopCtrl extends Panel {
+export class ShopCtrl extends Panel<'Shop'> {
   protected override readonly found = { info1Button: 'QueryBtn', ContainBtn: 'GiftDataBtn', RechargeBtn: '' };
 
   /** The chosen shop; undefined while the panel is closed. */
@@ -134,7 +134,7 @@ export class ShopCtrl extends Panel {
   }
 
   get #goods(): List {
-    return this.panel.find('Bg_2.List_2') as List;
+    return this.panel.find('Bg_2.List_2');
   }
 
   #draw(): void {
@@ -146,7 +146,7 @@ export class ShopCtrl extends Panel {
     const timer = this.own(END);
     const { serverTime } = game.ServerTimeManager;
     if (shop.st) game.TimerManager.addTimeout(timer, 1000 * shop.et - serverTime, () => this.#endSeason());
-    this.scrollTitleLabel(this.panel.find('Title') as Node, shop.name);
+    this.scrollTitleLabel(this.panel.find('Title'), shop.name);
     ShopMethod.initTabs(this.panel, shopsWithTabs(), this.#tab);
   }
 
@@ -223,7 +223,7 @@ export class ShopCtrl extends Panel {
     this.#isRenewing = false;
     this.#goods.scrollTo(0);
     this.enter(1, this.#tab);
-    ShopMethod.selectTab(this.panel.find('List_1') as List, this.#tab);
+    ShopMethod.selectTab(this.panel.find('List_1'), this.#tab);
     this.#forgetNews();
     counters[shop.type]?.visit(shop);
   }

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameFor, nameOf, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import type { List, Node } from '../../engine/index.ts';
@@ -66,7 +67,7 @@ function goodsCell(offer: Offer) {
 }
 
 export class ShopMethod extends PanelMethod {
-  static initTabs(root: Node, shops: readonly Shop[], selected: number): void {
+  static initTabs(root: RootOf<'Shop'>, shops: readonly Shop[], selected: number): void {
     const cells = shops.map((shop) => {
       const { picture = 0, name = shop.name } = tabs[shop.type] ?? {};
       return { Tab: uiPicture(picture), Name: text(name), data: shop };
@@ -75,10 +76,10 @@ export class ShopMethod extends PanelMethod {
   }
 
   /** Shows how much the player has of what a shop takes; without one coins and gems. */
-  static initCurrency(root: Node, shop?: Shop): void {
+  static initCurrency(root: RootOf<'Shop' | 'Recharge'>, shop?: Shop): void {
     const purse = purses[shop?.type ?? 0] ?? usual;
     for (const [i, name] of ['Image_1', 'Image_2', 'Image_3'].entries()) {
-      const slot = root.find('Currency')?.child(name);
+      const slot = root.find('Currency').child(name);
       const { id = 0, type = CURRENCY, short } = purse[i] ?? {};
       const count = ownedAmount(type, id);
       slot?.fill({ visible: id > 0 });
@@ -90,10 +91,10 @@ export class ShopMethod extends PanelMethod {
     }
   }
 
-  static initItemList(root: Node, { type }: Shop, offers: readonly Offer[]): void {
+  static initItemList(root: RootOf<'Shop'>, { type }: Shop, offers: readonly Offer[]): void {
     const isPedlar = type === PEDLAR;
     ShopMethod.closeViews(root);
-    const shelves = root.find('Bg_2') as Node;
+    const shelves = root.find('Bg_2');
     fill(shelves, { List_2: { height: isPedlar ? LOW : HIGH } });
     fill(shelves, {
       List_2: offers.map(goodsCell),
@@ -105,14 +106,14 @@ export class ShopMethod extends PanelMethod {
     fill(root, { QueryBtn: { visible: isPedlar }, info1Button: { visible: isPedlar } });
   }
 
-  static closeViews(root: Node): void {
+  static closeViews(root: RootOf<'Shop'>): void {
     game.TimerManager.removeTask(LOGO_TASK);
     fill(root, { Buy: { visible: false }, Gift: { visible: false } });
   }
 
-  static isViewOpen = (root: Node): boolean => ['Buy', 'Gift'].some((name) => root.find(name)?.visible);
+  static isViewOpen = (root: RootOf<'Shop'>): boolean => ['Buy', 'Gift'].some((name) => root.find(name)?.visible);
 
-  static openView(root: Node, offer: Offer): void {
+  static openView(root: RootOf<'Shop'>, offer: Offer): void {
     const face = faceOf(offer.goods);
     const cost = costOf(offer.goods);
     if (!face) return;

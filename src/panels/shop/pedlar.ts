@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, helpEntry, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { ownedAmount, rowOf, type ThingRow } from '../../managers/items/itemLists.ts';
 import { nextDay } from '../../rules/days.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
@@ -37,7 +37,7 @@ const restOfDay = (): number => {
   return nextDay(now) - now;
 };
 
-export function drawRefreshes(root: Node): void {
+export function drawRefreshes(root: RootOf<'Shop'>): void {
   const left = freeLeft();
   fill(root, {
     'Bg_2.FreshBtn.Label': left > 0 ? text(10266) : game.Utilities.formatCountdownTwoUnits(restOfDay() - 1),

@@ -6,7 +6,7 @@ import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { BlacklistMethod } from './BlacklistMethod.ts';
 
 /** The players whom our player has blocked. */
-export class BlacklistCtrl extends Panel {
+export class BlacklistCtrl extends Panel<'Blacklist'> {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();

@@ -1,12 +1,13 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import { MOST_BLOCKED } from '../../rules/friends.ts';
 import { framePicture, headPicture, playerSpoken, visitText } from './players.ts';
 
 export class BlacklistMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'Blacklist'>): void {
     const players = game.FriendManager.getBlacklist();
     fill(root, {
       'Blacklist.ListCount.Label': text(10346, players.length, MOST_BLOCKED),
@@ -21,7 +22,7 @@ export class BlacklistMethod extends PanelMethod {
       })),
       ...nothing('Blacklist.Nothing', players.length ? '' : text(78024)),
     });
-    const box = root.find('Blacklist') as Node;
+    const box = root.find('Blacklist');
     snug(box, players.length ? 'List_1' : 'Nothing');
     fill(root, { BackButton: { layout: { centerX: box.width / 2 - 28, centerY: 8 - box.height / 2 } } });
   }

@@ -21,7 +21,7 @@ type ChatArgs = readonly [channel?: number, partner?: number];
 const lineLevels: Readonly<Record<number, number>> = { [CHANNEL.town]: 3, [CHANNEL.letters]: 4 };
 
 /** The town's chat with its news, and the player's letters. */
-export class ChatCtrl extends Panel {
+export class ChatCtrl extends Panel<'Chat'> {
   /** The open channel; 0 while the panel is closed. */
   curType = 0;
   /** The player whose letters are shown; 0 for none. */
@@ -51,8 +51,8 @@ export class ChatCtrl extends Panel {
     return entries.conversationMenu(this.field, this.#canWrite);
   }
 
-  protected override ready(view: Node): void {
-    view.find('Main.HeadChat.ContentPanel')?.on('scroll', this.#onScroll, this);
+  protected override ready(): void {
+    this.panel.find('Main.HeadChat.ContentPanel').on('scroll', this.#onScroll, this);
     this.field.on('enter', () => this.#writing.say());
   }
 
@@ -357,7 +357,7 @@ export class ChatCtrl extends Panel {
   }
 
   get field(): TextInput {
-    return this.panel.find('Main.InputBox.InputBg.TextInput') as TextInput;
+    return this.panel.find('Main.InputBox.InputBg.TextInput');
   }
 
   protected override readonly actions: Actions = {

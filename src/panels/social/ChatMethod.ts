@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import { escapeText, type List, type Node } from '../../engine/index.ts';
+import { escapeText, type Node } from '../../engine/index.ts';
 import type { FriendChatInfo } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { isFieldCovered } from '../shared/typeByEar.ts';
@@ -38,7 +39,7 @@ export const isShielded = (channel: number): boolean =>
     : channel === CHANNEL.news && game.RoleManager.systemChatState;
 
 export class ChatMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'Chat'>): void {
     fill(root, {
       List_1: channels().map((channel) => {
         const gray = !!game.RoleManager.checkCondition(channel);
@@ -54,14 +55,14 @@ export class ChatMethod extends PanelMethod {
     });
   }
 
-  static selectChannel(root: Node, channel: number): void {
+  static selectChannel(root: RootOf<'Chat'>, channel: number): void {
     const place = channels().findIndex(({ id }) => id === channel);
-    PanelMethod.lightTab(root.find('List_1') as List, place);
+    PanelMethod.lightTab(root.find('List_1'), place);
   }
 
   /** Shows the view of a channel. Returns the box for its lines. */
-  static showChannel(root: Node, channel: number, canWrite: boolean): Node {
-    const main = root.find('Main') as Node;
+  static showChannel(root: RootOf<'Chat'>, channel: number, canWrite: boolean): Node {
+    const main = root.find('Main');
     const isNews = channel === CHANNEL.news;
     const isLetters = channel === CHANNEL.letters;
     fill(main, {
@@ -72,23 +73,23 @@ export class ChatMethod extends PanelMethod {
       'InputBox.SendBtn': { visible: canWrite },
     });
     ChatMethod.initShield(root, channel);
-    const strip = isLetters ? (main.find('FriendBox')?.height ?? 0) : 0;
+    const strip = isLetters ? main.find('FriendBox').height : 0;
     fill(main, { 'HeadChat.ContentPanel': { layout: { left: 0, right: 0, top: ABOVE + strip, bottom: 0 } } });
     return main.find(isNews ? 'TextChat' : 'HeadChat') as Node;
   }
 
-  static initShield(root: Node, channel: number): void {
+  static initShield(root: RootOf<'Chat'>, channel: number): void {
     const picture = channel === CHANNEL.letters ? BLACKLIST : isShielded(channel) ? SHIELDED : OPEN;
     fill(root, { 'Main.InputBox.ShieldBtn': { skin: uiPicture(picture) } });
   }
 
-  static initQuiet(root: Node, channel: number, count: number): void {
+  static initQuiet(root: RootOf<'Chat'>, channel: number, count: number): void {
     // Names are hard to read upon its roofs.
     fill(root, { Town: { visible: !count }, ...nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)) });
   }
 
   /** The first conversation is the open one. */
-  static initFriendList(root: Node, conversations: readonly FriendChatInfo[]): void {
+  static initFriendList(root: RootOf<'Chat'>, conversations: readonly FriendChatInfo[]): void {
     const hasSome = conversations.length > 0;
     fill(root, {
       'Main.FriendBox': hasSome ? ways.beside : ways.below,

@@ -273,7 +273,7 @@ export class FriendCtrl extends HeartShop {
   }
 
   get field(): TextInput {
-    return this.panel.find('Main.NewFriend.AddBox.TextInput') as TextInput;
+    return this.panel.find('Main.NewFriend.AddBox.TextInput');
   }
 
   #search(): void {

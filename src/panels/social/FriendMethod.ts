@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
+import type { Node } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
@@ -45,7 +46,7 @@ function placeWords(cell: Node): void {
 }
 
 export class FriendMethod extends PanelMethod {
-  static initTabs(root: Node, open: Tab): void {
+  static initTabs(root: RootOf<'Friend'>, open: Tab): void {
     const cells = tabs.map(({ tab, name, picture }) => ({
       Tab: uiPicture(picture),
       Name: text(name),
@@ -57,22 +58,22 @@ export class FriendMethod extends PanelMethod {
   }
 
   /** `empty` is the text for an empty list. */
-  static showBox(root: Node, open: Tab, empty = ''): void {
+  static showBox(root: RootOf<'Friend'>, open: Tab, empty = ''): void {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
     fill(root, nothing('Main.Nobody', empty));
   }
 
   /** Shows the areas of the menu that only play by ear uses. */
-  static showMenuAreas(root: Node, visible: boolean): void {
+  static showMenuAreas(root: RootOf<'Friend'>, visible: boolean): void {
     for (const area of ['info1Button', 'info2Button', 'info3Button']) fill(root, { [`Main.${area}`]: { visible } });
   }
 
-  static initMyFriendList(root: Node): void {
+  static initMyFriendList(root: RootOf<'Friend'>): void {
     const friends = game.FriendManager.getFriendList();
     FriendMethod.showBox(root, Tab.Friends, friends.length ? '' : text(NO_FRIENDS));
     const [toSend, toTake] = [giftsToSend(), giftsToTake()];
-    (root.find('Main.MyFriend.List_2') as List).render = placeWords;
-    fill(root.find('Main.MyFriend') as Node, {
+    root.find('Main.MyFriend.List_2').render = placeWords;
+    fill(root.find('Main.MyFriend'), {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
       'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
       'ButtonBox.SendAllBtn': { gray: !toSend },
@@ -87,9 +88,9 @@ export class FriendMethod extends PanelMethod {
   }
 
   /** Requests for friendship have buttons for an answer, all other players one to ask them. */
-  static initNewFriendList(root: Node, players: readonly FriendData[], empty = ''): void {
+  static initNewFriendList(root: RootOf<'Friend'>, players: readonly FriendData[], empty = ''): void {
     FriendMethod.showBox(root, Tab.Newcomers, players.length ? '' : empty);
-    fill(root.find('Main.NewFriend') as Node, {
+    fill(root.find('Main.NewFriend'), {
       'AddBox.TextInput': { prompt: text(10381) },
       'AddBox.IOSButton': { visible: isFieldCovered() },
       List_3: players.map((player) => {

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import { FRIENDS_SHOP, HEARTS } from '../../rules/friends.ts';
@@ -38,9 +39,9 @@ const purse = (): string => {
 };
 
 export class FriendShopMethod extends PanelMethod {
-  static initShop(root: Node): void {
+  static initShop(root: RootOf<'Friend'>): void {
     const { table, count } = hearts();
-    fill(root.find('Main.FriendShop') as Node, {
+    fill(root.find('Main.FriendShop'), {
       'BottomBox.Image': artOf({ table }).Icon,
       'BottomBox.Number': game.StringUtil.formatNumber(count),
       List_4: heartGoods().map(FriendShopMethod.#cell),
@@ -65,16 +66,16 @@ export class FriendShopMethod extends PanelMethod {
   }
 
   /** The dark layer lies behind the panel, or between the panel and its box. */
-  static switchLayer(root: Node, isOverPanel: boolean): void {
+  static switchLayer(root: RootOf<'Friend'>, isOverPanel: boolean): void {
     fill(root, { Bg: { zOrder: isOverPanel ? 1 : 0 } });
   }
 
-  static hideBoxes(root: Node): void {
+  static hideBoxes(root: RootOf<'Friend'>): void {
     fill(root, { Buy: { visible: false }, Gift: { visible: false } });
     FriendShopMethod.switchLayer(root, false);
   }
 
-  static showBox(root: Node, goods: Goods): void {
+  static showBox(root: RootOf<'Friend'>, goods: Goods): void {
     const thing = faceOf(goods);
     const cost = costOf(goods);
     const box = root.find(isGift(goods) ? 'Gift' : 'Buy') as Node;

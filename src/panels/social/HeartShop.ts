@@ -7,7 +7,7 @@ import type { Goods } from '../shared/goods.ts';
 import { FriendShopMethod, isGone } from './FriendShopMethod.ts';
 
 /** The part of the friends' panel that sells things for hearts. */
-export class HeartShop extends Panel {
+export class HeartShop extends Panel<'Friend'> {
   /** The goods in the open box. */
   protected goods?: Goods;
 

@@ -25,7 +25,7 @@ const TAKINGS = 3;
 const changing = new Set(['OpenHotBtn', 'SpecialBtn', 'RepeatTTS', 'Button_List_1', 'Button_List_4']);
 
 /** The stall where players sell their products. */
-export class StallCtrl extends GuidedPanel {
+export class StallCtrl extends GuidedPanel<'Stall'> {
   protected override readonly help = 1038;
   protected override readonly found = { SpineBtn: 'SpineSound', moneyButton: 'GetBtn' };
   protected override readonly foundIn = { Profit: 'ProfitRepeat' };
@@ -92,7 +92,7 @@ export class StallCtrl extends GuidedPanel {
     const timer = this.own(HOUR.task);
     if (wait <= 0) return;
     game.TimerManager.addTimeout(timer, wait + HOUR.grace, () => {
-      if (this.panel.find('Warehouse')?.visible) this.#awaitHour(HOUR.grace);
+      if (this.panel.find('Warehouse').visible) this.#awaitHour(HOUR.grace);
       else game.SenderService.C2S_GetSaleShopInfo();
     });
   }
@@ -105,7 +105,7 @@ export class StallCtrl extends GuidedPanel {
   }
 
   get #keeper(): Skeleton {
-    return this.panel.find('Spine') as Skeleton;
+    return this.panel.find('Spine');
   }
 
   #isKeeper(look: number): boolean {

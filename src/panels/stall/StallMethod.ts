@@ -1,8 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { pictureOf, uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import { ease, Label, type List, type Node, tweens } from '../../engine/index.ts';
+import { ease, Label, type Node, tweens } from '../../engine/index.ts';
 import type { StallTab, Takings } from '../../managers/shops/StallManager.ts';
 import { COMMON, SPECIAL, stallPlaces } from '../../rules/stall.ts';
 import { COINS, GEMS } from '../../rules/things.ts';
@@ -28,7 +29,7 @@ const purses = [
 const currencySign = (id: number): string => pictureOf(game.JsonTool.getExcelData('CurrencyCfg', id));
 
 export class StallMethod extends PanelMethod {
-  static closeBoxes(root: Node): void {
+  static closeBoxes(root: RootOf<'Stall'>): void {
     game.TimerManager.removeTask(HOT_TASK);
     // Drawn in front of the coins that rise from the purse.
     const closed = { visible: false, zOrder: 1 };
@@ -42,20 +43,20 @@ export class StallMethod extends PanelMethod {
 
   // ---- the places ----
 
-  static initPlaces(root: Node): void {
+  static initPlaces(root: RootOf<'Stall'>): void {
     fill(root, { 'Common.List_1': Array.from({ length: stallPlaces[COMMON] ?? 0 }, (_, i) => ({ data: i + 1 })) });
     StallMethod.drawPlaces(root);
   }
 
-  static drawPlaces(root: Node): void {
-    const list = root.find('Common.List_1') as List;
+  static drawPlaces(root: RootOf<'Stall'>): void {
+    const list = root.find('Common.List_1');
     for (const i of list.array.keys()) StallMethod.drawPlace(list.cellAt(i), COMMON, i + 1);
     StallMethod.drawPlace(root.find('Special'), SPECIAL, 1);
   }
 
   /** In play by sight, goods that were just put up for sale hop. */
-  static playPut(root: Node, kind: number, place: number): void {
-    const box = kind === SPECIAL ? root.find('Special') : (root.find('Common.List_1') as List).cellAt(place - 1);
+  static playPut(root: RootOf<'Stall'>, kind: number, place: number): void {
+    const box = kind === SPECIAL ? root.find('Special') : root.find('Common.List_1').cellAt(place - 1);
     hop(box?.find('Item.Icon'));
   }
 
@@ -77,7 +78,7 @@ export class StallMethod extends PanelMethod {
 
   // ---- what was earned ----
 
-  static drawProfit(root: Node, { coin, diamond }: Takings): void {
+  static drawProfit(root: RootOf<'Stall'>, { coin, diamond }: Takings): void {
     fill(root, {
       'Profit.Frame.List_2': [
         { Label: `${currencySign(COINS)} ${text(10578, coin)}` },
@@ -85,7 +86,7 @@ export class StallMethod extends PanelMethod {
       ],
       GetBtn: { gray: !coin && !diamond },
     });
-    StallMethod.drawPurse(root.find('Money') as Node, coin);
+    StallMethod.drawPurse(root.find('Money'), coin);
   }
 
   static drawPurse(purse: Node, coins: number): void {
@@ -95,13 +96,13 @@ export class StallMethod extends PanelMethod {
     if (picture) pulse(PULSE_TASK, purse, 1.95, 2.05);
   }
 
-  static floatProfit(root: Node, { coin, diamond }: Takings): void {
+  static floatProfit(root: RootOf<'Stall'>, { coin, diamond }: Takings): void {
     if (coin > 0) StallMethod.floatLabel(root, `+${coin} ${currencySign(COINS)}`, '#feefca', -20, 150);
     if (diamond > 0) StallMethod.floatLabel(root, `+${diamond} ${currencySign(GEMS)}`, '#89d6ff', 20, 100);
   }
 
-  static floatLabel(root: Node, words: string, color: string, down: number, way: number): void {
-    const purse = root.find('Money') as Node;
+  static floatLabel(root: RootOf<'Stall'>, words: string, color: string, down: number, way: number): void {
+    const purse = root.find('Money');
     const y = purse.y - 30 + down;
     const look = { name: 'Float', text: words, color, fontSize: 30, bold: true, stroke: 4, strokeColor: '#5b3a1e' };
     const label = root.add(Object.assign(new Label(), look, { x: purse.x + 50, y }));
@@ -111,11 +112,11 @@ export class StallMethod extends PanelMethod {
 
   // ---- what sells best ----
 
-  static drawDiscount(root: Node): void {
+  static drawDiscount(root: RootOf<'Stall'>): void {
     fill(root, { 'Discount.Label': text(hotRow(game.StallManager.curHotId)?.outsideText ?? 0) });
   }
 
-  static openHotSale(root: Node): void {
+  static openHotSale(root: RootOf<'Stall'>): void {
     const [now, next] = [game.StallManager.curHotId, game.StallManager.nextHotId].map(hotRow);
     StallMethod.closeBoxes(root);
     fill(root, {
@@ -132,7 +133,7 @@ export class StallMethod extends PanelMethod {
 
   // ---- the goods to choose from ----
 
-  static openChooser(root: Node, kind: number, place: number, tabs: readonly StallTab[]): void {
+  static openChooser(root: RootOf<'Stall'>, kind: number, place: number, tabs: readonly StallTab[]): void {
     StallMethod.closeBoxes(root);
     fill(root, {
       Warehouse: { visible: true },
@@ -141,14 +142,14 @@ export class StallMethod extends PanelMethod {
     });
   }
 
-  static selectCategory(root: Node, category?: number): void {
+  static selectCategory(root: RootOf<'Stall'>, category?: number): void {
     const plate = (of?: unknown) => uiPicture(tabPlates[of === category ? 0 : 1]);
-    const list = root.find('Warehouse.Bg.List_3') as List;
+    const list = root.find('Warehouse.Bg.List_3');
     list.array = list.array.map((row) => ({ ...row, Bg: plate(row.data) }));
     fill(root, { 'Warehouse.Bg.All.Bg': plate() });
   }
 
-  static initGoods(root: Node, goods: readonly StallGoods[], chosen?: StallGoods): void {
+  static initGoods(root: RootOf<'Stall'>, goods: readonly StallGoods[], chosen?: StallGoods): void {
     fill(root, {
       'Warehouse.Bg.Frame.List_4': goods.map((data) => ({
         Bg: uiPicture(goodsPlates[data.id === chosen?.id ? 0 : 1]),
@@ -165,14 +166,14 @@ export class StallMethod extends PanelMethod {
     StallMethod.drawDetails(root, chosen);
   }
 
-  static drawDetails(root: Node, goods?: StallGoods): void {
+  static drawDetails(root: RootOf<'Stall'>, goods?: StallGoods): void {
     fill(root, {
       'Warehouse.Frame.List_2': goods ? detailsOf(goods) : [],
       'Warehouse.Frame.Time': { visible: !!goods },
       'Warehouse.Frame.Time.Label': goods ? text(10592, timeOfOne(goods)) : '',
     });
     const canTakeDown = !!goods?.upCount;
-    const add = root.find('Warehouse.Bg.AddBtn') as Node;
+    const add = root.find('Warehouse.Bg.AddBtn');
     add.layout = { ...add.layout, centerX: canTakeDown ? 140 : 0 };
     fill(root, { 'Warehouse.Bg.DownBtn': { visible: canTakeDown } });
   }

@@ -1,6 +1,5 @@
 import { game } from '../../core/game.ts';
 import { nameOf, spoken, text } from '../../core/words.ts';
-import type { List } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { REWARD } from '../shared/news.ts';
@@ -12,7 +11,7 @@ const SHAKE_TASK = 'CycleTask_Shake';
 const SHAKE_TIME = 3000;
 
 /** The tasks of the day and of the week, with their chests. */
-export class CycleTaskCtrl extends Panel {
+export class CycleTaskCtrl extends Panel<'CycleTask'> {
   protected override readonly found = {
     info1Button: 'TimeBtn',
     info2Button: 'RewardBtn',
@@ -34,7 +33,7 @@ export class CycleTaskCtrl extends Panel {
     if (page) this.curTaskType = page;
     const due = dueEntry(this.curTaskType);
     this.#draw(openArgs ? due : this.curIndex);
-    if (openArgs) this.panel.find<List>('Main.List_1')?.scrollTo(0);
+    if (openArgs) this.panel.find('Main.List_1').scrollTo(0);
     if (page && !due) game.TTSManager.TTSSpeak(spoken(11696, nameOfPage(page)));
     else this.speakCurTTS();
   }

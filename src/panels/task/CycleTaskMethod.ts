@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { type List, type Node, tweens } from '../../engine/index.ts';
@@ -41,9 +42,9 @@ function detail(task: CycleTask): string {
 }
 
 export class CycleTaskMethod extends PanelMethod {
-  static initUI(root: Node, page: Page): void {
+  static initUI(root: RootOf<'CycleTask'>, page: Page): void {
     const { picture, points, other } = looks[page];
-    fill(root.find('Main') as Node, {
+    fill(root.find('Main'), {
       Image: uiPicture(picture),
       'Reward.Bottom.Label': text(points),
       ReturnBtn: { label: text(other) },
@@ -53,15 +54,15 @@ export class CycleTaskMethod extends PanelMethod {
     CycleTaskMethod.initActiveUI(root, page);
   }
 
-  static drawTime(root: Node, page: Page): void {
+  static drawTime(root: RootOf<'CycleTask'>, page: Page): void {
     fill(root, { 'Main.Time.Label': text(10211) + game.Utilities.formatCountdownTwoUnits(cycle.renewedIn(page)) });
   }
 
-  static initActiveUI(root: Node, page: Page): void {
+  static initActiveUI(root: RootOf<'CycleTask'>, page: Page): void {
     const chests = cycle.chestsOf(page);
-    const list = root.find('Main.Reward.List_3') as List;
-    CycleTaskMethod.#alongBar(root.find('Main.Reward.RewardPro') as Node, list, chests.length);
-    fill(root.find('Main.Reward') as Node, {
+    const list = root.find('Main.Reward.List_3');
+    CycleTaskMethod.#alongBar(root.find('Main.Reward.RewardPro'), list, chests.length);
+    fill(root.find('Main.Reward'), {
       Label: text(10241, cycle.pointsOf(page)),
       RewardPro: { value: cycle.pointsOf(page) / (chests.at(-1)?.points ?? 1) },
       List_3: chests.map((chest) => ({
@@ -79,8 +80,8 @@ export class CycleTaskMethod extends PanelMethod {
     Object.assign(list, { repeatX: count, spaceX: step - width, x: bar.x + step - width / 2 });
   }
 
-  static shakeChests(root: Node): void {
-    const list = root.find('Main.Reward.List_3') as List;
+  static shakeChests(root: RootOf<'CycleTask'>): void {
+    const list = root.find('Main.Reward.List_3');
     list.array.forEach(({ data }, i) => {
       const icon = list.cellAt(i)?.child('Icon');
       if (icon && data.state === State.Done) tweens.shake(icon, 5, 500);

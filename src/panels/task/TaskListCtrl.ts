@@ -6,7 +6,7 @@ import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { type StoryTask, TaskListMethod } from './TaskListMethod.ts';
 
 /** The story tasks. */
-export class TaskListCtrl extends Panel {
+export class TaskListCtrl extends Panel<'TaskList'> {
   lastSelectIndex = 0;
 
   /** `isNew`: the player comes from the main screen, and not back from a story. */

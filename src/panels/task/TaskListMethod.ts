@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { GOAL } from '../../rules/goals.ts';
 import { wantedLines, wantedState, wantedWords } from '../shared/wanted.ts';
 
@@ -17,7 +17,7 @@ const personOf = ({ param: [id = 0] }: StoryTask): string => nameOf(game.JsonToo
 const descriptionOf = ({ des }: StoryTask): string => game.StringUtil.getString('TextItem', des);
 
 export class TaskListMethod extends PanelMethod {
-  static initUI(root: Node, tasks: readonly StoryTask[], selected?: number): void {
+  static initUI(root: RootOf<'TaskList'>, tasks: readonly StoryTask[], selected?: number): void {
     fill(root, {
       'Bg.List_Task': tasks.map((task, index) => ({
         Head: portraitOf(task),
@@ -28,7 +28,7 @@ export class TaskListMethod extends PanelMethod {
     });
   }
 
-  static initDetailUI(root: Node, task: StoryTask): void {
+  static initDetailUI(root: RootOf<'TaskList'>, task: StoryTask): void {
     fill(root, {
       'Bg.Person': portraitOf(task),
       'Bg.Title_2': nameOf(task),

@@ -7,7 +7,7 @@ import { asOwned } from '../shared/thing.ts';
 import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 
 /** The wish of a visitor. */
-export class VisitTaskCtrl extends Panel {
+export class VisitTaskCtrl extends Panel<'VisitTask'> {
   /** The visitor's place in town, from 1. */
   positionId = 0;
 

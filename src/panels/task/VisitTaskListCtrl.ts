@@ -8,7 +8,7 @@ const HAS_A_WISH = 78031;
 const ALL_THERE = 10792;
 
 /** The visitors in town with their wishes. */
-export class VisitTaskListCtrl extends Panel {
+export class VisitTaskListCtrl extends Panel<'VisitTaskList'> {
   /** After the return from a visitor, the focus is where it was. */
   override onOpen(indexList?: readonly number[]): void {
     super.onOpen(indexList);

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
 import { favourHearts, favourWords } from '../shared/favour.ts';
 
@@ -20,7 +20,7 @@ function score(visit: VisitTaskInfo, favour: number): string {
 }
 
 export class VisitTaskListMethod extends PanelMethod {
-  static initUI(root: Node, visits: readonly VisitTaskInfo[]): void {
+  static initUI(root: RootOf<'VisitTaskList'>, visits: readonly VisitTaskInfo[]): void {
     fill(root, {
       'Main.List_1': visits.map((visit) => {
         const person = personOf(visit);
@@ -34,7 +34,7 @@ export class VisitTaskListMethod extends PanelMethod {
         };
       }),
     });
-    snug(root.find('Main') as Node, 'List_1');
+    snug(root.find('Main'), 'List_1');
   }
 
   static initFirstListByA11y(visits: readonly VisitTaskInfo[]): FocusItem[] {

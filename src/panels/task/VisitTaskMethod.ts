@@ -1,9 +1,9 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf, rewardsOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
@@ -38,10 +38,10 @@ function wish(visit: Visit): string {
 }
 
 export class VisitTaskMethod extends PanelMethod {
-  static initUI(root: Node, visit: Visit): void {
+  static initUI(root: RootOf<'VisitTask'>, visit: Visit): void {
     const { table } = visit;
     const things = entriesOf(table);
-    fill(root.find('Dialog') as Node, {
+    fill(root.find('Dialog'), {
       'Tips.Label': game.StringUtil.getString('TextPlot', table.greeting, game.RoleManager.getCurrentImageName()),
       'Bg.Role': portrait(game.JsonTool.getExcelData('Profile', table.profileId)?.picId),
       'Reward.List_1': rewardsOf(table).map(thingCell),

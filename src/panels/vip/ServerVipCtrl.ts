@@ -4,7 +4,7 @@ import { ServerVipMethod, serverTierState, type Tier } from './ServerVipMethod.t
 import { refuseStep } from './steps.ts';
 
 /** The rewards for the progress of all players of a server. */
-export class ServerVipCtrl extends Panel {
+export class ServerVipCtrl extends Panel<'ServerVip'> {
   protected override readonly help = 2025;
   protected override readonly found = { RewardBtn: 'ServerVipBtn', LevelBtn4A11y: 'Button_List_2' };
 

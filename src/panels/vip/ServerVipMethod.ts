@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
-import type { List, Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { type State, said, stepCell } from './steps.ts';
 
@@ -35,9 +35,9 @@ function share(): number {
 
 export class ServerVipMethod extends PanelMethod {
   /** The last tier stands at the top. */
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'ServerVip'>): void {
     fill(root, { 'Bottom_3.Total': text(12709, total()) });
-    const list = root.find('Panel.List_2') as List;
+    const list = root.find('Panel.List_2');
     list.array = shown()
       .map((row) => stepCell(row, String(row.needExp), serverTierState(row)))
       .reverse();
@@ -47,10 +47,10 @@ export class ServerVipMethod extends PanelMethod {
     });
   }
 
-  static scroll(root: Node): void {
-    const list = root.find('Panel.List_2') as List;
+  static scroll(root: RootOf<'ServerVip'>): void {
+    const list = root.find('Panel.List_2');
     const row = list.cellAt(shown().length - 1 - focus());
-    root.find('Panel')?.fill({ scrollY: row?.y ?? 0 });
+    root.find('Panel').fill({ scrollY: row?.y ?? 0 });
   }
 
   static initMainByA11y(): FocusItem[] {

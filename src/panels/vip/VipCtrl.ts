@@ -4,7 +4,7 @@ import { refuseStep } from './steps.ts';
 import { type Level, levelState, levels, VipMethod } from './VipMethod.ts';
 
 /** The rewards of the VIP levels. The server has no request for them yet, so they can't be collected. */
-export class VipCtrl extends Panel {
+export class VipCtrl extends Panel<'Vip'> {
   protected override readonly help = 2029;
   protected override readonly found = { LevelBtn4A11y: 'Button_List_2' };
   protected override readonly follows = { Button_List_2: 'List_2' };

@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
+import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { headCell } from '../social/players.ts';
 import { type State, said, stepCell } from './steps.ts';
@@ -17,7 +17,7 @@ export function levelState({ level }: Level): State {
 }
 
 export class VipMethod extends PanelMethod {
-  static initUI(root: Node): void {
+  static initUI(root: RootOf<'Vip'>): void {
     const { RoleManager: role } = game;
     fill(root, {
       ...headCell({ headId: role.getHeadId(), headFrameId: role.getFrameId() }),
