@@ -123,6 +123,10 @@ test.each([0, 600])(
     }
     expect(await listen(player)).toMatch('Well learnt!');
     expect(step()).toBe(-6);
+    // One more double tap, by habit, pays for no fourth lesson.
+    player.sent();
+    await player.doubleTap();
+    expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Pouring,costs 50 Coins/), []]);
 
     expect(await comeTo(player, 1000006)).toMatch('Somebody is hungry!');
     expect([step(), stored()]).toEqual([10021, 10021]);

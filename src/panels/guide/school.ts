@@ -1,5 +1,6 @@
 import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
+import { ONLY_READ } from '../../core/FocusList.ts';
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import type { List } from '../../engine/index.ts';
@@ -36,8 +37,14 @@ function goOn(guide: Guide, place?: string): void {
   if (place) guide.point(place);
 }
 
-/** In play by ear the guide ends with these words, which tell the way out instead of offering one more lesson. */
-const sayLast = (guide: Guide, stopsAt: number): void => guide.say({ stopsAt, after: () => guide.hide() });
+/**
+ * In play by ear the guide ends with these words, which tell the way out instead of offering one more lesson. Whoever
+ * double taps by habit hears what it costs, and hasn't paid yet.
+ */
+function sayLast(guide: Guide, stopsAt: number): void {
+  guide.say({ stopsAt, after: () => guide.hide() });
+  if (guide.byEar) guide.ctrl.curButton = ONLY_READ;
+}
 
 function finishLessons(guide: Guide): void {
   goOn(guide);
