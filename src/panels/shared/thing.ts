@@ -55,12 +55,13 @@ export const amountsOf = (price: readonly RewardEntry[]): string =>
 /** A needed thing with the player's amount, for a look at its details. */
 export const asOwned = (thing: RewardEntry): RewardEntry => ({ ...thing, count: thing.havingCount ?? 0 });
 
-/** The player's amounts of what is missing of a price. A single thing has just been named. */
+/** The player's amounts of what is missing of a price: "you have only 659 Coins". A single thing has just been named. */
 export function lackWords(price: readonly RewardEntry[]): string[] {
   const lacking = price.filter(({ count, havingCount = 0 }) => havingCount < count);
   if (!lacking.length) return [];
-  const [only] = price.length === 1 ? price : [];
-  return [spoken(11780, only ? (only.havingCount ?? 0) : game.ItemManager.getListTTSByItemList(lacking.map(asOwned)))];
+  const [single] = price.length === 1 ? price : [];
+  const amounts = single ? (single.havingCount ?? 0) : game.ItemManager.getListTTSByItemList(lacking.map(asOwned));
+  return [spoken(lacking.some(({ havingCount }) => havingCount) ? 78033 : 11780, amounts)];
 }
 
 export type PriceCell = ReturnType<typeof artOf> & { Name: string; Number: string; data: RewardEntry };

@@ -310,7 +310,7 @@ test('a price is paid only when its conditions are met and all is there', async 
   const pay = vi.fn();
   await ask(player, 6, price(20), pay);
   expect(player.heard()).toBe(
-    'New land,needs,500 Coins,30 Bricks,you have 12 Bricks,Reach player level 20 first,Double tap to confirm, swipe up to go back',
+    'New land,needs,500 Coins,30 Bricks,you have only 12 Bricks,Reach player level 20 first,Double tap to confirm, swipe up to go back',
   );
   await player.doubleTap();
   expect(player.heard()).toBe('Reach player level 20 first');

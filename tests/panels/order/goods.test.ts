@@ -457,7 +457,7 @@ test('by ear: an order says how much is missing, and who has brought it; then it
   await player.doubleTap();
   // The first order that can be delivered has the focus.
   for (const _ of [six, six]) await player.swipe('left');
-  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,Required,6 Pancakes,you have 4,gives,153 Coins,/);
+  expect(player.heard()).toMatch(/\nTeacher Lin,7 hours .* left,Required,6 Pancakes,you have only 4,gives,153 Coins,/);
   await player.wait(20_000);
   player.heard();
   await player.change((turn) => {
