@@ -83,6 +83,6 @@ test('and by ear, with swipes and double taps alone', async () => {
   await doubleTap();
   await hear('Lantern Alley, Double tap to enter');
   await doubleTap();
-  await hear('Swipe left until you hear');
+  await hear('Swipe left to your main task');
   expect(phone.errors).toEqual([]);
 });

@@ -215,9 +215,9 @@ test('by ear those who come home hear first the way to their task, as long as it
     await player.swipe('down');
     return player.heard().split('\n').at(-1);
   };
-  expect(await comeHome()).toMatch(/^Swipe left until you hear your main task,Buildings/);
+  expect(await comeHome()).toMatch(/^Swipe left to your main task,Buildings/);
   await at(player, COLLECT, 10);
-  expect(await comeHome()).toMatch(/^Done! Swipe left until you hear your main task, for the reward,Buildings/);
+  expect(await comeHome()).toMatch(/^Done! Swipe left to your main task,Buildings/);
   // That is enough.
   await player.wait(15_000);
   expect(player.heard()).toBe('');
