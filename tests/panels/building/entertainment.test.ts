@@ -70,7 +70,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   await player.swipe('up');
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nChess Pavilion,level 4,40 points,Taste,0,Comfort,12,Joy,16$/);
+  expect(player.heard()).toMatch(/\nChess Pavilion,level 4,score 40,Taste,0,Comfort,12,Joy,16$/);
   await player.swipe('up');
   await player.swipe('right');
   expect(player.heard()).toMatch(/\nUpgrade,can be upgraded,level 4,double tap to look$/);

@@ -116,7 +116,7 @@ test('what is said of buildings is true at the moment', async () => {
   ]);
   await player.doubleTap();
   await player.doubleTap();
-  expect(player.heard()).toContain('Snack Kitchen,10 points,at work,2 ready to collect');
+  expect(player.heard()).toContain('Snack Kitchen,score 10,at work,2 ready to collect');
   await player.swipe('right');
   expect(player.heard()).toMatch(/^Kitchen Garden,under construction,\d+ seconds left,double tap to speed it up$/);
   await player.wait(20_000);
@@ -147,7 +147,7 @@ test('what a bubble shows over a building is heard of it too', async () => {
   expect(heard).toEqual(
     expect.arrayContaining(['Order Board,an order can be delivered', 'School,a study is finished']),
   );
-  expect(heard.find((words) => words.startsWith('Town Theatre'))).toMatch(/^Town Theatre,\d+ points,.*a reward waits$/);
+  expect(heard.find((words) => words.startsWith('Town Theatre'))).toMatch(/^Town Theatre,score \d+,.*a reward waits$/);
   vi.mocked(game.OrderManager.hasDeliverableOrder).mockReturnValue(false);
   vi.spyOn(game.OrderManager, 'isHaveNpcAvailableReward').mockReturnValue(true);
   await player.swipe('up');

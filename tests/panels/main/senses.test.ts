@@ -75,5 +75,5 @@ test('by ear a finished building comes first in the list of buildings, and its r
   expect([player.sent(), player.played()]).toEqual([['C2S_ConstructionStop'], expect.arrayContaining(['opened'])]);
   player.servers.game.say('S2C_ConstructionStop', { building_info: building(1, GARDEN, 30, 30) });
   await player.wait(5000);
-  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nKitchen Garden,10 points,idle/);
+  expect(player.heard()).toMatch(/You cut the ribbon\. Well done!\nKitchen Garden,score 10,idle/);
 });

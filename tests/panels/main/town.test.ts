@@ -324,7 +324,7 @@ test('the theatre lies in ruins until the main task wants it to be repaired', as
   await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
   await player.doubleTap();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nTown Theatre,\d+ points,in ruins$/);
+  expect(player.heard()).toMatch(/\nTown Theatre,score \d+,in ruins$/);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'It lies in ruins. A main task will lead you here']);
   await player.change(place({ task: 1000018 }));
