@@ -18,7 +18,16 @@ process.chdir(root);
 process.env.PWD = process.cwd();
 
 const stamp = 'node_modules/.installed';
-const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
+
+/**
+ * Changes with the wanted libraries, with those that people install themselves, which npm writes down in its own list,
+ * and with the system, as some folders are shared by two.
+ */
+function libraries() {
+  const lists = ['package-lock.json', 'node_modules/.package-lock.json'].filter((file) => existsSync(file));
+  const all = [process.platform, process.arch, ...lists.map((file) => readFileSync(file, 'utf8'))];
+  return createHash('sha256').update(all.join()).digest('hex');
+}
 
 async function install() {
   console.log('Installing the libraries of the game.');
@@ -34,11 +43,11 @@ async function install() {
   process.off('SIGINT', end);
   if (status !== 0) process.exit(status || 1);
   mkdirSync('node_modules', { recursive: true });
-  writeFileSync(stamp, wanted);
+  writeFileSync(stamp, libraries());
 }
 
 async function run() {
-  if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== wanted) await install();
+  if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== libraries()) await install();
   const [command = 'start'] = process.argv.splice(2, 1);
   // From here on Node can read TypeScript.
   await import('tsx');
