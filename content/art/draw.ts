@@ -15,6 +15,8 @@ export const color = {
   sand: '#f3e6b5',
   white: '#ffffff',
   sky: '#d8ebe2',
+  board: '#efcba8',
+  seam: '#d6ab82',
   jade: '#5ead83',
   jadeLight: '#7fc59c',
   jadeDark: '#3f8a64',

@@ -12,6 +12,7 @@ import {
   path,
   picture,
 } from './draw.ts';
+import { mix } from './recolour.ts';
 import { cat } from './town/cat.ts';
 
 const disc = (x: number, y: number, fill: string, edge: string) =>
@@ -49,9 +50,28 @@ const cloth = (width: number, count: number): Picture => {
   return picture(
     width,
     60,
-    ...all.map((i) => path(end(i, 14, 20), color.jadeDark, { 'fill-opacity': 0.22 })),
+    ...all.map((i) => path(end(i, 14, 20), color.brownDark, { 'fill-opacity': 0.2 })),
     ...all.map((i) => path(end(i, -8, 36), i % 2 ? '#fff6dc' : '#f0936a', outline(4))),
     ...all.map((i) => path(`M${i * wide + 2} 0h${wide - 4}v10h${4 - wide}Z`, i % 2 ? '#f6e2b6' : '#dd7a52')),
+  );
+};
+
+/**
+ * What pages lie on: the back wall of a stall, its boards lit from above. So low a picture fills a page because the
+ * graphics card blends its rows into each other. Only its rim keeps its width.
+ */
+const boards = (): Picture => {
+  const [wide, rim] = [48, 4];
+  const tones = [0, 0.25, 0.1, 0.35, 0.2, 0.35, 0.1, 0.25].map((part) => mix(color.board, '#fff3dc', part));
+  const width = tones.length * wide + 2 * rim;
+  const light = [0.6, 0.6, 0.6, 0.35, 0.15, 0, 0, 0];
+  return picture(
+    width,
+    light.length,
+    ...tones.map((tone, i) => box(rim + i * wide, 0, wide, light.length, 0, tone)),
+    ...tones.slice(1).map((_, i) => box(rim + (i + 1) * wide, 0, 1, light.length, 0, color.seam)),
+    ...light.map((opacity, y) => box(0, y, width, 1, 0, '#fff3dc', { 'fill-opacity': opacity })),
+    ...[0, width - rim].map((x) => box(x, 0, rim, light.length, 0, color.brown)),
   );
 };
 
@@ -63,6 +83,7 @@ const pictures = {
   // A row of stitches between two parts.
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
+  page: boards(),
   eaves: cloth(776, 13),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.

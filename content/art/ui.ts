@@ -77,8 +77,7 @@ const bar = (fill: string, light: string, stroke: string) =>
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
   panel: card(color.cream, '#e0cd94', color.brown),
-  page: plate(color.sky, color.white),
-  panel_inset: plate(color.sand, '#e9d89f', '#d9c48a'),
+  panel_inset: plate(color.sand, '#e9d89f', '#cba86c'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
   cell: card('#fffef2', '#e9d8a6', '#d3bc7e'),

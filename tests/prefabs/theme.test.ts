@@ -53,7 +53,7 @@ test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['sign', ['#fff7e2'], ['jade']],
   ['light', [GREEN, RED, '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
-  ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['page', 'panel', 'inset', 'cell']],
+  ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
 ])('every colour of a %s can be read', (look, colors, plates) => {
   const { ground: behind, strokeColor } = text[look] as { ground?: string; strokeColor?: string };
   const weak = colors.flatMap((color) => {

@@ -3,7 +3,7 @@ import { type Common, column, plate } from './boxes.ts';
 import { pressArea } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { ground, space } from './theme.ts';
+import { space } from './theme.ts';
 
 export interface ListOptions extends Common {
   /** How many cells stand side by side, or show at once in a single row. */
@@ -41,7 +41,7 @@ export const tabs = (name: string, names: readonly TextId[], fields: ListOptions
     column({ height: 152, gap: 4, pad: [4, space.s] }, [
       lit,
       { type: 'Image', name: 'Tab', width: 64, height: 64 },
-      label('Name', { look: 'tab', ground: ground.selected.fill, fits: names, lines: 2, align: 'center' }),
+      label('Name', { look: 'tab', fits: names, lines: 2, align: 'center' }),
       pressArea(`Button_${name}`),
     ]),
   );

@@ -34,6 +34,13 @@ export const townHouses: readonly Drawing[] = [
   { polygons: parts(-9, -30, 9, 20), fill: '#dfc394' },
 ];
 
+/** Where the boards of the wall end, one looks out over the counter. */
+const opening: readonly Drawing[] = [
+  { rect: [left, 1262, right - left, foot - 1262], fill: '#d3ebef' },
+  { rect: [left, 1262, right - left, 26], fill: '#b7d2d4' },
+  { rect: [left, 1250, right - left, 18], fill: color.brownLight, stroke: color.brown, strokeWidth: 4 },
+];
+
 /** The town so far above the foot of its page, on a meadow for what lies below it. */
 export const townAbove = (height: number): NodeSpec => ({
   type: 'Shape',
@@ -42,7 +49,7 @@ export const townAbove = (height: number): NodeSpec => ({
   y: -height,
   width: screen.width,
   height: screen.height,
-  drawings: [hill(1396, 26, 0.6, '#dfebbb'), ...townHouses, hill(1470, 16, 3.4, '#c9dd9c', foot + height)],
+  drawings: [...opening, hill(1396, 26, 0.6, '#dfebbb'), ...townHouses, hill(1470, 16, 3.4, '#c9dd9c', foot + height)],
 });
 
 /** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */

@@ -1,4 +1,5 @@
 import {
+  color,
   column,
   label,
   layers,
@@ -42,7 +43,7 @@ const card = layers({ width, height: 320 }, [
   staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
     row({ name: 'Level', ground: 'trough', x: 16, y: 178, width: 118, height: 38, pad: [space.s, 0] }, [
-      label('Label', { look: 'small', fits: ['Text.10118 100'], align: 'center' }),
+      label('Label', { look: 'small', color: color.ink, fits: ['Text.10118 100'], align: 'center' }),
     ]),
     stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
     starUp,
