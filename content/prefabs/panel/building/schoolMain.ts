@@ -1,7 +1,6 @@
 import {
   type ButtonColor,
   button,
-  buttons,
   captionOn,
   color,
   column,
@@ -95,8 +94,9 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
       pressArea('ExeBgBtn'),
       label('Label', { look: 'title', textId: 10889, align: 'center', x: 12, y: 8, width: 240 }),
       label('Label_1', {
-        look: 'small',
-        ground: buttons.gold,
+        bold: true,
+        // The screen colours the number, which decides whether to press: this makes it as dark as its words.
+        ground: color.brownLight,
         fits: ['Text.10888 100'],
         align: 'center',
         x: 12,
