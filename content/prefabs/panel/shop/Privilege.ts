@@ -24,7 +24,7 @@ import { framedHead } from '../../kit/player.ts';
 const inner = inside.width - 2 * space.l;
 
 /** One of either list: a small picture and a few words. */
-const benefit = (height: number, fits: readonly TextId[], look: TextLook = 'small'): Part =>
+const benefit = (height: number, fits: readonly TextId[], look: TextLook = 'text'): Part =>
   layers({ height }, [label('RewardItem', { look, fits, height })]);
 
 const HEAD = 176;
