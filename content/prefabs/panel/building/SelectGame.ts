@@ -46,7 +46,7 @@ const host = layers({ ground: 'inset', height: HEAD }, [
   found('CurrencyBtn', { width: 216, height: touch, x: space.s, y: HEAD - 92 }),
 ]);
 
-const CELL = { width: 528, height: 380 };
+const CELL = { width: 528, height: 392 };
 
 /** Things of this size: what a level costs or brings. There is room for two of each. */
 const things = (title: string, textId: number, name: string, side: number, x: number): readonly Part[] => [
