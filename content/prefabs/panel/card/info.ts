@@ -34,20 +34,22 @@ const standing = (name: string, frame: { width: number; height: number }, wide: 
 };
 
 /** Somebody of the staff in front of the place of work, with name, badge and trade. */
-const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =>
-  layers({ height }, [
+const person = (height: number, gray: boolean, ...more: readonly Part[]): Part => {
+  // It ends behind the plate with the name, where that begins to round its corners.
+  const frame = { width: width - 16, height: height - 48 };
+  return layers({ height }, [
     { ...plateOf('cell'), mouseThrough: true },
-    layers({ name: 'Picture', gray, clip: true, x: 8, y: 8, width: width - 16, height: height - 20 }, [
-      standing('Bg', { width: width - 16, height: height - 20 }, 600, 780),
-      standing('Icon', { width: width - 16, height: height - 20 }, 560, 721),
+    layers({ name: 'Picture', gray, clip: true, x: 8, y: 8, ...frame }, [
+      standing('Bg', frame, 600, 780),
+      standing('Icon', frame, 560, 721),
     ]),
     { type: 'Image', name: 'Badge', x: 16, y: 16 },
     row(
       {
         ground: 'panel',
-        x: 12,
+        x: 8,
         y: height - PLATE,
-        width: width - 24,
+        width: width - 16,
         height: PLATE - 16,
         pad: [space.m, 0],
         gap: space.m,
@@ -63,6 +65,7 @@ const person = (height: number, gray: boolean, ...more: readonly Part[]): Part =
     ),
     ...more,
   ]);
+};
 
 const words = (name: string, fits: readonly TextId[], lines: number): Part =>
   label(name, { fits, lines, look: 'small' });
