@@ -1,10 +1,10 @@
 import { clock } from '../src/engine/clock.ts';
-import { listen } from './network.ts';
-import { Saves } from './saves.ts';
-import { GameServer } from './server.ts';
-import { World } from './world.ts';
+import { listen } from './host/network.ts';
+import { Saves } from './host/saves.ts';
+import { GameServer } from './host/server.ts';
+import { World } from './host/world.ts';
 
-export { CannotRun, RunsAlready } from './saves.ts';
+export { CannotRun, RunsAlready } from './host/saves.ts';
 
 const HOUR = 3_600_000;
 

@@ -1,4 +1,4 @@
-import { rows } from '../server/tables.ts';
+import { rows } from '../server/turn/tables.ts';
 
 /** Half a year, in seconds. */
 const AHEAD = 183 * 24 * 3600;

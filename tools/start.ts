@@ -1,7 +1,7 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { parseArgs } from 'node:util';
-import { settings } from '../server/settings.ts';
+import { settings } from '../server/turn/settings.ts';
 import { build } from './build/index.ts';
 import { invitation, numbers } from './phones.ts';
 import { serveClient } from './serve.ts';

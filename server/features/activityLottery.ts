@@ -5,10 +5,10 @@ import { DRAWS, drawsToFirst, luckOf, openPools } from '../../src/rules/activity
 import { drawByWeight } from '../../src/rules/drops.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row, rows } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row, rows } from '../turn/tables.ts';
 import { needRoom } from './items.ts';
 import { post } from './mails.ts';
 import { tellSurely } from './winnings.ts';
@@ -26,7 +26,7 @@ interface Drawn {
   record: ActivityLotteryRecord[];
 }
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** By the pools of "ActivityLotteryCfg". */
     activityLotteries: Record<number, Drawn>;

@@ -1,10 +1,10 @@
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import type { Feature } from '../feature.ts';
-import { isFree, nextPlot } from '../land.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { row } from '../tables.ts';
+import { isFree, nextPlot } from '../rules/land.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row } from '../turn/tables.ts';
 
 const buildingOf = ({ buildings }: Role, id: number): BuildingInfoMessage =>
   buildings.find(({ building_seq_id }) => building_seq_id === id) ?? refuse('not there', `no building ${id}`);

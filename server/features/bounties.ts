@@ -12,19 +12,19 @@ import { FEATURE } from '../../src/rules/features.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { ITEM } from '../../src/rules/things.ts';
-import { useBookkeeper } from '../bookkeepers.ts';
-import { travel } from '../bountyTrip.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { maker } from '../goods.ts';
-import { whole } from '../messages.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { HOUR } from '../seconds.ts';
-import { skip } from '../speedUp.ts';
-import { isOpen } from '../standing.ts';
-import * as tables from '../tables.ts';
+import { useBookkeeper } from '../rules/bookkeepers.ts';
+import { travel } from '../rules/bountyTrip.ts';
+import { maker } from '../rules/goods.ts';
+import { skip } from '../rules/speedUp.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { HOUR } from '../turn/seconds.ts';
+import { isOpen } from '../turn/standing.ts';
+import * as tables from '../turn/tables.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     bounties: {
       tasks: BountyTaskInfo[];

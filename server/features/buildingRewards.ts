@@ -1,9 +1,9 @@
 import { IDLE_READY, idleReward, levelId, rankBoard, rankFactor } from '../../src/rules/buildings.ts';
 import { things } from '../../src/rules/things.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { buildingAt } from '../productionLines.ts';
-import { refuse } from '../refusal.ts';
-import { find, row, rows } from '../tables.ts';
+import { buildingAt } from '../rules/productionLines.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { find, row, rows } from '../turn/tables.ts';
 
 /** The idle rewards of buildings, and the gifts for some of their levels. */
 export const buildingRewards: Feature = {

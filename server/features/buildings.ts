@@ -1,13 +1,13 @@
 import type { BuildingInfoMessage, LocationInfo } from '../../src/net/proto.gen.ts';
 import { ORDER_BOARD, THEATRE } from '../../src/rules/buildingKinds.ts';
-import type { Feature } from '../feature.ts';
-import { isFree, nextPlot, somePlace } from '../land.ts';
-import { whole } from '../messages.ts';
-import { firstLines } from '../productionLines.ts';
-import type { Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
+import { isFree, nextPlot, somePlace } from '../rules/land.ts';
+import { firstLines } from '../rules/productionLines.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import type { Role } from '../turn/role.ts';
+import { row, rows } from '../turn/tables.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     buildings: BuildingInfoMessage[];
     /** The plots that were bought. */

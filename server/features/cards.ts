@@ -3,15 +3,15 @@ import { cardScore, levelProgress, levelRow, MEDAL, starRow } from '../../src/ru
 import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { item, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { isOpen } from '../standing.ts';
-import * as tables from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { isOpen } from '../turn/standing.ts';
+import * as tables from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     cards: CardInfoMessage[];
     /** Hired helpers. */

@@ -1,14 +1,14 @@
 import type { AttributeInfo, GetProfessionStats_Stats, ProfessionInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { isOpen } from '../standing.ts';
-import { row, rows } from '../tables.ts';
-import { townspeopleIn } from '../townspeople.ts';
+import { townspeopleIn } from '../rules/townspeople.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { isOpen } from '../turn/standing.ts';
+import { row, rows } from '../turn/tables.ts';
 import { settleIn } from './buildings.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** A role is complete with its first career. */
     careers: ProfessionInfo[];

@@ -1,15 +1,15 @@
 import { oneOf, random } from '../../src/engine/random.ts';
 import type { chatMessage, friendInfo, privateMessage } from '../../src/net/proto.gen.ts';
 import { asLine, CHANNEL, LONGEST_LINE, saysSomething } from '../../src/rules/chat.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { findPerson, isFriend } from '../people.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { answerTo } from '../smallTalk.ts';
-import { find } from '../tables.ts';
-import { isTownsperson, townspeople } from '../townspeople.ts';
-import type { Turn } from '../turn.ts';
+import { findPerson, isFriend } from '../rules/people.ts';
+import { answerTo } from '../rules/smallTalk.ts';
+import { isTownsperson, townspeople } from '../rules/townspeople.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
 /** A line of the chat with its time, in seconds. */
 interface Line {
@@ -30,7 +30,7 @@ interface Letters {
   sentTime?: number;
 }
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     chat: {
       /** The time of the player's last line. */
@@ -44,7 +44,7 @@ declare module '../role.ts' {
   }
 }
 
-declare module '../town.ts' {
+declare module '../turn/town.ts' {
   interface Town {
     /** The lines of the town's channel, the latest last. */
     talk: Line[];

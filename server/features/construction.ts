@@ -3,15 +3,15 @@ import { isOnlyOf, levelId, STANDING, UNDER_CONSTRUCTION, UPGRADING, workTime } 
 import { meetsAll } from '../../src/rules/conditions.ts';
 import { careerPrice } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { isFree } from '../land.ts';
-import { buildingAt } from '../productionLines.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { skip } from '../speedUp.ts';
-import { standing } from '../standing.ts';
-import { find, row } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { isFree } from '../rules/land.ts';
+import { buildingAt } from '../rules/productionLines.ts';
+import { skip } from '../rules/speedUp.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { standing } from '../turn/standing.ts';
+import { find, row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { addBuilding } from './buildings.ts';
 
 /** Whether a type of building belongs only to the player's second career, with prices and times of its own. */

@@ -1,18 +1,18 @@
 import type { S2C_TutorialGuide } from '../../src/net/proto.gen.ts';
 import { mostCoins } from '../../src/rules/pannock.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { checkName } from '../names.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { isComplete } from '../standing.ts';
-import { find, row } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { checkName } from '../rules/names.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { isComplete } from '../turn/standing.ts';
+import { find, row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { addCareer } from './careers.ts';
 import { chooseAvatar } from './looks.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The townsperson who brought the player to town. */
     referrer: number;

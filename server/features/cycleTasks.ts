@@ -8,17 +8,17 @@ import { GOAL } from '../../src/rules/goals.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
-import type { Deeds } from '../deeds.ts';
-import { fromDrop } from '../drops.ts';
-import type { Feature } from '../feature.ts';
-import { afterDeed, deedsThatCount } from '../goals.ts';
-import { isSame } from '../plain.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { canLearn } from '../skills.ts';
-import { isOpen } from '../standing.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { fromDrop } from '../rules/drops.ts';
+import { afterDeed, deedsThatCount } from '../rules/goals.ts';
+import type { Deeds } from '../turn/deeds.ts';
+import type { Feature } from '../turn/feature.ts';
+import { isSame } from '../turn/plain.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { canLearn } from '../turn/skills.ts';
+import { isOpen } from '../turn/standing.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { canUpgrade } from './construction.ts';
 import { isToday } from './days.ts';
 import { post } from './mails.ts';
@@ -36,7 +36,7 @@ interface Cycle {
   chests: number[];
 }
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     today: Cycle;
     week: Cycle;

@@ -1,8 +1,8 @@
 import * as calendar from '../../src/rules/days.ts';
-import type { Feature } from '../feature.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The last day that the player's features have heard of, in seconds. */
     day: number;

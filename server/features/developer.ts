@@ -1,5 +1,5 @@
-import type { Feature } from '../feature.ts';
-import { needDeveloper } from '../refusal.ts';
+import type { Feature } from '../turn/feature.ts';
+import { needDeveloper } from '../turn/refusal.ts';
 
 export const developer: Feature = {
   answers: {

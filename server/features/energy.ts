@@ -2,15 +2,15 @@ import type { S2C_PushEnergyInfo } from '../../src/net/proto.gen.ts';
 import { MEAL, mealIn, recoveryTime } from '../../src/rules/energy.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { currency, ENERGY } from '../../src/rules/things.ts';
-import { fromDrop } from '../drops.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row } from '../tables.ts';
+import { fromDrop } from '../rules/drops.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row } from '../turn/tables.ts';
 import { levelOf } from './levels.ts';
 import { lent } from './privileges.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** When the next point of energy began to come, in seconds. While there is enough, when the last one came. */
     energyTime: number;

@@ -1,9 +1,9 @@
-import type { Feature } from '../feature.ts';
-import { type Language, languageOf } from '../languages.ts';
-import { refuse } from '../refusal.ts';
-import { isComplete } from '../standing.ts';
+import { type Language, languageOf } from '../rules/languages.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { isComplete } from '../turn/standing.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The player's last login in seconds; `info` has the one before. */
     login: number;

@@ -1,12 +1,12 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { NpcList } from '../../src/net/proto.gen.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The neighbours who know the player. */
     neighbours: NpcList[];

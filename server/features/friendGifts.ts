@@ -1,12 +1,12 @@
 import { ENERGY_A_GIFT, GiftState, HEARTS, HEARTS_A_GIFT, sendsADay, takesADay } from '../../src/rules/friends.ts';
 import { currency, ENERGY } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { isFriend } from '../people.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { DAY } from '../seconds.ts';
-import { findTownsperson, isTownsperson } from '../townspeople.ts';
-import type { Turn } from '../turn.ts';
+import { isFriend } from '../rules/people.ts';
+import { findTownsperson, isTownsperson } from '../rules/townspeople.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { DAY } from '../turn/seconds.ts';
+import type { Turn } from '../turn/turn.ts';
 import { lent } from './privileges.ts';
 
 /** Adds a gift for the player, in place of an earlier one that still waits. */

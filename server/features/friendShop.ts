@@ -3,13 +3,13 @@ import { FRIENDS_SHOP } from '../../src/rules/friends.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { isSoldOut, limitEnds } from '../../src/rules/shops.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import { row } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { needRoom } from './items.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The player's purchases for hearts, each with the time until which it counts, in seconds. */
     heartPurchases: (GoodsMessage & { readonly until: number })[];

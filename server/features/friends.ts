@@ -8,16 +8,16 @@ import type {
 } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { APPLICATIONS, GiftState, MOST_BLOCKED, MOST_FRIENDS, Relation, Reply } from '../../src/rules/friends.ts';
-import type { Feature } from '../feature.ts';
-import { asPerson, cardOf, findPerson, isFriend } from '../people.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { HOUR, MINUTE } from '../seconds.ts';
-import { isComplete, isOpen } from '../standing.ts';
-import { nearTownspeople, recommended, search } from '../strangers.ts';
-import { row } from '../tables.ts';
-import { isTownsperson } from '../townspeople.ts';
-import type { Turn } from '../turn.ts';
+import { asPerson, cardOf, findPerson, isFriend } from '../rules/people.ts';
+import { nearTownspeople, recommended, search } from '../rules/strangers.ts';
+import { isTownsperson } from '../rules/townspeople.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { HOUR, MINUTE } from '../turn/seconds.ts';
+import { isComplete, isOpen } from '../turn/standing.ts';
+import { row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { bring, receivedGifts, sentGifts } from './friendGifts.ts';
 
 /** A player or townsperson, with a time in seconds. */
@@ -32,7 +32,7 @@ interface Application extends At {
   readonly isOver?: boolean;
 }
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     friends: {
       list: number[];

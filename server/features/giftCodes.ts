@@ -1,10 +1,10 @@
 import { RENAME_CARD } from '../../src/rules/names.ts';
 import { SPEED_UP_ITEM } from '../../src/rules/speedUp.ts';
 import { COINS, currency, GEMS, item, type Thing } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { HOUR } from '../seconds.ts';
+import type { Feature } from '../turn/feature.ts';
+import { HOUR } from '../turn/seconds.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The codes that the player has used. */
     giftCodes: string[];

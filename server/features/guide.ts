@@ -1,6 +1,6 @@
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import { rows } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { rows } from '../turn/tables.ts';
 
 /** The player's step in the guide. */
 export const guide: Feature = {

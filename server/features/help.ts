@@ -3,20 +3,20 @@ import { FEATURE } from '../../src/rules/features.ts';
 import { Relation } from '../../src/rules/friends.ts';
 import { helpsADay, OrderState, requestsADay } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import type { Feature } from '../feature.ts';
-import { bringHelp, callerOf, callsOf, tellNewHelp } from '../helpCalls.ts';
-import { rewardOf } from '../orderBook.ts';
-import { isFriend } from '../people.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import { HOUR } from '../seconds.ts';
-import { row } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { bringHelp, callerOf, callsOf, tellNewHelp } from '../rules/helpCalls.ts';
+import { rewardOf } from '../rules/orderBook.ts';
+import { isFriend } from '../rules/people.ts';
+import type { Feature } from '../turn/feature.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import { HOUR } from '../turn/seconds.ts';
+import { row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { slotAt } from './orders.ts';
 import { lent } from './privileges.ts';
 import { loadAt } from './ships.ts';
 import { helpTown, tellTown, townCalls } from './townHelp.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     helps: {
       /** Today's requests for help, and today's help for others. */

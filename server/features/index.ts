@@ -1,4 +1,4 @@
-import type { Feature } from '../feature.ts';
+import type { Feature } from '../turn/feature.ts';
 import { activityLottery } from './activityLottery.ts';
 import { arranging } from './arranging.ts';
 import { bounties } from './bounties.ts';

@@ -4,17 +4,17 @@ import { isLoaded } from '../../src/rules/orders.ts';
 import { COINS, currency, ENERGY, GEMS, ITEM, item, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import { WAREHOUSE, warehouseSize } from '../../src/rules/warehouse.ts';
-import { type Counts, currencyList, itemLists } from '../counts.ts';
-import { fromDrop } from '../drops.ts';
-import type { Feature } from '../feature.ts';
-import { callerOf } from '../helpCalls.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { fromDrop } from '../rules/drops.ts';
+import { callerOf } from '../rules/helpCalls.ts';
+import { type Counts, currencyList, itemLists } from '../turn/counts.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { lent } from './privileges.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The expansions that the player has bought, and other additional places. */
     warehouse: { addTimes: number; otherAdd: number };

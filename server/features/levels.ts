@@ -1,10 +1,10 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { CONTRIBUTION, EXPERIENCE } from '../../src/rules/things.ts';
-import { fromDrop } from '../drops.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row } from '../tables.ts';
+import { fromDrop } from '../rules/drops.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row } from '../turn/tables.ts';
 
 export const levelOf = ({ info }: Role): Tables['RoleLevelCfg'] => row('RoleLevelCfg', info.level);
 

@@ -5,15 +5,15 @@ import { drawByWeight } from '../../src/rules/drops.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { FIRST_PRICE, firstDrawsLeft, firstPrice, secondPrice, weightsLeft } from '../../src/rules/limitedLottery.ts';
 import { SEASONAL } from '../../src/rules/shops.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { isOpen } from '../standing.ts';
-import { row, rows } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { isOpen } from '../turn/standing.ts';
+import { row, rows } from '../turn/tables.ts';
 import { tellSurely } from './winnings.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The open lotteries with the player's wins. */
     limitLotteries: lotteryInfo[];

@@ -2,12 +2,12 @@ import type { S2C_RoleDecorationInfo } from '../../src/net/proto.gen.ts';
 import { CONDITION } from '../../src/rules/conditions.ts';
 import { PRIVILEGE } from '../../src/rules/privileges.ts';
 import { HEAD, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import { FOR_GOOD, type Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import { FOR_GOOD, type Role } from '../turn/role.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { lends } from './privileges.ts';
 
 export const PLAIN_FRAME = 401;

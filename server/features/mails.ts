@@ -1,14 +1,14 @@
 import type { MailInfo } from '../../src/net/proto.gen.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { summed, type Thing, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { DAY } from '../seconds.ts';
-import * as tables from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { DAY } from '../turn/seconds.ts';
+import * as tables from '../turn/tables.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The newest last. */
     mails: MailInfo[];

@@ -5,17 +5,17 @@ import { drawByWeight } from '../../src/rules/drops.ts';
 import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard } from '../../src/rules/mapEvents.ts';
 import { SCORE } from '../../src/rules/scores.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Counts } from '../counts.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { HOUR } from '../seconds.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Counts } from '../turn/counts.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { HOUR } from '../turn/seconds.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { scoresOf } from './scores.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The oldest first. */
     mapEvents: eventInfo[];

@@ -1,14 +1,14 @@
 import type { CityParamInfo, systemMessage } from '../../src/net/proto.gen.ts';
 import { CHANNEL, NEWS } from '../../src/rules/chat.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { listensTo } from './chat.ts';
 
 type Facts = Partial<systemMessage> | Partial<CityParamInfo>;
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** News about the player that the town hasn't heard yet. */
     news: { readonly about: number; readonly facts: Facts; readonly time: number }[];

@@ -12,22 +12,22 @@ import { DELIVERIES, DELIVERY_NOTE, NOTE_DELIVERIES, OrderState } from '../../sr
 import { priceOf } from '../../src/rules/prices.ts';
 import { CONTRIBUTION, currency, summed, type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
-import { useBookkeeper } from '../bookkeepers.ts';
-import type { Counts } from '../counts.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { asked, fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { HOUR } from '../seconds.ts';
-import { isOpen } from '../standing.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { useBookkeeper } from '../rules/bookkeepers.ts';
+import { asked, fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../rules/orderBook.ts';
+import type { Counts } from '../turn/counts.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { HOUR } from '../turn/seconds.ts';
+import { isOpen } from '../turn/standing.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { befriend, townsfolk } from './favour.ts';
 import { levelOf } from './levels.ts';
 import { post } from './mails.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The places at the order board. */
     orders: OrdersInfo[];

@@ -1,13 +1,13 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { ContinuousItem, S2C_GetContinuousTopUp } from '../../src/net/proto.gen.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The packs of three days that the player has bought. */
     packs: ContinuousItem[];

@@ -2,13 +2,13 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import type { PrivilegeFunctionInfo, PrivilegeInfo } from '../../src/net/proto.gen.ts';
 import { PRIVILEGE } from '../../src/rules/privileges.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { post } from './mails.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The privileges that the player's cards lend, one of each kind, and every look. The cards are in `recharge`. */
     privileges: PrivilegeFunctionInfo[];

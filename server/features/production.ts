@@ -4,14 +4,24 @@ import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { BY_RECIPE, capacityOf, extraYield, FINISHED, harvest, placesOf, WAITING } from '../../src/rules/production.ts';
 import { item as things } from '../../src/rules/things.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { buildingAt, endOf, finish, gainsOf, goOn, inWork, newLine, siteAt, sitesOf } from '../productionLines.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { skip } from '../speedUp.ts';
-import * as tables from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import {
+  buildingAt,
+  endOf,
+  finish,
+  gainsOf,
+  goOn,
+  inWork,
+  newLine,
+  siteAt,
+  sitesOf,
+} from '../rules/productionLines.ts';
+import { skip } from '../rules/speedUp.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import * as tables from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { hasRoom, isStored } from './items.ts';
 
 const { find, row, rows } = tables;

@@ -2,17 +2,17 @@ import type { S2C_RoleExtraInfo, S2C_RoleInfoResponse } from '../../src/net/prot
 import { homeCityCode, movingPrice } from '../../src/rules/homes.ts';
 import { RENAME_CARD } from '../../src/rules/names.ts';
 import { currency, GEMS, item } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { startUps } from '../languages.ts';
-import { whole } from '../messages.ts';
-import { checkName } from '../names.ts';
-import { refuse } from '../refusal.ts';
-import { DAY } from '../seconds.ts';
-import { settings } from '../settings.ts';
-import { find, row } from '../tables.ts';
+import { startUps } from '../rules/languages.ts';
+import { checkName } from '../rules/names.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import { DAY } from '../turn/seconds.ts';
+import { settings } from '../turn/settings.ts';
+import { find, row } from '../turn/tables.ts';
 import { PLAIN_BUBBLE, PLAIN_FRAME } from './looks.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     extra: S2C_RoleExtraInfo;
   }

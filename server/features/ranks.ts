@@ -3,19 +3,19 @@ import type { S2C_GetRankFirstInfo, WorshipInfo } from '../../src/net/proto.gen.
 import { FEATURE } from '../../src/rules/features.ts';
 import { BOARD, STARS, VOUCHER, WORSHIPS, weeklyBoard } from '../../src/rules/ranks.ts';
 import { CURRENCY, item } from '../../src/rules/things.ts';
-import { type Contender, contenders, Ranking } from '../boards.ts';
-import type { Counts } from '../counts.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { isComplete, isOpen } from '../standing.ts';
-import { row, rows } from '../tables.ts';
-import { isTownsperson } from '../townspeople.ts';
-import type { Turn } from '../turn.ts';
+import { type Contender, contenders, Ranking } from '../rules/boards.ts';
+import { isTownsperson } from '../rules/townspeople.ts';
+import type { Counts } from '../turn/counts.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { isComplete, isOpen } from '../turn/standing.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { isToday } from './days.ts';
 import { post } from './mails.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     ranks: {
       /** The boards whose first players were praised today. */
@@ -31,7 +31,7 @@ declare module '../role.ts' {
 /** The places of the first players on each daily board. */
 type Places = Readonly<Record<number, Counts>>;
 
-declare module '../town.ts' {
+declare module '../turn/town.ts' {
   interface Town {
     /**
      * The places at the last midnights, the latest last. Players who were away are paid by them. They are written as

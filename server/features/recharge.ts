@@ -3,19 +3,19 @@ import type { S2C_DirectPurchase_Record, S2C_RechargeRecord } from '../../src/ne
 import { FIRST_GIFT, GIFT_CARD, isOffered, isSoldOut, periodEnds } from '../../src/rules/packs.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { CURRENCY, type Thing, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { needDeveloper, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { needDeveloper, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { addCard } from './cards.ts';
 import { tellSurely } from './winnings.ts';
 
 type Offer = Tables['RechargeCfg'];
 type Pack = Tables['RechargeGoodsCfg'];
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     recharge: S2C_RechargeRecord;
     /** The purchases of packs, each with the time until which it counts, in seconds. */

@@ -5,15 +5,15 @@ import { isLastLevel, levelUpChance, studyGain, studyTime } from '../../src/rule
 import { careerPrice, priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { SKILL, type Thing, things } from '../../src/rules/things.ts';
-import { fromDrop } from '../drops.ts';
-import { EARLY, type Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { craftLevel, skillsOf, train } from '../skills.ts';
-import { skip } from '../speedUp.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { fromDrop } from '../rules/drops.ts';
+import { skip } from '../rules/speedUp.ts';
+import { EARLY, type Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { craftLevel, skillsOf, train } from '../turn/skills.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { openSkills } from './careers.ts';
 
 /** The first maker of a recipe's product. */
@@ -24,14 +24,14 @@ interface FirstMaker {
   readonly level: number;
 }
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** Recipes whose first makers were congratulated. */
     congratulated: number[];
   }
 }
 
-declare module '../town.ts' {
+declare module '../turn/town.ts' {
   interface Town {
     firstMakers: FirstMaker[];
   }

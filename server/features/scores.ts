@@ -1,9 +1,9 @@
 import { levelId } from '../../src/rules/buildings.ts';
 import { buildingScore, SCORE } from '../../src/rules/scores.ts';
 import { total } from '../../src/rules/total.ts';
-import type { Feature } from '../feature.ts';
-import type { Role } from '../role.ts';
-import { find } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import type { Role } from '../turn/role.ts';
+import { find } from '../turn/tables.ts';
 
 /** The score of a finished story task. */
 const STORY = 10;

@@ -5,18 +5,18 @@ import { BEFORE_SHIPS, isLoaded, OrderState } from '../../src/rules/orders.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../orderBook.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { skip } from '../speedUp.ts';
-import { isOpen } from '../standing.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../rules/orderBook.ts';
+import { skip } from '../rules/speedUp.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { isOpen } from '../turn/standing.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { isToday, nextDay } from './days.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     ships: CargoShipInfo[];
   }

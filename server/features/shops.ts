@@ -5,18 +5,18 @@ import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import * as rules from '../../src/rules/shops.ts';
 import { CURRENCY, currency, GEMS, item, things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { needRoom } from './items.ts';
 import { lent } from './privileges.ts';
 
 type Goods = Tables['GoodsCfg'];
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The purchases of limited goods, each with the time until which it counts, in seconds. */
     purchases: Record<number, { num: number; until: number }>;

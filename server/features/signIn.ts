@@ -2,12 +2,12 @@ import type { S2C_RoleSignInSevenInfo } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { DAYS, isDue } from '../../src/rules/signIn.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { whole } from '../messages.ts';
-import { refuse } from '../refusal.ts';
-import { row } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { refuse } from '../turn/refusal.ts';
+import { row } from '../turn/tables.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     signIn: S2C_RoleSignInSevenInfo;
   }

@@ -10,13 +10,13 @@ import { type FlopCard, FOUND, pairsFound, readBoard } from '../../src/rules/car
 import { priceOf } from '../../src/rules/prices.ts';
 import { asReward } from '../../src/rules/rewards.ts';
 import type { Thing } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { isSame } from '../plain.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { begin, finish, gamesOf, gameUnderWay, openGame, sweep } from '../skillGames.ts';
-import { row } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { begin, finish, gamesOf, gameUnderWay, openGame, sweep } from '../rules/skillGames.ts';
+import type { Feature } from '../turn/feature.ts';
+import { isSame } from '../turn/plain.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
 /** The longest saved board is shorter, in every language. */
 const BOARD_LENGTH = 4000;

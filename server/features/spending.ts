@@ -3,14 +3,14 @@ import type { TotalChargeInfo } from '../../src/net/proto.gen.ts';
 import { nextMonth } from '../../src/rules/days.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import { rechargeTarget, TierState, tierState } from '../../src/rules/tiers.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { row } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { post } from './mails.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** The money that the player has paid this month, with the rewards that were taken. */
     spending: TotalChargeInfo;

@@ -1,11 +1,11 @@
 import type { BuildingInfoMessage, CardHireInfo, CardInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { levelId } from '../../src/rules/buildings.ts';
 import { priceOf } from '../../src/rules/prices.ts';
-import type { Feature } from '../feature.ts';
-import { inWork, siteAt, sitesOf, weigh } from '../productionLines.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row } from '../tables.ts';
+import { inWork, siteAt, sitesOf, weigh } from '../rules/productionLines.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row } from '../turn/tables.ts';
 import { hire } from './cards.ts';
 
 /** The type of helpers that can be hired; the others are given. */

@@ -3,15 +3,15 @@ import { drawByWeight } from '../../src/rules/drops.ts';
 import { asReward } from '../../src/rules/rewards.ts';
 import * as rules from '../../src/rules/stall.ts';
 import { COINS, currency, GEMS, item } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { HOUR } from '../seconds.ts';
-import { find, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { HOUR } from '../turn/seconds.ts';
+import { find, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 import { lent } from './privileges.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     stall: {
       goods: SaleShopGoodsInfo[];

@@ -1,9 +1,9 @@
 import { priceOf } from '../../src/rules/prices.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row, rows } from '../turn/tables.ts';
 
 /** The main task that brings the first story. Then every fifth one brings another, and the last one all the rest. */
 const FIRST = 1_000_012;

@@ -5,11 +5,11 @@ import { drawByWeight } from '../../src/rules/drops.ts';
 import { DIRECT, isOpenTab, isWithinLimit, LIMIT, outcomes } from '../../src/rules/synthesis.ts';
 import { type Thing, things } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
-import type { Feature } from '../feature.ts';
-import { refuse } from '../refusal.ts';
-import { find, row } from '../tables.ts';
+import type { Feature } from '../turn/feature.ts';
+import { refuse } from '../turn/refusal.ts';
+import { find, row } from '../turn/tables.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     /** How often the player has made each recipe, in the period of its limit. */
     makings: CombinationInfo[];

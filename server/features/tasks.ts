@@ -3,17 +3,17 @@ import type { S2C_PushMainTaskInfo } from '../../src/net/proto.gen.ts';
 import { FIRST_TASK } from '../../src/rules/goals.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { things } from '../../src/rules/things.ts';
-import type { Deeds } from '../deeds.ts';
-import type { Feature } from '../feature.ts';
-import { afterDeed, deedsThatCount, progressNow } from '../goals.ts';
-import { whole } from '../messages.ts';
-import { isSame } from '../plain.ts';
-import { refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { afterDeed, deedsThatCount, progressNow } from '../rules/goals.ts';
+import type { Deeds } from '../turn/deeds.ts';
+import type { Feature } from '../turn/feature.ts';
+import { whole } from '../turn/messages.ts';
+import { isSame } from '../turn/plain.ts';
+import { refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     mainTask: S2C_PushMainTaskInfo;
   }

@@ -2,18 +2,18 @@ import { oneOf } from '../../src/engine/random.ts';
 import type { FinishSeekHelpOrders } from '../../src/net/proto.gen.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { Relation } from '../../src/rules/friends.ts';
-import type { Feature } from '../feature.ts';
-import { bringHelp, callsOf } from '../helpCalls.ts';
-import { fillable, nextSeq, oneNew, SHIP_LOADS } from '../orderBook.ts';
-import { isFriend } from '../people.ts';
-import type { Role } from '../role.ts';
-import { HOUR, MINUTE } from '../seconds.ts';
-import { isOpen } from '../standing.ts';
-import { row } from '../tables.ts';
-import { findTownsperson, isTownsperson, type Townsperson, townspeople } from '../townspeople.ts';
-import type { Turn } from '../turn.ts';
+import { bringHelp, callsOf } from '../rules/helpCalls.ts';
+import { fillable, nextSeq, oneNew, SHIP_LOADS } from '../rules/orderBook.ts';
+import { isFriend } from '../rules/people.ts';
+import { findTownsperson, isTownsperson, type Townsperson, townspeople } from '../rules/townspeople.ts';
+import type { Feature } from '../turn/feature.ts';
+import type { Role } from '../turn/role.ts';
+import { HOUR, MINUTE } from '../turn/seconds.ts';
+import { isOpen } from '../turn/standing.ts';
+import { row } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     townHelp: {
       /** The player's requests for help, with the time at which a townsperson comes, in seconds. */

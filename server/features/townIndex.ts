@@ -4,14 +4,14 @@ import { nextDay } from '../../src/rules/days.ts';
 import { HEAT } from '../../src/rules/heat.ts';
 import { TOWN_VALUES } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
-import type { Deeds } from '../deeds.ts';
-import type { Feature } from '../feature.ts';
-import { remembered } from '../remembered.ts';
-import type { Role } from '../role.ts';
-import { DAY } from '../seconds.ts';
-import { find, rows } from '../tables.ts';
-import type { Town } from '../town.ts';
-import type { Turn } from '../turn.ts';
+import type { Deeds } from '../turn/deeds.ts';
+import type { Feature } from '../turn/feature.ts';
+import { remembered } from '../turn/remembered.ts';
+import type { Role } from '../turn/role.ts';
+import { DAY } from '../turn/seconds.ts';
+import { find, rows } from '../turn/tables.ts';
+import type { Town } from '../turn/town.ts';
+import type { Turn } from '../turn/turn.ts';
 
 /** A value of the town that all players raise together. */
 interface Value {
@@ -25,7 +25,7 @@ interface Value {
   curve: GetHotGraph_Spot[];
 }
 
-declare module '../town.ts' {
+declare module '../turn/town.ts' {
   interface Town {
     index: { level: number; since: number; values: Value[] };
   }

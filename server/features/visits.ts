@@ -5,16 +5,16 @@ import type { visitask } from '../../src/net/proto.gen.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { priceOf } from '../../src/rules/prices.ts';
 import { CONTRIBUTION, currency, things } from '../../src/rules/things.ts';
-import type { Deeds } from '../deeds.ts';
-import type { Feature } from '../feature.ts';
-import { afterDeed, deedsThatCount } from '../goals.ts';
-import { maker } from '../goods.ts';
-import { mustBe, refuse } from '../refusal.ts';
-import type { Role } from '../role.ts';
-import { find, row, rows } from '../tables.ts';
-import type { Turn } from '../turn.ts';
+import { afterDeed, deedsThatCount } from '../rules/goals.ts';
+import { maker } from '../rules/goods.ts';
+import type { Deeds } from '../turn/deeds.ts';
+import type { Feature } from '../turn/feature.ts';
+import { mustBe, refuse } from '../turn/refusal.ts';
+import type { Role } from '../turn/role.ts';
+import { find, row, rows } from '../turn/tables.ts';
+import type { Turn } from '../turn/turn.ts';
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     visits: visitask[];
     /** The time of the last visits, in seconds. */

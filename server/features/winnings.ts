@@ -1,7 +1,7 @@
 import { asReward } from '../../src/rules/rewards.ts';
 import { HEAD, summed, type Thing } from '../../src/rules/things.ts';
-import type { Feature } from '../feature.ts';
-import type { Turn } from '../turn.ts';
+import type { Feature } from '../turn/feature.ts';
+import type { Turn } from '../turn/turn.ts';
 
 /** What a request, a payment or a draw has brought. */
 interface Winning {
@@ -16,7 +16,7 @@ interface Winning {
   readonly isAnswer: boolean;
 }
 
-declare module '../role.ts' {
+declare module '../turn/role.ts' {
   interface Role {
     winnings: {
       /** The number of the last one. */

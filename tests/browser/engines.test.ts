@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, test, vi } from 'vitest';
-import { complete, place } from '../../server/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import { numbers } from '../../tools/phones.ts';
 import type { ServedClient } from '../../tools/serve.ts';
 import { engines, openReady, serveWith } from '../harness/engines.ts';

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { complete, place } from '../../server/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import { TestBrowser, type TestPage } from '../harness/browser.ts';
 import { TestServers } from '../harness/servers.ts';
 import { screen, tap } from './finger.ts';

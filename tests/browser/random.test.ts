@@ -1,7 +1,7 @@
 // Players who do anything at all in a real browser: nothing is sent or paid that they didn't know, and nothing sticks.
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, type TestContext, test, vi } from 'vitest';
-import { complete, place } from '../../server/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
 import type { ServedClient } from '../../tools/serve.ts';
 import { serveWith } from '../harness/engines.ts';

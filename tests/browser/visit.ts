@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { complete, place } from '../../server/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import type { Game } from '../../src/core/game.ts';
 import type { TestBrowser, TestPage } from '../harness/browser.ts';
 import { TestServers } from '../harness/servers.ts';

@@ -1,8 +1,8 @@
 // With a real voice, too, all that the game says and nothing newer replaces is heard once, and to its end.
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { complete, type Place, place } from '../../server/place.ts';
-import type { GameServer } from '../../server/server.ts';
+import { complete, type Place, place } from '../../server/host/place.ts';
+import type { GameServer } from '../../server/host/server.ts';
 import { clock, useRandom } from '../../src/engine/index.ts';
 import type { ServedClient } from '../../tools/serve.ts';
 import { openReady, serveWith, type VoicedEngine, voicedEngines } from '../harness/engines.ts';

@@ -2,7 +2,7 @@ import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writ
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import * as tables from '../../server/tables.ts';
+import * as tables from '../../server/turn/tables.ts';
 import { filesIn } from '../../tools/build/files.ts';
 import { build } from '../../tools/build/tables.ts';
 

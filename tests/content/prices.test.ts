@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { row, rows } from '../../server/tables.ts';
+import { row, rows } from '../../server/turn/tables.ts';
 import { COINS, GEMS, ITEM } from '../../src/rules/things.ts';
 
 test('goods bring least at once in the warehouse, more at the stall, and most when they are ordered', () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { row } from '../../server/tables.ts';
+import { row } from '../../server/turn/tables.ts';
 import { START_TIME } from '../../src/rules/bounties.ts';
 import { IDLE_FULL, IDLE_READY } from '../../src/rules/buildings.ts';
 import { CHILLIES, MOON_CAKES, RICE, SWEET_POTATOES } from '../harness/things.ts';

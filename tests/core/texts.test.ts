@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { DAY } from '../../server/seconds.ts';
+import { DAY } from '../../server/turn/seconds.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { soMany } from '../../src/core/words.ts';

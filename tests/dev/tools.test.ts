@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { settings } from '../../server/settings.ts';
+import { settings } from '../../server/turn/settings.ts';
 import { GlobalConfig } from '../../src/core/GlobalConfig.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';

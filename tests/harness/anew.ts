@@ -1,5 +1,5 @@
-import { settings } from '../../server/settings.ts';
-import { forgetTables } from '../../server/tables.ts';
+import { settings } from '../../server/turn/settings.ts';
+import { forgetTables } from '../../server/turn/tables.ts';
 import { shellCalls } from '../../src/core/bridge.ts';
 import { newGame } from '../../src/core/game.ts';
 import { clock, DESIGN, stage, useRandom } from '../../src/engine/index.ts';

@@ -6,8 +6,8 @@ import { join } from 'node:path';
 import { type CDPSession, chromium, type Page } from 'playwright-core';
 import { vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { listen } from '../../server/network.ts';
-import type { GameServer } from '../../server/server.ts';
+import { listen } from '../../server/host/network.ts';
+import type { GameServer } from '../../server/host/server.ts';
 import { type ServedClient, serveClient } from '../../tools/serve.ts';
 import { args, findChromium, findProgram } from './browser.ts';
 

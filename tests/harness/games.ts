@@ -1,5 +1,5 @@
-import { whole } from '../../server/messages.ts';
-import type { Turn } from '../../server/turn.ts';
+import { whole } from '../../server/turn/messages.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import type { AttributeInfo } from '../../src/net/proto.gen.ts';
 
 /** Gives the player's first craft these skills, which it otherwise has at higher levels. */

@@ -1,4 +1,4 @@
-import { complete, place } from '../../server/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import { Client } from '../server/client.ts';
 import type { Player } from './player.ts';

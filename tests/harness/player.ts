@@ -1,6 +1,6 @@
 import { parse } from 'node:path';
-import { complete, type Place, place } from '../../server/place.ts';
-import type { Turn } from '../../server/turn.ts';
+import { complete, type Place, place } from '../../server/host/place.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
 import { device, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';

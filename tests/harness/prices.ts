@@ -1,5 +1,5 @@
-import { answers } from '../../server/answers.ts';
-import type { Turn } from '../../server/turn.ts';
+import { answers } from '../../server/host/answers.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { paying } from '../../src/net/proto.gen.ts';
 import type { Thing } from '../../src/rules/things.ts';
 

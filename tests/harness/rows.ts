@@ -1,5 +1,5 @@
 import { onTestFinished } from 'vitest';
-import { row } from '../../server/tables.ts';
+import { row } from '../../server/turn/tables.ts';
 import { game } from '../../src/core/game.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
 

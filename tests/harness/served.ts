@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import type { Link } from '../../server/server.ts';
+import type { Link } from '../../server/host/server.ts';
 import type { TestServers } from './servers.ts';
 
 /** The address of the servers in the pages of tests. */

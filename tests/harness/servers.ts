@@ -1,8 +1,8 @@
 import './prices.ts';
-import { GameServer } from '../../server/server.ts';
-import type { Row, Store } from '../../server/store.ts';
-import { answerWeb } from '../../server/web.ts';
-import { World } from '../../server/world.ts';
+import { GameServer } from '../../server/host/server.ts';
+import type { Row, Store } from '../../server/host/store.ts';
+import { answerWeb } from '../../server/host/web.ts';
+import { World } from '../../server/host/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
 import { speakOtherwise } from './otherServer.ts';
 import { type Line, refusedSocket, socketPair } from './sockets.ts';

@@ -1,6 +1,6 @@
 import { addCard, raise } from '../../server/features/cards.ts';
-import { rows } from '../../server/tables.ts';
-import type { Turn } from '../../server/turn.ts';
+import { rows } from '../../server/turn/tables.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { text } from '../../src/core/words.ts';

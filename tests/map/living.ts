@@ -1,4 +1,4 @@
-import type { Role } from '../../server/role.ts';
+import type { Role } from '../../server/turn/role.ts';
 import { game } from '../../src/core/game.ts';
 import type { Node } from '../../src/engine/index.ts';
 import type { BuildingUtil } from '../../src/map/BuildingUtil.ts';

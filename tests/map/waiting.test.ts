@@ -1,7 +1,7 @@
 import { parse } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { whole } from '../../server/messages.ts';
-import { MINUTE } from '../../server/seconds.ts';
+import { whole } from '../../server/turn/messages.ts';
+import { MINUTE } from '../../server/turn/seconds.ts';
 import { game } from '../../src/core/game.ts';
 import { TouchType } from '../../src/core/TouchType.ts';
 import { type Image, type Node, Skeleton } from '../../src/engine/index.ts';

@@ -1,8 +1,8 @@
-import { answers } from '../../server/answers.ts';
-import type { Role } from '../../server/role.ts';
-import { isOpen } from '../../server/standing.ts';
-import { row, rows } from '../../server/tables.ts';
-import type { Answering, Turn } from '../../server/turn.ts';
+import { answers } from '../../server/host/answers.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { isOpen } from '../../server/turn/standing.ts';
+import { row, rows } from '../../server/turn/tables.ts';
+import type { Answering, Turn } from '../../server/turn/turn.ts';
 import type { Requests } from '../../src/net/proto.gen.ts';
 
 /** Something that belongs to the game. */

@@ -1,8 +1,8 @@
 import { features } from '../../server/features/index.ts';
-import { Refusal } from '../../server/refusal.ts';
-import type { Role } from '../../server/role.ts';
-import { Moment, type Turn } from '../../server/turn.ts';
-import type { World } from '../../server/world.ts';
+import type { World } from '../../server/host/world.ts';
+import { Refusal } from '../../server/turn/refusal.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { Moment, type Turn } from '../../server/turn/turn.ts';
 
 /** All that a player can have too much of. */
 const purse = ({ info, currencies, items, careers, cards }: Role): Readonly<Record<string, number>> => ({

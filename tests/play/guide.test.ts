@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
-import type { Turn } from '../../server/turn.ts';
+import { place } from '../../server/host/place.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { type Label, type List, stage, useRandom } from '../../src/engine/index.ts';

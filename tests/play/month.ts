@@ -1,7 +1,7 @@
 import { appendFileSync } from 'node:fs';
 import { env } from 'node:process';
 import { expect, test } from 'vitest';
-import type { Role } from '../../server/role.ts';
+import type { Role } from '../../server/turn/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { dice } from '../harness/dice.ts';
 import { Player } from '../harness/player.ts';

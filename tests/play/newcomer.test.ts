@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { row } from '../../server/tables.ts';
+import { row } from '../../server/turn/tables.ts';
 import { game } from '../../src/core/game.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { Player } from '../harness/player.ts';

@@ -1,7 +1,7 @@
 import { levelOf } from '../../server/features/levels.ts';
-import type { Role } from '../../server/role.ts';
-import { isOpen } from '../../server/standing.ts';
-import { find } from '../../server/tables.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { isOpen } from '../../server/turn/standing.ts';
+import { find } from '../../server/turn/tables.ts';
 import { levelId } from '../../src/rules/buildings.ts';
 import { COINS, ENERGY } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';

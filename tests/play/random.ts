@@ -1,7 +1,7 @@
 // Players who do anything at all, on slow lines that break: nothing fails or falls silent, and the way home stays open.
 import { format } from 'node:util';
 import { expect, onTestFinished, test } from 'vitest';
-import { complete } from '../../server/place.ts';
+import { complete } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { TouchType } from '../../src/core/TouchType.ts';

@@ -1,6 +1,6 @@
 // New players on slow lines, and on lines that have died unnoticed: the guide shuts nobody in.
 import { expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
+import { place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import { stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';

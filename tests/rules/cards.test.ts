@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import * as tables from '../../server/tables.ts';
+import * as tables from '../../server/turn/tables.ts';
 import { currentSkills } from '../../src/rules/cards.ts';
 
 /** The sum of a card's skills, for each thing that they change. */

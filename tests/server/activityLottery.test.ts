@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { activityLottery } from '../../server/features/activityLottery.ts';
-import { place } from '../../server/place.ts';
-import type { Role } from '../../server/role.ts';
-import { row } from '../../server/tables.ts';
+import { place } from '../../server/host/place.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { row } from '../../server/turn/tables.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { chanceOf } from '../../src/rules/activityLottery.ts';
 import { total } from '../../src/rules/total.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { answers } from '../../server/answers.ts';
-import { complete, place } from '../../server/place.ts';
-import { Refusal } from '../../server/refusal.ts';
-import { rows } from '../../server/tables.ts';
-import { World } from '../../server/world.ts';
+import { answers } from '../../server/host/answers.ts';
+import { complete, place } from '../../server/host/place.ts';
+import { World } from '../../server/host/world.ts';
+import { Refusal } from '../../server/turn/refusal.ts';
+import { rows } from '../../server/turn/tables.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { type Requests, types } from '../../src/net/proto.gen.ts';

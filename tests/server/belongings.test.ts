@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { raise } from '../../server/features/cards.ts';
-import { place } from '../../server/place.ts';
-import { reasons } from '../../server/refusal.ts';
-import type { Turn } from '../../server/turn.ts';
+import { place } from '../../server/host/place.ts';
+import { reasons } from '../../server/turn/refusal.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { BRICKS, FISH, PLUM, RICE_BOWL } from '../harness/things.ts';
 import { DAY, HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';

@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { addBuilding } from '../../server/features/buildings.ts';
-import { somePlace } from '../../server/land.ts';
-import { type Place, place } from '../../server/place.ts';
-import { roleWith } from '../../server/restore.ts';
-import { HOUR } from '../../server/seconds.ts';
+import { type Place, place } from '../../server/host/place.ts';
+import { roleWith } from '../../server/host/restore.ts';
+import { somePlace } from '../../server/rules/land.ts';
+import { HOUR } from '../../server/turn/seconds.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
 import { GARDEN, KITCHEN, LAMP, ORDER_BOARD, PAVILION, SUGAR_BENCH, THEATRE, TIMBER } from '../harness/things.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
+import { place } from '../../server/host/place.ts';
 import type { CardInfoMessage } from '../../src/net/proto.gen.ts';
 import { MEDALS, PLUM, SWALLOW } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
-import type { Role } from '../../server/role.ts';
-import type { Turn } from '../../server/turn.ts';
+import type { Role } from '../../server/turn/role.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import { CHANNEL } from '../../src/rules/chat.ts';
 import { MAPLE } from '../harness/things.ts';

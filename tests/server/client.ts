@@ -1,5 +1,5 @@
-import { type Place, place } from '../../server/place.ts';
-import type { Turn } from '../../server/turn.ts';
+import { type Place, place } from '../../server/host/place.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
 import { decode, encode } from '../../src/net/codec.ts';
 import { type Answers, C2SMsgDefine, type Requests, S2CMsgName } from '../../src/net/proto.gen.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
+import { place } from '../../server/host/place.ts';
 import { currency, item } from '../../src/rules/things.ts';
 import { Machine } from './client.ts';
 

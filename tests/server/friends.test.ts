@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
-import type { Role } from '../../server/role.ts';
+import type { Role } from '../../server/turn/role.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import { ENERGY } from '../../src/rules/things.ts';
 import { MAPLE, PEPPER } from '../harness/things.ts';

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
-import { whole } from '../../server/messages.ts';
-import { place } from '../../server/place.ts';
+import { place } from '../../server/host/place.ts';
+import { whole } from '../../server/turn/messages.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import type { eventInfo } from '../../src/net/proto.gen.ts';
 import { ENERGY } from '../../src/rules/things.ts';

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
-import type { Role } from '../../server/role.ts';
-import { row } from '../../server/tables.ts';
+import { place } from '../../server/host/place.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { row } from '../../server/turn/tables.ts';
 import { thingsOf } from '../../src/rules/rewards.ts';
 import { DAY } from '../harness/time.ts';
 import { Machine } from './client.ts';

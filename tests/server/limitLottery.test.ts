@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { begin, draw } from '../../server/features/limitLottery.ts';
-import { place } from '../../server/place.ts';
-import type { Role } from '../../server/role.ts';
-import { row } from '../../server/tables.ts';
+import { place } from '../../server/host/place.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { row } from '../../server/turn/tables.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { LANTERN_TOKEN, TOKEN } from '../harness/things.ts';
 import { type Client, Machine } from './client.ts';

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { addBuilding } from '../../server/features/buildings.ts';
-import { whole } from '../../server/messages.ts';
-import { place } from '../../server/place.ts';
-import { row, rows } from '../../server/tables.ts';
-import type { Turn } from '../../server/turn.ts';
+import { place } from '../../server/host/place.ts';
+import { whole } from '../../server/turn/messages.ts';
+import { row, rows } from '../../server/turn/tables.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import type { Tables } from '../../src/core/tables.gen.ts';
 import type { ProduceLineInfo } from '../../src/net/proto.gen.ts';
 import { type Client, Machine } from './client.ts';

@@ -7,7 +7,7 @@ import { platform } from 'node:process';
 import type { Readable } from 'node:stream';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { Saves } from '../../server/saves.ts';
+import { Saves } from '../../server/host/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
 import { numbers } from '../../tools/phones.ts';
@@ -47,7 +47,7 @@ async function connect(port: number): Promise<Client> {
 }
 
 /** A disk that says when it begins its last work, and takes its time. */
-const slowly = `import { Saves } from './server/saves.ts';
+const slowly = `import { Saves } from './server/host/saves.ts';
   const { end } = Saves.prototype;
   Saves.prototype.end = function () {
     console.log('ending');

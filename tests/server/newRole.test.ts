@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
+import { place } from '../../server/host/place.ts';
 import { Machine } from './client.ts';
 
 let machine: Machine;

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { whole } from '../../server/messages.ts';
-import { complete, type Place, place } from '../../server/place.ts';
-import type { Role } from '../../server/role.ts';
-import { row, rows } from '../../server/tables.ts';
+import { complete, type Place, place } from '../../server/host/place.ts';
+import { whole } from '../../server/turn/messages.ts';
+import type { Role } from '../../server/turn/role.ts';
+import { row, rows } from '../../server/turn/tables.ts';
 import type { CargoShipInfo, OrdersInfo, UnlockRecipe } from '../../src/net/proto.gen.ts';
 import { nextDay } from '../../src/rules/days.ts';
 import { OrderState } from '../../src/rules/orders.ts';

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { lent } from '../../server/features/privileges.ts';
-import { place } from '../../server/place.ts';
-import { reasons } from '../../server/refusal.ts';
-import type { Role } from '../../server/role.ts';
+import { place } from '../../server/host/place.ts';
+import { reasons } from '../../server/turn/refusal.ts';
+import type { Role } from '../../server/turn/role.ts';
 import { ENERGY, GEMS } from '../../src/rules/things.ts';
 import { INVITATIONS, MEDALS, RICE_BOWL, SAND } from '../harness/things.ts';
 import { DAY, MINUTE } from '../harness/time.ts';

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
-import { settings } from '../../server/settings.ts';
-import type { Turn } from '../../server/turn.ts';
+import { place } from '../../server/host/place.ts';
+import { settings } from '../../server/turn/settings.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { currency, HEAD, item, SKILL } from '../../src/rules/things.ts';
 import { HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';

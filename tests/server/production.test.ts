@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { type Place, place } from '../../server/place.ts';
+import { type Place, place } from '../../server/host/place.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';
 import {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { reasons } from '../../server/refusal.ts';
+import { reasons } from '../../server/turn/refusal.ts';
 import { CHENGDU } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';
 import { Machine } from './client.ts';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { reasons } from '../../server/refusal.ts';
-import { find } from '../../server/tables.ts';
+import { reasons } from '../../server/turn/refusal.ts';
+import { find } from '../../server/turn/tables.ts';
 import type { BuildingInfoMessage, Requests } from '../../src/net/proto.gen.ts';
 import { GEMS } from '../../src/rules/things.ts';
 import { COOK_FOR_HIRE, KITCHEN, LANTERN_TOKEN, RICE_BOWL, SAND } from '../harness/things.ts';

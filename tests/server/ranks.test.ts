@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
-import { rows } from '../../server/tables.ts';
-import type { Turn } from '../../server/turn.ts';
+import { place } from '../../server/host/place.ts';
+import { rows } from '../../server/turn/tables.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { CHENGDU } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';

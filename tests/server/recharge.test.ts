@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
-import { reasons } from '../../server/refusal.ts';
-import { settings } from '../../server/settings.ts';
-import { row } from '../../server/tables.ts';
+import { place } from '../../server/host/place.ts';
+import { reasons } from '../../server/turn/refusal.ts';
+import { settings } from '../../server/turn/settings.ts';
+import { row } from '../../server/turn/tables.ts';
 import { GEMS } from '../../src/rules/things.ts';
 import { INVITATIONS, SAND } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';

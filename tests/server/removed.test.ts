@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { roleWith } from '../../server/restore.ts';
+import { roleWith } from '../../server/host/restore.ts';
 import { item } from '../../src/rules/things.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Machine } from './client.ts';

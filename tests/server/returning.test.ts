@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { settings } from '../../server/settings.ts';
+import { settings } from '../../server/turn/settings.ts';
 import { game } from '../../src/core/game.ts';
 import { stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';

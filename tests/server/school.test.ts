@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
-import { type Place, place } from '../../server/place.ts';
-import { train } from '../../server/skills.ts';
-import { row } from '../../server/tables.ts';
+import { type Place, place } from '../../server/host/place.ts';
+import { train } from '../../server/turn/skills.ts';
+import { row } from '../../server/turn/tables.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import type { ProfessionInfo } from '../../src/net/proto.gen.ts';
 import { BOILING, CARP, POURING, RABBIT } from '../harness/things.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { place } from '../../server/place.ts';
-import type { Role } from '../../server/role.ts';
+import { place } from '../../server/host/place.ts';
+import type { Role } from '../../server/turn/role.ts';
 import { useRandom } from '../../src/engine/index.ts';
 import { TICKET } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';

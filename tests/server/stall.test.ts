@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { hotSaleAt } from '../../server/features/stall.ts';
-import { place } from '../../server/place.ts';
-import type { Role } from '../../server/role.ts';
+import { place } from '../../server/host/place.ts';
+import type { Role } from '../../server/turn/role.ts';
 import type { S2C_GetAllSaleShopInfo } from '../../src/net/proto.gen.ts';
 import { COINS } from '../../src/rules/things.ts';
 import { PANCAKES, RICE_BOWL } from '../harness/things.ts';

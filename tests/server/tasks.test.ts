@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
-import { type Place, place } from '../../server/place.ts';
-import { rows } from '../../server/tables.ts';
-import type { Turn } from '../../server/turn.ts';
+import { type Place, place } from '../../server/host/place.ts';
+import { rows } from '../../server/turn/tables.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { useRandom } from '../../src/engine/random.ts';
 import { KITCHEN, PANCAKES, THREAD } from '../harness/things.ts';
 import { DAY } from '../harness/time.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
-import { complete, place } from '../../server/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import { service } from '../../src/core/game.ts';
 import { oneOf, random, useRandom } from '../../src/engine/random.ts';
 import { FriendManager } from '../../src/managers/social/FriendManager.ts';

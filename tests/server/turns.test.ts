@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { features } from '../../server/features/index.ts';
-import { place } from '../../server/place.ts';
-import type { Turn } from '../../server/turn.ts';
-import { visitors } from '../../server/visit.ts';
-import { World } from '../../server/world.ts';
+import { place } from '../../server/host/place.ts';
+import { visitors } from '../../server/host/visit.ts';
+import { World } from '../../server/host/world.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { clock } from '../../src/engine/clock.ts';
 import { C2SMsgDefine, type Requests } from '../../src/net/proto.gen.ts';
 import { COINS, currency, ENERGY, item } from '../../src/rules/things.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { complete } from '../../server/place.ts';
+import { complete } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import { clock, type Node, stage } from '../../src/engine/index.ts';
 import type { LoadProgress } from '../../src/managers/login/StagedLoading.ts';

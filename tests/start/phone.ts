@@ -1,4 +1,4 @@
-import { type Place, place } from '../../server/place.ts';
+import { type Place, place } from '../../server/host/place.ts';
 import { Player } from '../harness/player.ts';
 
 /** The start-up string of a phone that speaks English. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { complete, type Place, place } from '../../server/place.ts';
+import { complete, type Place, place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import { clock, type Socket, stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';

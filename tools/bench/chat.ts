@@ -1,4 +1,4 @@
-import { whole } from '../../server/messages.ts';
+import { whole } from '../../server/turn/messages.ts';
 import { game } from '../../src/core/game.ts';
 import type { chatMessage } from '../../src/net/proto.gen.ts';
 import { Player } from '../../tests/harness/player.ts';

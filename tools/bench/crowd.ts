@@ -1,8 +1,8 @@
-import { answers } from '../../server/answers.ts';
-import { complete, place } from '../../server/place.ts';
-import { asRow, type Store } from '../../server/store.ts';
-import type { Turn } from '../../server/turn.ts';
-import { World } from '../../server/world.ts';
+import { answers } from '../../server/host/answers.ts';
+import { complete, place } from '../../server/host/place.ts';
+import { asRow, type Store } from '../../server/host/store.ts';
+import { World } from '../../server/host/world.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import type { Row } from '../bench.ts';
 import { costOf, timesOf } from '../cost.ts';
 

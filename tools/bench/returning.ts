@@ -1,4 +1,4 @@
-import { whole } from '../../server/messages.ts';
+import { whole } from '../../server/turn/messages.ts';
 import { game } from '../../src/core/game.ts';
 import { clock } from '../../src/engine/index.ts';
 import type { BuildingInfoMessage } from '../../src/net/proto.gen.ts';

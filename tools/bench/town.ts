@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { addBuilding } from '../../server/features/buildings.ts';
-import { somePlace } from '../../server/land.ts';
-import { complete, place } from '../../server/place.ts';
-import { rows } from '../../server/tables.ts';
+import { complete, place } from '../../server/host/place.ts';
+import { somePlace } from '../../server/rules/land.ts';
+import { rows } from '../../server/turn/tables.ts';
 import { visit } from '../../tests/browser/visit.ts';
 import { TestBrowser, type TestPage } from '../../tests/harness/browser.ts';
 import { TestServers } from '../../tests/harness/servers.ts';

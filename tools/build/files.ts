@@ -1,6 +1,6 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, normalize } from 'node:path';
-import { codeOf, wordsOf } from '../../server/diskErrors.ts';
+import { codeOf, wordsOf } from '../../server/host/diskErrors.ts';
 
 /** Unfinished files end with the number of the process that writes them. */
 const unfinished = /\.\d+$/;

@@ -1,5 +1,5 @@
 import { compileFunction } from 'node:vm';
-import type { Place } from '../../server/place.ts';
+import type { Place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { clock, device } from '../../src/engine/index.ts';

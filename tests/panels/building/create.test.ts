@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Place } from '../../../server/place.ts';
+import type { Place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import type { Place } from '../../../server/place.ts';
-import { HOUR, MINUTE } from '../../../server/seconds.ts';
+import type { Place } from '../../../server/host/place.ts';
+import { HOUR, MINUTE } from '../../../server/turn/seconds.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import type { Button, Label } from '../../../src/engine/index.ts';

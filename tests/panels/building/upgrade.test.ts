@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Place } from '../../../server/place.ts';
+import type { Place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Button, List } from '../../../src/engine/index.ts';
 import type { BuildingInfo } from '../../../src/managers/town/buildingInfo.ts';

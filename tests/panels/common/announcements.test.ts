@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { place } from '../../../server/place.ts';
+import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { complete } from '../../../server/place.ts';
-import { DAY } from '../../../server/seconds.ts';
+import { complete } from '../../../server/host/place.ts';
+import { DAY } from '../../../server/turn/seconds.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
 import { InputMethod } from '../../../src/panels/common/InputMethod.ts';

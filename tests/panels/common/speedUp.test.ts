@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { find } from '../../../server/tables.ts';
+import { find } from '../../../server/turn/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelControl } from '../../../src/core/PanelControl.ts';
 import { Cost } from '../../../src/panels/shared/costArgs.ts';

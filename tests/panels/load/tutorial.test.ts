@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { place } from '../../../server/place.ts';
+import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, type Image, stage } from '../../../src/engine/index.ts';
 import type { PannockCtrl } from '../../../src/panels/load/PannockCtrl.ts';

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, onTestFinished, test } from 'vitest';
-import { place } from '../../../server/place.ts';
-import type { Role } from '../../../server/role.ts';
+import { place } from '../../../server/host/place.ts';
+import type { Role } from '../../../server/turn/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import { type Image, type List, tweens, useRandom } from '../../../src/engine/index.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { place } from '../../../server/place.ts';
-import { row, rows } from '../../../server/tables.ts';
-import type { Turn } from '../../../server/turn.ts';
+import { place } from '../../../server/host/place.ts';
+import { row, rows } from '../../../server/turn/tables.ts';
+import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage } from '../../../src/engine/index.ts';
 import { FINISHED } from '../../../src/rules/production.ts';

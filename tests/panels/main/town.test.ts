@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { place } from '../../../server/place.ts';
+import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { text } from '../../../src/core/words.ts';
 import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';

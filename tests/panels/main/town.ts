@@ -1,4 +1,4 @@
-import { whole } from '../../../server/messages.ts';
+import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';

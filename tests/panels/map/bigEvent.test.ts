@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
 import { addCard } from '../../../server/features/cards.ts';
-import { whole } from '../../../server/messages.ts';
-import type { Turn } from '../../../server/turn.ts';
+import { whole } from '../../../server/turn/messages.ts';
+import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { type List, type Node, stage, useRandom } from '../../../src/engine/index.ts';
 import type { eventInfo } from '../../../src/net/proto.gen.ts';

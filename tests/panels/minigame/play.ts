@@ -1,4 +1,4 @@
-import type { Turn } from '../../../server/turn.ts';
+import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { learn } from '../../harness/games.ts';
 import { Player } from '../../harness/player.ts';

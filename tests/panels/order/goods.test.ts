@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { bringHelp } from '../../../server/helpCalls.ts';
-import type { Turn } from '../../../server/turn.ts';
+import { bringHelp } from '../../../server/rules/helpCalls.ts';
+import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock } from '../../../src/engine/index.ts';
 import type { OrdersInfo } from '../../../src/net/proto.gen.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { complete, place } from '../../../server/place.ts';
+import { complete, place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { OrdersInfo } from '../../../src/net/proto.gen.ts';
 import { OrderState } from '../../../src/rules/orders.ts';

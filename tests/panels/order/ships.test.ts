@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { bringHelp } from '../../../server/helpCalls.ts';
-import type { Turn } from '../../../server/turn.ts';
+import { bringHelp } from '../../../server/rules/helpCalls.ts';
+import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { type Slider, tweens } from '../../../src/engine/index.ts';
 import { OrderState } from '../../../src/rules/orders.ts';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { complete } from '../../../server/place.ts';
+import { complete } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, device, type Slider, stage } from '../../../src/engine/index.ts';
 import { soundSettings } from '../../../src/panels/other/soundSettings.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import type { Role } from '../../../server/role.ts';
+import type { Role } from '../../../server/turn/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { DELIVERY_NOTE } from '../../../src/rules/orders.ts';
 import { asReward } from '../../../src/rules/rewards.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { Turn } from '../../../server/turn.ts';
+import type { Turn } from '../../../server/turn/turn.ts';
 import { game } from '../../../src/core/game.ts';
 import { COINS } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';

@@ -1,6 +1,6 @@
 import { parse } from 'node:path';
 import { expect, test, vi } from 'vitest';
-import { complete, place } from '../../../server/place.ts';
+import { complete, place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { type Image, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';

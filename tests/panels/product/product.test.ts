@@ -1,6 +1,6 @@
 import { parse } from 'node:path';
 import { expect, test } from 'vitest';
-import { place } from '../../../server/place.ts';
+import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { nameOf } from '../../../src/core/words.ts';
 import { type Label, type List, useRandom } from '../../../src/engine/index.ts';

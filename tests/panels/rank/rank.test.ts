@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
-import { whole } from '../../../server/messages.ts';
+import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { List } from '../../../src/engine/index.ts';

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { rows } from '../../../server/tables.ts';
+import { rows } from '../../../server/turn/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import { type Image, type List, stage } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';

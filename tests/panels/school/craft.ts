@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { openSkills } from '../../../server/features/careers.ts';
-import { train } from '../../../server/skills.ts';
-import { row } from '../../../server/tables.ts';
+import { train } from '../../../server/turn/skills.ts';
+import { row } from '../../../server/turn/tables.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Player } from '../../harness/player.ts';
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
-import { place } from '../../../server/place.ts';
-import { train } from '../../../server/skills.ts';
+import { place } from '../../../server/host/place.ts';
+import { train } from '../../../server/turn/skills.ts';
 import { game } from '../../../src/core/game.ts';
 import { type List, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import { complete, place } from '../../../server/place.ts';
+import { complete, place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { List } from '../../../src/engine/index.ts';
 import { nextDay } from '../../../src/rules/days.ts';

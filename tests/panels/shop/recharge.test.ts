@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
-import { settings } from '../../../server/settings.ts';
+import { settings } from '../../../server/turn/settings.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PlatformInfo } from '../../../src/core/needs.ts';
 import { device, type List } from '../../../src/engine/index.ts';

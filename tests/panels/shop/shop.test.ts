@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import type { Role } from '../../../server/role.ts';
+import type { Role } from '../../../server/turn/role.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Tables } from '../../../src/core/tables.gen.ts';
 import { type List, useRandom } from '../../../src/engine/index.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { whole } from '../../../server/messages.ts';
+import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Node, ScrollPanel } from '../../../src/engine/index.ts';
 import type { friendInfo } from '../../../src/net/proto.gen.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { whole } from '../../../server/messages.ts';
+import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { ChatMessage, FriendChatInfo } from '../../../src/managers/social/chatHistory.ts';
 import { Player } from '../../harness/player.ts';

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { place } from '../../../server/place.ts';
+import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { TextInput } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';

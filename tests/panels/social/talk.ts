@@ -1,5 +1,5 @@
 import { onTestFinished } from 'vitest';
-import { whole } from '../../../server/messages.ts';
+import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
 import type { Answers, chatMessage, systemMessage } from '../../../src/net/proto.gen.ts';

@@ -1,6 +1,6 @@
 // The sight and sound of others who play at the same time.
 import { beforeEach, describe, expect, test } from 'vitest';
-import { whole } from '../../../server/messages.ts';
+import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
 import type { ScrollPanel, TextInput } from '../../../src/engine/index.ts';
 import type { chatMessage } from '../../../src/net/proto.gen.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import type { Role } from '../../../server/role.ts';
+import type { Role } from '../../../server/turn/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { type Label, Shape } from '../../../src/engine/index.ts';
 import type { SaleShopGoodsInfo } from '../../../src/net/proto.gen.ts';

@@ -1,7 +1,7 @@
 // A touch acts on what was there when it began. What has come in its place is told first.
 import { expect, test } from 'vitest';
-import { complete, place } from '../../../server/place.ts';
-import type { Role } from '../../../server/role.ts';
+import { complete, place } from '../../../server/host/place.ts';
+import type { Role } from '../../../server/turn/role.ts';
 import { game } from '../../../src/core/game.ts';
 import { stage, type TextInput, useRandom } from '../../../src/engine/index.ts';
 import { GEMS } from '../../../src/rules/things.ts';

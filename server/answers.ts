@@ -1,4 +1,0 @@
-import { features } from './features/index.ts';
-import type { Answering } from './turn.ts';
-
-export const answers: Answering = Object.assign({}, ...features.map((feature) => feature.answers));

@@ -1,6 +1,0 @@
-/**
- * The data that the players of a game server share. Each feature declares its part beside its code: `declare module
- * '../town.ts' { interface Town { firstMakers: Counts } }`.
- */
-// biome-ignore lint/suspicious/noEmptyInterface: features add their parts
-export interface Town {}
