@@ -1,13 +1,13 @@
 import { execFile } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { relative } from 'node:path';
+import { isAbsolute, relative } from 'node:path';
 import { write } from './build/files.ts';
 import { build } from './build/index.ts';
 
-/** The rooms of the client from the ground up. Each knows only those before it. */
-const rooms = ['engine', 'core', 'rules', 'net', 'managers', 'map', 'panels'].filter((room) =>
-  existsSync(`src/${room}`),
-);
+/** The rooms of client and server from the ground up. Each knows only those before it. */
+const houses = {
+  src: ['engine', 'core', 'rules', 'net', 'managers', 'map', 'panels'],
+  server: ['turn', 'rules', 'features', 'host'],
+};
 
 /** Reports a fault. The check continues, so that all are reported at once. */
 function fail(fault: string): void {
@@ -28,16 +28,20 @@ function run(name: string, program: string, ...args: string[]): Promise<string> 
 /** Without the types of Node, and without functions that the oldest browsers lack. */
 const compilerOptions = { listFiles: true, types: [], lib: ['ES2022', 'DOM', 'DOM.Iterable'] };
 
-/** Checks the types of a room together with only the rooms below it. */
-async function checkRoom(room: string, i: number): Promise<void> {
-  const known = rooms.slice(0, i + 1);
-  const config = `.cache/rooms/${room}.json`;
-  const include = known.map((below) => `../../src/${below}`);
+/**
+ * Checks the types of the last room together with only the rooms below it. On the server, features add to the types that
+ * all rooms use, so there only the files are listed that a room needs.
+ */
+async function checkRoom(house: string, known: readonly string[]): Promise<void> {
+  const room = `${house}/${known.at(-1)}`;
+  const config = `.cache/rooms/${room.replace('/', '-')}.json`;
+  const include = known.map((below) => `../../${house}/${below}`);
   write(config, JSON.stringify({ extends: '../../tsconfig.json', include, compilerOptions }));
-  const seen = await run(`the room ${room}`, 'typescript/bin/tsc', '-p', config);
-  for (const file of seen.split('\n').filter((line) => line.includes('/src/') && !line.includes('node_modules'))) {
-    const place = relative('src', file).split(/[\\/]/)[0] as string;
-    if (!known.includes(place)) fail(`src/${room} reaches up to src/${relative('src', file)}`);
+  const only = house === 'server' ? ['--listFilesOnly'] : [];
+  const seen = await run(`the room ${room}`, 'typescript/bin/tsc', '-p', config, ...only);
+  for (const file of seen.split('\n').filter(isAbsolute)) {
+    const place = relative(house, file).split(/[\\/]/)[0] as string;
+    if (place !== '..' && !known.includes(place)) fail(`${room} reaches up to ${relative('.', file)}`);
   }
 }
 
@@ -45,5 +49,5 @@ await build();
 await Promise.all([
   run('lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings'),
   run('types', 'typescript/bin/tsc', '-p', '.'),
-  ...rooms.map(checkRoom),
+  ...Object.entries(houses).flatMap(([house, rooms]) => rooms.map((_, i) => checkRoom(house, rooms.slice(0, i + 1)))),
 ]);

@@ -5,13 +5,10 @@ import { HEAD, things } from '../../src/rules/things.ts';
 import type { Feature } from '../turn/feature.ts';
 import { whole } from '../turn/messages.ts';
 import { refuse } from '../turn/refusal.ts';
-import { FOR_GOOD, type Role } from '../turn/role.ts';
+import { FOR_GOOD, PLAIN_BUBBLE, PLAIN_FRAME, type Role } from '../turn/role.ts';
 import { row, rows } from '../turn/tables.ts';
 import type { Turn } from '../turn/turn.ts';
 import { lends } from './privileges.ts';
-
-export const PLAIN_FRAME = 401;
-export const PLAIN_BUBBLE = 501;
 
 interface Offer {
   readonly buyCostType: readonly number[];

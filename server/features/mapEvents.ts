@@ -5,6 +5,7 @@ import { drawByWeight } from '../../src/rules/drops.ts';
 import { Ask, type Candidate, flawOf, isDiceOver, lackOf, mostCards, namedCard } from '../../src/rules/mapEvents.ts';
 import { SCORE } from '../../src/rules/scores.ts';
 import { things } from '../../src/rules/things.ts';
+import { scoresOf } from '../rules/scores.ts';
 import type { Counts } from '../turn/counts.ts';
 import { EARLY, type Feature } from '../turn/feature.ts';
 import { whole } from '../turn/messages.ts';
@@ -13,7 +14,6 @@ import type { Role } from '../turn/role.ts';
 import { HOUR } from '../turn/seconds.ts';
 import { row, rows } from '../turn/tables.ts';
 import type { Turn } from '../turn/turn.ts';
-import { scoresOf } from './scores.ts';
 
 declare module '../turn/role.ts' {
   interface Role {

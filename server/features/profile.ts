@@ -7,10 +7,10 @@ import { checkName } from '../rules/names.ts';
 import type { Feature } from '../turn/feature.ts';
 import { whole } from '../turn/messages.ts';
 import { refuse } from '../turn/refusal.ts';
+import { PLAIN_BUBBLE, PLAIN_FRAME } from '../turn/role.ts';
 import { DAY } from '../turn/seconds.ts';
 import { settings } from '../turn/settings.ts';
 import { find, row } from '../turn/tables.ts';
-import { PLAIN_BUBBLE, PLAIN_FRAME } from './looks.ts';
 
 declare module '../turn/role.ts' {
   interface Role {

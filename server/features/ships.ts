@@ -6,6 +6,7 @@ import { priceOf } from '../../src/rules/prices.ts';
 import { timeLeft } from '../../src/rules/speedUp.ts';
 import { CONTRIBUTION, currency } from '../../src/rules/things.ts';
 import { fillable, helpCounts, isForWork, nextSeq, oneNew, rewardOf, SHIP_LOADS } from '../rules/orderBook.ts';
+import { setSail, shipAt, tellShip } from '../rules/ships.ts';
 import { skip } from '../rules/speedUp.ts';
 import type { Feature } from '../turn/feature.ts';
 import { whole } from '../turn/messages.ts';
@@ -78,9 +79,6 @@ function harbourOf({ role, now }: Turn) {
   return { cargo_ship_list: role.ships, ...helpCounts(role) };
 }
 
-const shipAt = ({ ships }: Role, id: number): CargoShipInfo =>
-  ships.find(({ cargo_ship_id }) => cargo_ship_id === id) ?? refuse('not there', `no ship ${id}`);
-
 /** A load that is still missing on a ship at the dock. */
 export function loadAt(role: Role, shipId: number, place: number): OrdersInfo {
   const ship = shipAt(role, shipId);
@@ -90,19 +88,6 @@ export function loadAt(role: Role, shipId: number, place: number): OrdersInfo {
   if (ship.shipping_num >= row('OrdersUnlockCfg', shipId).shippingNum) refuse('no more today');
   return load;
 }
-
-/** Sends a ship off if its last load is aboard. Returns whether it did. */
-export function setSail({ role, now, did }: Turn, shipId: number): boolean {
-  const ship = shipAt(role, shipId);
-  if (!ship.orders_list.every(({ state }) => isLoaded(state))) return false;
-  ship.start_time = now;
-  ship.shipping_num++;
-  did('sail', shipId);
-  return true;
-}
-
-export const tellShip = ({ role, send }: Turn, shipId: number): void =>
-  send('S2C_Shipment', { cargo_ship_info: shipAt(role, shipId), ...helpCounts(role) });
 
 const isAway = ({ start_time }: CargoShipInfo): boolean => start_time > 0;
 

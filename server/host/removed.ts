@@ -1,9 +1,8 @@
 import type { Tables } from '../../src/core/tables.gen.ts';
 import { settleIn } from '../features/buildings.ts';
 import { openSkills } from '../features/careers.ts';
-import { PLAIN_BUBBLE, PLAIN_FRAME } from '../features/looks.ts';
 import { nextTask } from '../features/tasks.ts';
-import type { Role } from '../turn/role.ts';
+import { PLAIN_BUBBLE, PLAIN_FRAME, type Role } from '../turn/role.ts';
 import { find, rows } from '../turn/tables.ts';
 
 /**

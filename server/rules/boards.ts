@@ -7,12 +7,12 @@ import { rowsBy } from '../../src/rules/rowsBy.ts';
 import { buildingScore } from '../../src/rules/scores.ts';
 import { TOWN_VALUES } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
-import { scoresOf } from '../features/scores.ts';
 import { allRemembered, remembered } from '../turn/remembered.ts';
 import type { Role } from '../turn/role.ts';
 import { DAY } from '../turn/seconds.ts';
 import { find, rows } from '../turn/tables.ts';
 import type { Turn } from '../turn/turn.ts';
+import { scoresOf } from './scores.ts';
 import { begin, type Townsperson, townspeople } from './townspeople.ts';
 
 type Board = Tables['RankConf'];

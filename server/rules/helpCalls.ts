@@ -1,11 +1,11 @@
 import type { OrdersInfo } from '../../src/net/proto.gen.ts';
 import { Relation } from '../../src/rules/friends.ts';
 import { OrderState } from '../../src/rules/orders.ts';
-import { setSail, tellShip } from '../features/ships.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import type { Turn } from '../turn/turn.ts';
 import { isFriend } from './people.ts';
+import { setSail, tellShip } from './ships.ts';
 
 /** The number of helps that are remembered. */
 const RECORDS = 50;

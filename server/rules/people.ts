@@ -1,10 +1,10 @@
 import type { friendInfo, S2C_Role_Detail } from '../../src/net/proto.gen.ts';
 import { isHouse } from '../../src/rules/buildingKinds.ts';
-import { scoresOf } from '../features/scores.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import { find } from '../turn/tables.ts';
 import type { Turn } from '../turn/turn.ts';
+import { scoresOf } from './scores.ts';
 import { findTownsperson } from './townspeople.ts';
 
 /** A player in the form for lists. */

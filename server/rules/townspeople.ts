@@ -6,7 +6,7 @@ import type { Conditions } from '../../src/rules/conditions.ts';
 import { CONDITION } from '../../src/rules/conditions.ts';
 import { buildingScore, type SCORE } from '../../src/rules/scores.ts';
 import { total } from '../../src/rules/total.ts';
-import { PLAIN_BUBBLE, PLAIN_FRAME } from '../features/looks.ts';
+import { PLAIN_BUBBLE, PLAIN_FRAME } from '../turn/role.ts';
 import { DAY } from '../turn/seconds.ts';
 import { find, row, rows } from '../turn/tables.ts';
 import type { Turn } from '../turn/turn.ts';
