@@ -12,11 +12,11 @@ export type Pictures = Readonly<Record<string, Picture>>;
 
 export const color = {
   cream: '#fdfbda',
-  sand: '#f3e6b5',
+  sand: '#fbefca',
   white: '#ffffff',
   sky: '#d8ebe2',
-  board: '#efcba8',
-  seam: '#d6ab82',
+  /** What pages lie on: the sky where it is deepest. */
+  day: '#a2d1cc',
   jade: '#5ead83',
   jadeLight: '#7fc59c',
   jadeDark: '#3f8a64',

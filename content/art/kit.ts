@@ -12,7 +12,6 @@ import {
   path,
   picture,
 } from './draw.ts';
-import { mix } from './recolour.ts';
 import { cat } from './town/cat.ts';
 
 const disc = (x: number, y: number, fill: string, edge: string) =>
@@ -57,21 +56,17 @@ const cloth = (width: number, count: number): Picture => {
 };
 
 /**
- * What pages lie on: the back wall of a stall, its boards lit from above. So low a picture fills a page because the
- * graphics card blends its rows into each other. Only its rim keeps its width.
+ * What pages lie on: the sky of a clear day over a meadow. So low a picture fills a page because the graphics card blends
+ * its rows into each other. Only its rim keeps its width.
  */
-const boards = (): Picture => {
-  const [wide, rim] = [48, 4];
-  const tones = [0, 0.25, 0.1, 0.35, 0.2, 0.35, 0.1, 0.25].map((part) => mix(color.board, '#fff3dc', part));
-  const width = tones.length * wide + 2 * rim;
-  const light = [0.6, 0.6, 0.6, 0.35, 0.15, 0, 0, 0];
+const day = (): Picture => {
+  const [width, rim] = [392, 4];
+  const rows = [color.day, color.day, color.day, '#b9dccd', '#c8e2ce', '#d6e8cf', '#d6e8cf', '#bcdca6'];
   return picture(
     width,
-    light.length,
-    ...tones.map((tone, i) => box(rim + i * wide, 0, wide, light.length, 0, tone)),
-    ...tones.slice(1).map((_, i) => box(rim + (i + 1) * wide, 0, 1, light.length, 0, color.seam)),
-    ...light.map((opacity, y) => box(0, y, width, 1, 0, '#fff3dc', { 'fill-opacity': opacity })),
-    ...[0, width - rim].map((x) => box(x, 0, rim, light.length, 0, color.brown)),
+    rows.length,
+    ...rows.map((fill, y) => box(0, y, width, 1, 0, fill)),
+    ...[0, width - rim].map((x) => box(x, 0, rim, rows.length, 0, color.brown)),
   );
 };
 
@@ -83,7 +78,7 @@ const pictures = {
   // A row of stitches between two parts.
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
-  page: boards(),
+  page: day(),
   eaves: cloth(776, 13),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.

@@ -77,10 +77,10 @@ const bar = (fill: string, light: string, stroke: string) =>
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
   panel: card(color.cream, '#e0cd94', color.brown),
-  panel_inset: plate(color.sand, '#e9d89f', '#cba86c'),
+  panel_inset: plate(color.sand, '#fff8e0', color.brownLight),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
-  cell: card('#fffef2', '#e9d8a6', '#d3bc7e'),
+  cell: card('#fffef2', '#e5cf9c', '#b08a58'),
   // Its thick rim tells it from the others without any colour.
   cell_selected: plate('#e6f5ea', color.white, color.jade, 8),
   // What waits to be taken. Its thick rim tells it without any colour, too.

@@ -43,7 +43,7 @@ const bar = [barCorner, barCorner, barCorner, barCorner] as const;
 /** Plates that stretch to any size, with the colour on which texts stand. */
 export const ground = {
   /** Full screens lie on it. */
-  page: { skin: ui('page'), slice: [6, 2, 6, 2], fill: paint.board },
+  page: { skin: ui('page'), slice: [6, 2, 6, 2], fill: paint.day },
   panel: { skin: ui('panel'), slice: round, fill: paint.cream },
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
   cell: { skin: ui('cell'), slice: round, fill: '#fffef2' },
@@ -93,8 +93,8 @@ interface TextStyle {
   readonly strokeColor?: string;
 }
 
-/** On the wall behind pages, and so on all light plates, which are no darker. */
-const onPlate = { color: color.ink, ground: color.board } as const;
+/** On the sky behind pages, and so on all light plates, which are no darker. */
+const onPlate = { color: color.ink, ground: color.day } as const;
 
 export const text = {
   text: { fontSize: size.text, ...onPlate },
@@ -110,8 +110,8 @@ export const text = {
   sign: { fontSize: size.text, color: color.light, bold: true, stroke: 6, strokeColor: '#24573d' },
   /** On green buttons. */
   call: { fontSize: size.text, color: color.light, bold: true, ground: paint.green },
-  /** Tabs, which the screen colours jade or brown. They stand across the seams of the wall. */
-  tab: { fontSize: 27, color: color.brown, bold: true, ground: color.seam },
+  /** Tabs, which the screen colours jade or brown. */
+  tab: { fontSize: 27, color: color.brown, bold: true, ground: color.day },
   /** Upon pictures, such as the count of an item. */
   caption: { fontSize: size.tight, color: color.ink, stroke: 6, strokeColor: color.cream, ground: color.cream },
   /** Toasts, in one of five colours. */

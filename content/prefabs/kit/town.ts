@@ -28,17 +28,29 @@ const parts = (x1: number, y1: number, x2: number, y2: number, lean = 0): readon
     [x1 + lean, y1, x2 - lean, y1, x2, y2, x1, y2].map((at, i) => Math.round((i % 2 ? y : x) + at * size)),
   );
 
-export const townHouses: readonly Drawing[] = [
-  { polygons: parts(-32, -56, 32, 20), fill: '#f8e8c0' },
-  { polygons: parts(-46, -90, 46, -52, 18), fill: '#eec3a0' },
-  { polygons: parts(-9, -30, 9, 20), fill: '#dfc394' },
-];
+/** The middle of each tree and its size. */
+const trees = [
+  [30, 1410, 26],
+  [258, 1416, 30],
+  [392, 1408, 24],
+  [436, 1398, 34],
+  [706, 1404, 30],
+] as const;
 
-/** Where the boards of the wall end, one looks out over the counter. */
-const opening: readonly Drawing[] = [
-  { rect: [left, 1262, right - left, foot - 1262], fill: '#d3ebef' },
-  { rect: [left, 1262, right - left, 26], fill: '#b7d2d4' },
-  { rect: [left, 1250, right - left, 18], fill: color.brownLight, stroke: color.brown, strokeWidth: 4 },
+const crown = ([x, y, size]: readonly [number, number, number]): readonly number[] =>
+  Array.from({ length: 12 }, (_, i) => (i * Math.PI) / 6).flatMap((turn) => [
+    Math.round(x + size * Math.cos(turn)),
+    Math.round(y + 1.2 * size * Math.sin(turn)),
+  ]);
+
+export const townHouses: readonly Drawing[] = [
+  { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: '#a88a62' },
+  { polygons: trees.map(crown), fill: '#8dbd79' },
+  { polygons: parts(14, -100, 26, -70), fill: '#c98f6a' },
+  { polygons: parts(-32, -56, 32, 20), fill: '#fcefcb' },
+  { polygons: parts(-46, -90, 46, -52, 18), fill: '#e89f7c' },
+  { polygons: [...parts(-25, -40, -11, -24), ...parts(11, -40, 25, -24)], fill: '#f7c65c' },
+  { polygons: parts(-8, -30, 8, 20), fill: '#b98d5c' },
 ];
 
 /** The town so far above the foot of its page, on a meadow for what lies below it. */
@@ -49,10 +61,10 @@ export const townAbove = (height: number): NodeSpec => ({
   y: -height,
   width: screen.width,
   height: screen.height,
-  drawings: [...opening, hill(1396, 26, 0.6, '#dfebbb'), ...townHouses, hill(1470, 16, 3.4, '#c9dd9c', foot + height)],
+  drawings: [hill(1396, 26, 0.6, '#bfdda4'), ...townHouses, hill(1470, 16, 3.4, '#a9d089', foot + height)],
 });
 
-/** The town in the colours of the page, at the foot of a screen that may have little to show. Rows lie over it. */
+/** The town at the foot of a screen that may have little to show. Rows lie over it. */
 export const town = townAbove(0);
 
 /** The rim of a plate around a picture, and the corners of the picture. */
