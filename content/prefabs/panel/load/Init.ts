@@ -26,7 +26,7 @@ const signs = row({ name: 'Signs', gap: space.xl }, [
 const hills = (fill: string, ...all: readonly (readonly [x: number, y: number, radius: number])[]) =>
   all.map((circle) => ({ circle, fill }));
 
-/** The makers' signs, on a page of the town's own paper that covers tablets and long phones too. */
+/** The makers' signs, under the town's sky, which covers tablets and long phones too. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     layers({ name: 'HomePage', mouseThrough: false }, [
@@ -34,16 +34,16 @@ export default arrange(
         type: 'Shape',
         name: 'Paper',
         drawings: [
-          { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#fdfbda' },
-          { circle: [screen.width / 2, 780, 330], fill: '#fbf0c0' },
-          ...hills('#dbe3ae', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
+          { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#bfe0d5' },
+          { circle: [screen.width / 2, 780, 330], fill: '#d6ebdc' },
+          ...hills('#bfdda4', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
         ],
       },
       { type: 'Shape', name: 'Houses', y: -76, drawings: townHouses },
       {
         type: 'Shape',
         name: 'Meadow',
-        drawings: [...hills('#c5d594', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700])],
+        drawings: [...hills('#a9d089', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700])],
       },
       { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       // The screen writes it as soon as it has the texts.
