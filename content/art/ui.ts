@@ -107,7 +107,7 @@ const pictures: Record<string, Picture> = {
   ),
 
   // Bars and a slider.
-  bar: bar('#e2d1a0', '#d3bf87', color.brown),
+  bar: bar('#fff9e6', '#e8d7ab', color.brown),
   bar_jade: bar(color.jade, color.jadeLight, color.jadeDark),
   bar_gold: bar(color.gold, color.goldLight, '#c98a1e'),
   slider_thumb: round(color.cream, color.white, '#dcc98f', circle(40, 38, 13, color.jade)),
@@ -157,7 +157,7 @@ const pictures: Record<string, Picture> = {
 };
 
 // What can't be pressed lies flat on its plate, behind all others.
-pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, '#f7f4ea', outline(3, '#b5b0a3')));
+pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, color.white, outline(3, '#c4beae')));
 
 for (const [name, [fill, light, edge]] of Object.entries(buttons)) {
   pictures[`button_${name}`] = button(fill, light, edge);

@@ -39,8 +39,9 @@ export const tabs = (name: string, names: readonly TextId[], fields: ListOptions
     name,
     { width: 128, gap: space.s, fit: true, ...fields },
     column({ height: 152, gap: 4, pad: [4, space.s] }, [
+      plate('', 'cell', { layout: { left: -4, right: -4, top: 0, bottom: 0 } }),
       lit,
-      { type: 'Image', name: 'Tab', width: 64, height: 64 },
+      { type: 'Image', name: 'Tab', width: 56, height: 56 },
       label('Name', { look: 'tab', fits: names, lines: 2, align: 'center' }),
       pressArea(`Button_${name}`),
     ]),

@@ -61,7 +61,7 @@ export const ground = {
   board: { skin: ui('board'), slice: [24, 24, 24, 24], fill: paint.brownDark },
   /** A line of a chat, with its tip at the upper left. */
   chat: { skin: ui('chat'), slice: [32, 32, 24, 24], fill: '#fffef2' },
-  trough: { skin: ui('bar'), slice: bar, fill: '#e2d1a0' },
+  trough: { skin: ui('bar'), slice: bar, fill: '#fff9e6' },
   filled: { skin: ui('bar_jade'), slice: bar, fill: paint.jade },
   gold: { skin: ui('bar_gold'), slice: bar, fill: paint.gold },
 } as const;
@@ -113,7 +113,14 @@ export const text = {
   /** Tabs, which the screen colours jade or brown. */
   tab: { fontSize: 27, color: color.brown, bold: true, ground: color.day },
   /** Upon pictures, such as the count of an item. */
-  caption: { fontSize: size.tight, color: color.ink, stroke: 6, strokeColor: color.cream, ground: color.cream },
+  caption: {
+    fontSize: size.tight,
+    bold: true,
+    color: color.ink,
+    stroke: 6,
+    strokeColor: color.cream,
+    ground: color.cream,
+  },
   /** Toasts, in one of five colours. */
   toast: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** Upon dark plates. */
