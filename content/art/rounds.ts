@@ -28,7 +28,7 @@ const rounds = {
 const heart = 'M38 57C12 42 2 31 4 20C7 4 28 1 38 17C48 1 69 4 72 20C74 31 64 42 38 57Z';
 const hearts = {
   heart: picture(76, 68, path(heart, '#ee5f6b', outline(5)), line('M16 24Q18 13 28 13', 6, '#ffc1c4')),
-  heart_empty: picture(76, 68, path(heart, '#e9dcb8', outline(5, '#bfa877'))),
+  heart_empty: picture(76, 68, path(heart, '#fff6df', outline(5))),
 };
 
 /** A thought to hold words: friendly ones are round and bright, gloomy ones are clouds, stubborn ones have a chain. */

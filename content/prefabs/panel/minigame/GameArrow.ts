@@ -1,5 +1,5 @@
 import { arrange, layers, type Part, screen } from '../../kit/index.ts';
-import { countdown, hills, hint, levelName, picture, ROW, result, rounds, whole } from './parts.ts';
+import { countdown, hills, hint, levelName, picture, ROW, result, rounds, table, whole } from './parts.ts';
 
 const { width } = screen;
 
@@ -46,6 +46,7 @@ const spark: Part = {
 export default arrange(
   layers({ ...whole }, [
     hills('Bg'),
+    table(DIAL.y),
     layers({ name: 'Box', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),

@@ -1,5 +1,5 @@
 import { arrange, layers, type Part, roundButton, screen, space } from '../../kit/index.ts';
-import { clock, countdown, hills, hint, levelName, ROW, result, rounds, whole } from './parts.ts';
+import { clock, countdown, hills, hint, levelName, ROW, result, rounds, table, whole } from './parts.ts';
 
 /** Where bubbles drift; the game reckons with its corner. */
 const AREA = { x: 25, y: 253, width: 670, height: 1080 } as const;
@@ -14,6 +14,7 @@ const places = [...starts, { x: 110, y: 330 }].map((place, i): Part => ({ type: 
 export default arrange(
   layers({ ...whole }, [
     hills(),
+    table(AREA.y + AREA.height - 72),
     layers({ name: 'Box', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),

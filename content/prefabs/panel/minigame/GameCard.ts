@@ -1,5 +1,5 @@
 import { arrange, layers, type Part, progress, screen, ui } from '../../kit/index.ts';
-import { countdown, hills, hint, levelName, picture, ROW, result, rounds, whole } from './parts.ts';
+import { countdown, hills, hint, levelName, picture, ROW, result, rounds, table, whole } from './parts.ts';
 
 const { width } = screen;
 const BOARD = { y: 430, height: 880 } as const;
@@ -64,6 +64,7 @@ const sparks = (name: string): Part =>
 export default arrange(
   layers({ ...whole }, [
     hills(),
+    table(BOARD.y + BOARD.height),
     layers({ name: 'Box_1', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),
@@ -72,9 +73,9 @@ export default arrange(
         name: 'SpineRender',
         source: 'resources/spine/otter.skel',
         animation: 'IdleNH',
-        x: 116,
-        y: 408,
-        scale: { x: 0.55, y: 0.55 },
+        x: 120,
+        y: 440,
+        scale: { x: 0.65, y: 0.65 },
       },
       progress('TimeProgressBar', { x: 230, y: 324, width: 430, fill: 'gold' }),
       {

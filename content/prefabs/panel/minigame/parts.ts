@@ -61,6 +61,18 @@ export const hills = (name = 'Hills'): Part => layers({ name, ...whole }, [paper
 /** The row below a game, which tells how far it has come. */
 export const ROW = 1350;
 
+/** The kitchen table at the foot of a game, from here down: on it stands who plays, and lies what tells how it goes. */
+export const table = (top: number): Part => ({
+  type: 'Shape',
+  name: 'Table',
+  ...whole,
+  drawings: [
+    { rect: [wide.left, top, wide.width, height], fill: '#e3b980' },
+    { rect: [wide.left, top, wide.width, 24], fill: '#f0cf98' },
+    ...[top, top + 24, 1490].map((joint) => ({ rect: [wide.left, joint, wide.width, 5], fill: '#cf9f5e' }) as const),
+  ],
+});
+
 /** The level's name on a ribbon. */
 export const levelName = (name: string, fields: object = {}): Part =>
   ribbonTitle(name, levels, { width: 420, x: 150, y: 64, ...fields });
@@ -112,7 +124,7 @@ export const hearts = (fields: object): Part =>
     ]),
   );
 
-/** The large word before a round, its rim in a label of its own. */
+/** The large word before a round, its rim in a label of its own. It is read on whatever lies below it. */
 export const countdown: readonly Part[] = ['Countdown', 'Countdown_1'].map((name, i) =>
   label(name, {
     look: 'huge',
@@ -120,8 +132,8 @@ export const countdown: readonly Part[] = ['Countdown', 'Countdown_1'].map((name
     height: 200,
     align: 'center',
     fits: ['Go!', '开始！'],
-    stroke: i ? 18 : 34,
-    strokeColor: i ? color.outline : color.gold,
+    stroke: i ? 18 : 46,
+    strokeColor: i ? color.outline : color.white,
     anchorX: 0.5,
     anchorY: 0.5,
     x: width / 2,
