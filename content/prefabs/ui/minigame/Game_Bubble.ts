@@ -13,9 +13,11 @@ export default arrange({
     layers({ name: 'HBox', x: 0, y: 0, width: size, height: size }, [
       { type: 'Image', name: 'Image', skin: ui('disc') },
       label('Text', {
-        fontSize: 24,
+        fontSize: 26,
+        bold: true,
         lines: 3,
-        width: 140,
+        leading: -4,
+        width: 142,
         align: 'center',
         fits: ['TextDistractingGame.*'],
       }),
