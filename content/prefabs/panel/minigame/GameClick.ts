@@ -1,26 +1,18 @@
-import { arrange, layers, type Part, plate, roundButton, screen, space } from '../../kit/index.ts';
-import { clock, countdown, hearts, hills, hint, levelName, ROW, result, whole } from './parts.ts';
+import { arrange, layers, plate, roundButton, screen, space } from '../../kit/index.ts';
+import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, whole } from './parts.ts';
 
 const { width } = screen;
 const FIELD = { y: 220, height: 1080 } as const;
-
-/** The joints of the table on which the work lies. */
-const boards: Part = {
-  type: 'Shape',
-  ...FIELD,
-  x: 0,
-  drawings: [1, 2, 3].map((joint) => ({ rect: [(joint * width) / 4 - 2, 8, 4, FIELD.height - 16], fill: '#e2d1a0' })),
-};
 
 /** A work grows under the taps of its maker, who stands where the last one fell. */
 export default arrange(
   layers({ ...whole }, [
     layers({ name: 'GameClick', ...whole }, [
       hills(),
+      table(FIELD.y + FIELD.height - 40),
       levelName('Bottom_1'),
       hint('Label'),
       plate('Bg_2', 'inset', { layout: { left: space.m, right: space.m, top: FIELD.y }, height: FIELD.height }),
-      boards,
       {
         type: 'Image',
         name: 'Image',

@@ -8,6 +8,7 @@ export default arrange({
   height: 200,
   nodes: [
     pressArea('ClickBtn'),
+    { type: 'Image', skin: ui('hand'), x: 76, width: 76, height: 76, layout: { centerY: 0 } },
     { type: 'Image', name: 'Line', skin: ui('stitches'), layout: { left: 24, right: 24, bottom: -3 }, height: 6 },
   ],
 });
