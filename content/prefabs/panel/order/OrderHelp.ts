@@ -4,7 +4,7 @@ import {
   label,
   layers,
   list,
-  nothing,
+  meadow,
   type Part,
   panel,
   pressArea,
@@ -13,9 +13,11 @@ import {
   seen,
   space,
   tabs,
+  ui,
 } from '../../kit/index.ts';
 
 const WIDTH = 528;
+const inner = { x: 48, width: WIDTH - 96 } as const;
 const kinds = [10373, 10374];
 
 const coin = row({ width: 140, height: 64, gap: space.s }, [
@@ -67,7 +69,11 @@ const record = column({ ground: 'cell', height: 152, pad: [space.l, space.m], ga
 const shown: readonly Part[] = [
   list('List_3', { gap: space.m }, request),
   list('List_2', { gap: space.m, visible: false }, record),
-  nothing('Tips', [10502, 10503], { layout: undefined, x: (WIDTH - 440) / 2, y: 280 }),
+  layers({ name: 'Tips', ground: 'cell', x: 0, y: 0, width: WIDTH, height: 600, visible: false }, [
+    meadow(WIDTH, 600, 340),
+    label('Label', { look: 'title', lines: 3, align: 'center', fits: [10502, 10503], ...inner, y: space.xl }),
+    { type: 'Image', skin: ui('asleep'), ...inner, y: 220, height: 324 },
+  ]),
 ];
 
 /** Friends ask, friends help. */
