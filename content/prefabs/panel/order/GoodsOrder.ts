@@ -23,18 +23,18 @@ import { neighbours } from './neighbours.ts';
 import { signButton } from './signButton.ts';
 
 const WIDTH = 159;
-const HEIGHT = 216;
+const HEIGHT = 236;
 const GAP = 12;
 
 /** One of the eight places for orders: who asks for what, how far the order is, and when the next one comes. */
 const slot = layers({ width: WIDTH, height: HEIGHT }, [
   plate('Frame', 'jade', { visible: false }),
   plate('Bg', 'cell', { layout: { left: 6, right: 6, top: 6, bottom: 6 } }),
-  { type: 'Image', name: 'headIcon', width: 142, height: 183, layout: { centerX: 0, bottom: 9 } },
-  { type: 'Image', name: 'Goods', width: 56, height: 56, x: WIDTH - 68, y: 96 },
+  { type: 'Image', name: 'headIcon', width: 142, height: 183, x: 6, y: 10 },
+  { type: 'Image', name: 'Goods', width: 64, height: 64, x: WIDTH - 74, y: 122 },
   plate('UI_sp_panel_sybt', 'trough', {
-    layout: { left: 2, right: 2, bottom: 16 },
-    height: 44,
+    layout: { left: 10, right: 10, bottom: 14 },
+    height: 40,
     visible: false,
   }),
   label('refreshLabel', {
@@ -43,7 +43,7 @@ const slot = layers({ width: WIDTH, height: HEIGHT }, [
     fontSize: size.tight,
     fits: ['719:59'],
     align: 'center',
-    layout: { left: 8, right: 8, bottom: 20 },
+    layout: { left: 14, right: 14, bottom: 16 },
     height: 36,
     visible: false,
   }),

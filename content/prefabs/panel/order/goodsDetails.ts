@@ -25,13 +25,13 @@ const person = { width: 132, height: 170 } as const;
 const words = inner - person.width - space.s;
 
 const thing = (press: string) =>
-  column({ width: 108, height: 136, gap: 4 }, [
+  column({ width: 108, height: 140, gap: 4 }, [
     {
       type: 'Image',
       name: 'iconBg',
-      width: 92,
-      height: 92,
-      nodes: [{ type: 'Image', name: 'icon', width: 70, height: 70, layout: { centerX: 0, centerY: 0 } }],
+      width: 100,
+      height: 100,
+      nodes: [{ type: 'Image', name: 'icon', width: 76, height: 76, layout: { centerX: 0, centerY: 0 } }],
     },
     label('num', { look: 'small', fits: samples.count, align: 'center' }),
     pressArea(press),
@@ -66,12 +66,12 @@ const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouse
   label('Title', { look: 'title', textId: 10353, x: -24, y: 0, width: 300 }),
   list(
     'ListCurrency',
-    { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 52, height: 136 },
+    { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 50, height: 140 },
     thing('CurrencyBtn'),
   ),
   list(
     'ListReward',
-    { sideways: true, columns: 2, fit: true, gap: space.s, x: 340, y: 52, height: 136 },
+    { sideways: true, columns: 2, fit: true, gap: space.s, x: 340, y: 50, height: 140 },
     thing('IconBtn'),
   ),
   label('rewardLabel_1', {
@@ -94,7 +94,6 @@ export const details: Part = layers({ name: 'Bg_2', ground: 'cell' }, [
       label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu'], width: words }),
     ]),
     goods,
-    { type: 'Node' },
     reward,
   ]),
   nothing('Nothing', [10509, 10533]),
