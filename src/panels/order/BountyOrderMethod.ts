@@ -61,6 +61,7 @@ export class BountyOrderMethod extends PanelMethod {
       'OrderIconBg.OrderIcon': portrait(row.imageId),
       OrderName: `${bounty.sign('resources/image/sign/for_order.png', 50)} ${text(row.nameId)}`,
       OrderDesc: text(row.desId),
+      FoodLabel: { visible: extrasOf(task).length > 0 },
       FoodList: extrasOf(task).map((data) => ({ Icon: artOf(data).Icon, data })),
     });
     for (const place of [0, 1, 2, 3, 4]) fill(cell, { [`List_Star${place}`]: { visible: place === stars } });
@@ -74,6 +75,7 @@ export class BountyOrderMethod extends PanelMethod {
     const isOpen = state === BountyState.Open;
     const cost = bounty.costOf(task);
     fill(cell, {
+      Lit: { visible: state === BountyState.Finished },
       BtnCheck: { visible: isOpen },
       BtnIng: { visible: state === BountyState.Running, label: bounty.clockText(bounty.backIn(task)) },
       BtnReward: { visible: state === BountyState.Finished },

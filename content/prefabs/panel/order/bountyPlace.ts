@@ -39,6 +39,7 @@ const action = { x: right.width - 200, y: HEIGHT - space.m - touch, width: 200 }
 
 const task = layers({ height: HEIGHT }, [
   plate('Bottom_1', 'cell'),
+  plate('Lit', 'due', { visible: false }),
   plate('Bottom_2', 'cell', special),
   layers({ name: 'OrderIconBg', ground: 'inset', x: space.m, y: space.m, width: LEFT, height: 200 }, [
     plate('Bg_1', 'inset', special),
@@ -70,9 +71,10 @@ const task = layers({ height: HEIGHT }, [
     ...right,
     y: 68,
   }),
+  label('FoodLabel', { look: 'small', textId: 10353, x: right.x, y: 163, width: 96 }),
   list(
     'FoodList',
-    { sideways: true, columns: 5, gap: 0, fit: true, x: right.x - 8, y: 136, height: touch },
+    { sideways: true, columns: 3, gap: 0, fit: true, x: right.x + 92, y: 136, height: touch },
     layers({ width: touch, height: touch }, [
       { type: 'Image', name: 'Icon', width: 68, height: 68 },
       pressArea('Food_Button'),
@@ -92,7 +94,7 @@ const task = layers({ height: HEIGHT }, [
   ]),
   found('Button_List_Item', { layout: edges }),
   ...[
-    button('BtnCheck', { textId: 10904, ...action }),
+    button('BtnCheck', { color: 'jade', textId: 10904, ...action }),
     button('BtnIng', { fits: samples.time, ...action, visible: false }),
     button('BtnReward', { color: 'jade', textId: 10905, ...action, visible: false }),
   ].map((one): Part => ({ ...one, x: right.x + action.x })),
