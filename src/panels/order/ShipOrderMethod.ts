@@ -230,7 +230,7 @@ const loadState = (load: OrderSlot): string =>
 export const firstCondition = ({ unlockTable }: ShipEntry): { readonly text: string; readonly tts: string } =>
   demandsOf(unlockTable)[0] ?? { text: '', tts: '' };
 
-/** A ship that comes later is drawn with empty boxes. */
+/** A ship that comes later lies there without a load. */
 function drawLater(cell: Node, entry: ShipEntry): void {
   const name = nameOf(game.JsonTool.findRow('OrderMainBodyCfg', BEFORE_SHIPS + entry.cargoShipId));
   const { text: Label } = firstCondition(entry);
@@ -242,7 +242,7 @@ function drawLater(cell: Node, entry: ShipEntry): void {
     'Lock.Label': Label,
   });
   for (const place of [1, 2, 3, 4])
-    fill(cell, { [`Owned.Box_${place}`]: { visible: true }, [`Owned.Order_${place}`]: { visible: false } });
+    fill(cell, { [`Owned.Box_${place}`]: { visible: false }, [`Owned.Order_${place}`]: { visible: false } });
 }
 
 function drawOwned(cell: Node, entry: ShipEntry): void {
