@@ -21,7 +21,7 @@ const card = layers({ width, height: tall + 72 }, [
 export default popup([
   dialog({ name: 'Box', title: 72104, close: 'CloseButton', layout: { centerX: 0, centerY: 0 } }, [
     label('Tips', { look: 'small', fits: [72124, 12133], align: 'center' }),
-    list('List', { columns: 2, rows: 1, gap: space.m }, card),
+    list('List', { columns: 2, rows: 1, gap: space.m, width: 2 * width + space.m }, card),
     button('SelectCardConfirmBtn', { color: 'jade', textId: 10842, width: 400 }),
   ]),
 ]);
