@@ -177,7 +177,7 @@ const prize = layers({ width: 92, height: 92 }, [item('', { size: 92 })]);
 
 /** While nobody is on the road: when to come back, and what for. */
 const quiet = column(
-  { name: 'Quiet', ground: 'panel', x: 40, y: 900, width: 640, pad: space.l, gap: space.m, visible: false },
+  { name: 'Quiet', ground: 'panel', x: 40, y: 1000, width: 640, pad: space.l, gap: space.m, visible: false },
   [
     row({ gap: space.l }, [
       { type: 'Image', skin: ui('asleep'), width: 200, height: 150 },
