@@ -19,10 +19,11 @@ import {
 } from '../../kit/index.ts';
 
 const width = 656;
-const size = 128;
+/** What is wanted is larger than the thanks for it. */
+const size = { wanted: 168, thanks: 112 } as const;
 
 /** Things side by side, each of which can be looked at. */
-const things = (name: string, press: string, fits: readonly TextId[]): Part =>
+const things = (name: string, press: string, size: number, fits: readonly TextId[]): Part =>
   list(
     name,
     { sideways: true, columns: 4, fit: true, gap: space.m, layout: { centerX: 0, top: 0 } },
@@ -51,15 +52,15 @@ export default popup([
       layers({ name: 'Tips', ground: 'chat', width: 300, height: 164, x: 344, y: -400, pad: space.l }, [
         label('Label', { fits: ['TextPlot.VisitTaskCfg.greeting'], lines: 3, align: 'center' }),
       ]),
-      layers({ height: size }, [
+      layers({ height: size.wanted }, [
         layers({ name: 'Des' }, [
           label('Label', { fits: ['Text.VisitTaskCfg.des'], look: 'title', lines: 2, align: 'center' }),
         ]),
-        layers({ name: 'Need' }, [things('List_2', 'Button_List_2', ['99/99'])]),
+        layers({ name: 'Need' }, [things('List_2', 'Button_List_2', size.wanted, ['99/99'])]),
       ]),
       column({ ground: 'inset', pad: [space.m, space.m], gap: space.s }, [
         label('RewardLabel', { textId: 10615, align: 'center' }),
-        layers({ name: 'Reward', height: size }, [things('List_1', 'Button_List_1', ['9999'])]),
+        layers({ name: 'Reward', height: size.thanks }, [things('List_1', 'Button_List_1', size.thanks, ['9999'])]),
       ]),
       row({ gap: space.l }, [
         button('GiveUpBtn', { textId: 10678, wide: true }),
