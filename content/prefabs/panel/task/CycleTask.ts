@@ -106,8 +106,8 @@ export default page([
       ]),
       side,
     ]),
-    row({ height: 120, gap: space.m }, [
-      { type: 'Image', name: 'Image', width: 120, height: 120 },
+    row({ ground: 'inset', height: 120, pad: [space.m, 0], gap: space.m }, [
+      { type: 'Image', name: 'Image', width: 96, height: 96 },
       row({ name: 'Time', height: touch }, [
         label('Label', { look: 'small', fits: ['Time left: 23h 59m', '剩余时间：23小时59分'] }),
         found('info1Button', { layout: edges }),
