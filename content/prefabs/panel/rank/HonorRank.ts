@@ -25,6 +25,7 @@ const cities = ['Text.RegionCityCfg.nameId'];
 const portrait: Part = layers({ width: side, height: side }, [
   { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, width: side, height: side },
   { type: 'Image', name: 'Image', width: side - 20, height: side - 20 },
+  { type: 'Image', skin: ui('star'), x: -32, y: -10, width: 72, height: 72 },
   { type: 'Image', skin: ui('round_cream'), x: side - 40, y: side - 40, width: 48, height: 48 },
   label('Level', {
     fontSize: 27,
