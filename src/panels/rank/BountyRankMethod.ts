@@ -22,13 +22,14 @@ export class BountyRankMethod extends BoardMethod {
   }
 
   static initRankList(root: RootOf<'BountyRank'>, info: RankInfo): void {
-    const amount = (score: number) => game.StringUtil.formatNumber(score);
     const star = artOf({ table: game.JsonTool.findRow('CurrencyCfg', STARS) }).Icon;
+    const amount = (score: number) =>
+      `<img src='${star}' width='32' height='37'/> ${game.StringUtil.formatNumber(score)}`;
     const hasRewards = BountyRankMethod.hasRewards(info.id);
     BountyRankMethod.initTopThreeUI(root, info.rankList, (line) => ({ Score: line ? amount(line.score) : '' }));
     fill(root, {
       'Rank.MyRank': BountyRankMethod.placeText(info),
-      'Rank.Gain': `${text(10987)}<img src='${star}' width='32' height='37'/> ${amount(info.selfScore)}`,
+      'Rank.Gain': text(10987) + amount(info.selfScore),
       'Rank.List_2': info.rankList.slice(3).map((line) => ({
         Head: headOf(line),
         Name: escapeText(line.name),
