@@ -47,6 +47,9 @@ function placeName(cell: Node): void {
   if (name && district) name.y = district.visible ? district.y - name.height : (cell.height - name.height) / 2;
 }
 
+/** The heights of a score above a district, and of one alone. */
+const [ONE, TWO] = [30, 68];
+
 export class RankMethod extends BoardMethod {
   static initTypeList(root: RootOf<'Rank'>, boards: readonly number[]): void {
     const list = root.find('List_1');
@@ -63,7 +66,7 @@ export class RankMethod extends BoardMethod {
     const score = (line: RankItem) => game.StringUtil.formatNumber(line.score);
     const region = (line: RankItem) => (isRegional ? districtOf(line, regions) : '');
     RankMethod.initTopThreeUI(root, info.rankList, (line) => ({
-      Score: line ? (reached(line, board) ?? score(line)) : '',
+      Score: { text: line ? (reached(line, board) ?? score(line)) : '', height: isRegional ? ONE : TWO },
       Region: line ? region(line) : '',
     }));
     const hasRewards = RankMethod.hasRewards(info.id);

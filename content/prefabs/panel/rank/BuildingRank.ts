@@ -9,6 +9,7 @@ import {
   panel,
   row,
   samples,
+  size,
   space,
   touch,
 } from '../../kit/index.ts';
@@ -59,21 +60,24 @@ const house = layers({ height: SCENE }, [
 const board = column({ name: 'Rank', gap: space.m }, [
   house,
   podium(width, [
-    label('Identity', { look: 'small', align: 'center', fits: titles }),
+    label('Identity', { look: 'small', fontSize: size.tight, align: 'center', fits: titles }),
     label('Score', { look: 'small', bold: true, align: 'center', fits: share }),
   ]),
-  lines([
-    label('Place', { bold: true, align: 'center', fits: ['50'], width: 48 }),
-    face,
-    column({ pack: 'center' }, [
-      label('Name', { bold: true, fits: samples.player }),
-      row({ height: 34, gap: 4 }, [
-        { type: 'Image', name: 'Logo', width: 34, height: 34 },
-        label('Rank', { look: 'small', fits: titles }),
+  lines(
+    [
+      label('Place', { bold: true, align: 'center', fits: ['50'], width: 48 }),
+      face,
+      column({ pack: 'center' }, [
+        label('Name', { bold: true, fits: samples.player }),
+        row({ height: 34, gap: 4 }, [
+          { type: 'Image', name: 'Logo', width: 34, height: 34 },
+          label('Rank', { look: 'small', fits: titles }),
+        ]),
       ]),
-    ]),
-    label('Score', { bold: true, align: 'right', fits: share, width: 128 }),
-  ]),
+      label('Score', { bold: true, align: 'right', fits: share, width: 128 }),
+    ],
+    100,
+  ),
   found('info1Button', { layout: { left: 0, right: 0, top: SCENE - 116 }, height: 104 }),
   found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
   found('info3Button', { layout: { left: 0, right: 0, top: 0 }, height: SCENE - 116 }),

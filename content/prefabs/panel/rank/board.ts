@@ -65,6 +65,7 @@ export function podium(width: number, more: readonly Part[]): Part {
 export const score = label('Score', {
   look: 'small',
   fontSize: size.tight,
+  bold: true,
   align: 'center',
   fits: [...samples.amount, 'TextStage.CareerLevel.nameId'],
 });
@@ -76,9 +77,9 @@ export const face: Part = layers({ width: 72, height: 72 }, [
 ]);
 
 /** The lines from the fourth place on. */
-export const lines = (parts: readonly Part[]): Part =>
+export const lines = (parts: readonly Part[], height = 88): Part =>
   list(
     'List_2',
     { gap: space.s },
-    row({ ground: 'cell', height: 88, pad: [space.m, 0], gap: space.s }, [...parts, pressArea('Button_List_2')]),
+    row({ ground: 'cell', height, pad: [space.m, 0], gap: space.s }, [...parts, pressArea('Button_List_2')]),
   );
