@@ -49,7 +49,7 @@ export default page([
             label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
             label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 3, valign: 'top' }),
           ]),
-          { type: 'Image', name: 'Person', width: 149, height: 192 },
+          { type: 'Image', name: 'Person', width: 186, height: 240 },
         ]),
         column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
           label('Title', { look: 'small', textId: 10614 }),

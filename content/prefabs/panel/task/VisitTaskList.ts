@@ -15,11 +15,11 @@ import {
 } from '../../kit/index.ts';
 
 const width = 672;
-const height = 208;
+const height = 256;
 
 const visitor = row({ ground: 'cell', height, pad: [space.m, 0], gap: space.m }, [
-  { type: 'Image', name: 'Head', width: 149, height: 192, x: space.m, y: height - 196 },
-  { type: 'Node', width: 149 },
+  { type: 'Image', name: 'Head', width: 186, height: 240, x: space.m, y: height - 244 },
+  { type: 'Node', width: 186 },
   column({ gap: space.s }, [
     label('Name', { look: 'title', fits: ['TextItem.Profile.nameId'] }),
     label('Score', { fits: ['Favour:23/30', '好感:23/30'] }),
