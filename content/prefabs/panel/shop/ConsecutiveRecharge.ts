@@ -17,9 +17,9 @@ import {
   screen,
   space,
   touch,
-  town,
   ui,
 } from '../../kit/index.ts';
+import { host, says } from './counter.ts';
 
 const { width: room } = inside;
 const inner = room - 2 * space.m;
@@ -35,7 +35,7 @@ const packNames = ['Text.ShortcutDeal.name'];
 const pack = layers({ height: PACKS }, [
   plate('', 'cell'),
   layers({ name: 'SelectImg', ground: 'selected', clip: true, layout: edges, visible: false }, []),
-  column({ height: PACKS, pad: [space.s, 20], gap: space.s }, [
+  column({ height: PACKS, pad: [14, 20], gap: space.s }, [
     { type: 'Image', name: 'Icon', width: 112, height: 112 },
     label('Name', { fontSize: 27, bold: true, lines: 2, leading: -4, align: 'center', fits: packNames }),
   ]),
@@ -57,6 +57,7 @@ const packs = column({ name: 'BoxButton', gap: space.l }, [
       height: touch,
     },
     layers({ name: 'BuyAll', width: room, height: touch - 8 }, [
+      { type: 'Image', skin: 'resources/image/item/gift.png', x: 24, y: 6, width: 68, height: 68 },
       label('Label', { bold: true, align: 'center', fits: ['Text.12088 $1296'], layout: { ...edges, bottom: 8 } }),
     ]),
   ]),
@@ -86,7 +87,7 @@ const chosen = column({ name: 'BoxUp', ground: 'inset', height: CHOSEN, pad: [sp
     list('List', { sideways: true, columns: 4, gap: space.m, width: inner, height: 132 }, gift),
     found('RewardBtn4A11y', { x: 0, y: 0, width: inner, height: 132 }),
   ]),
-  button('BuyOneBtn', { color: 'gold', width: inner, fits: ['Text.12087 $648', 'Text.12089'] }),
+  button('BuyOneBtn', { width: inner, fits: ['Text.12087 $648', 'Text.12089'] }),
 ]);
 
 const day = layers({ width: third, height: 208 }, [
@@ -131,7 +132,6 @@ const days = layers({ ground: 'inset', height: GIFTS }, [
 
 /** Packs that bring something at once, and then on each of three days. */
 export default page([
-  town,
   column({ name: 'Box', ...inside, gap: space.l }, [
     row({ height: touch, gap: space.s }, [
       { type: 'Node', width: touch, height: touch },
@@ -140,9 +140,9 @@ export default page([
       ]),
       { type: 'Node', width: touch, height: touch },
     ]),
-    layers({ height: 68 }, [
-      label('Notice', { look: 'small', textId: 12090, lines: 2, align: 'center' }),
-      found('NoticeBtn4A11y', { x: 0, y: 0, width: room, height: 68 }),
+    host('shi', [
+      says('Notice', 136, { textId: 12090, lines: 3 }),
+      found('NoticeBtn4A11y', { x: 0, y: 0, width: room, height: 214 }),
     ]),
     layers({ align: 'start' }, [packs, column({ gap: space.l }, [{ type: 'Node', height: PACKS }, chosen, days])]),
   ]),

@@ -1,4 +1,14 @@
-import { amount, color, inside, layers, type Part } from '../../kit/index.ts';
+import {
+  amount,
+  type Common,
+  color,
+  inside,
+  type LabelOptions,
+  label,
+  layers,
+  type Part,
+  ui,
+} from '../../kit/index.ts';
 
 const { width } = inside;
 const HEIGHT = 214;
@@ -41,9 +51,9 @@ const flags: Part = {
   ],
 };
 
-/** Somebody of the town behind the counter, with the player's money beside. */
-export const counter = (keeper: string, parts: readonly Part[], speaks = false): Part =>
-  layers({ name: 'Currency', ground: 'inset', width, height: HEIGHT }, [
+/** Somebody of the town on a plate, with room for a few parts beside. */
+export const host = (keeper: string, parts: readonly Part[], fields: Common = {}): Part =>
+  layers({ ground: 'inset', width, height: HEIGHT, ...fields }, [
     {
       type: 'Node',
       name: 'Keeper',
@@ -57,6 +67,16 @@ export const counter = (keeper: string, parts: readonly Part[], speaks = false):
         { type: 'Image', skin: `resources/image/character/bust/${keeper}.png`, x: 0, y: -38, width: 208, height: 268 },
       ],
     },
-    ...(speaks ? [] : [flags]),
     ...parts,
   ]);
+
+/** What the host says. */
+export const says = (name: string, height: number, words: LabelOptions, fields: Common = {}): Part =>
+  layers({ x: 192, y: (HEIGHT - height) / 2, width: 464, height, ...fields }, [
+    { type: 'Image', skin: ui('chat'), slice: [32, 32, 24, 24], width: 464, height },
+    label(name, { align: 'center', x: 28, y: 0, width: 424, height, ...words }),
+  ]);
+
+/** Somebody of the town behind the counter, with the player's money beside. */
+export const counter = (keeper: string, parts: readonly Part[], speaks = false): Part =>
+  host(keeper, speaks ? parts : [flags, ...parts], { name: 'Currency' });
