@@ -67,10 +67,11 @@ export class CumulativeActiveMethod extends PanelMethod {
   }
 }
 
-function tierCell(tier: ActivityTierInfo) {
+function tierCell(tier: ActivityTierInfo, index: number, all: readonly ActivityTierInfo[]) {
   const { type, amount, amountTpl } = tier;
   return {
     Name: text(local(10720, 10869), amountTpl),
+    Next: { visible: all.findIndex((one) => one.type === TierState.Short) === index },
     Lit: { visible: type === TierState.Ready },
     Type0: { visible: type === TierState.Taken },
     Type1: { visible: type === TierState.Ready },

@@ -16,6 +16,7 @@ import {
   touch,
   ui,
 } from '../../kit/index.ts';
+import { host } from './counter.ts';
 
 const BUTTON = 168;
 const ITEM = 160;
@@ -32,6 +33,7 @@ const progressOf = layers({ height: touch }, [
 ]);
 
 const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l }, [
+  plate('Next', 'selected', { visible: false }),
   plate('Lit', 'due', { visible: false }),
   list('List_3', { sideways: true, columns: 1, gap: space.m, width: ITEM, height: ITEM }, reward),
   column({}, [
@@ -55,15 +57,15 @@ const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l 
 /** There is one activity so far, so it needs no bar of tabs. */
 const heading = row({ height: 64, gap: space.s }, [
   { type: 'Image', name: 'Tab', width: 56, height: 56 },
-  label('Name', { look: 'tab', fits: [10790] }),
+  label('Name', { look: 'title', fits: [10790] }),
   pressArea('Button_List_1'),
 ]);
 
 /** Rewards for what was topped up while the activity runs. */
 export default panel({ title: 10719, town: true }, [
-  row({ height: 64, gap: space.m }, [
-    list('List_1', { width: 216, height: 64 }, heading),
-    row({ name: 'Time', ground: 'trough', height: 56, pad: [space.m, 0], gap: space.s }, [
+  host('abacus', [
+    list('List_1', { x: 208, y: 36, width: 424, height: 64 }, heading),
+    row({ name: 'Time', ground: 'trough', x: 208, y: 116, width: 424, height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', skin: ui('clock'), width: 32, height: 31 },
       label('Label', { look: 'small', fits: ['Time left: 29d 23h', '剩余时间：29天23小时'] }),
     ]),
