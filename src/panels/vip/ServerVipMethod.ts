@@ -37,9 +37,10 @@ export class ServerVipMethod extends PanelMethod {
   /** The last tier stands at the top. */
   static initUI(root: RootOf<'ServerVip'>): void {
     fill(root, { 'Bottom_3.Total': text(12709, total()) });
+    const next = shown().find((row) => serverTierState(row) === 'locked');
     const list = root.find('Panel.List_2');
     list.array = shown()
-      .map((row) => stepCell(row, String(row.needExp), serverTierState(row)))
+      .map((row) => stepCell(row, String(row.needExp), serverTierState(row), row === next))
       .reverse();
     fill(root, {
       'Panel.Way': { height: list.height },

@@ -18,11 +18,12 @@ export function levelState({ level }: Level): State {
 
 export class VipMethod extends PanelMethod {
   static initUI(root: RootOf<'Vip'>): void {
+    const next = levels().find((row) => levelState(row) === 'locked');
     const { RoleManager: role } = game;
     fill(root, {
       ...headCell({ headId: role.getHeadId(), headFrameId: role.getFrameId() }),
       'Header.Label': text(12228, game.RoleManager.getVipLevel()),
-      List_2: levels().map((row) => stepCell(row, text(12227, row.level), levelState(row))),
+      List_2: levels().map((row) => stepCell(row, text(12227, row.level), levelState(row), row === next)),
     });
   }
 

@@ -12,10 +12,11 @@ export type State = 'taken' | 'ready' | 'locked';
 /** The spoken words for each state. */
 export const said = { taken: 10109, ready: 10107, locked: 10108 } as const;
 
-export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: string, state: State) => ({
+export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: string, state: State, isNext: boolean) => ({
   Level: level,
   Name: row.rewardId.length === 1 ? nameOf(rewardsOf(row)[0]?.table) : '',
   List_1: rewardsOf(row).map(thingCell),
+  Next: { visible: isNext },
   Lit: { visible: state === 'ready' },
   // Only a reward that can be collected has a button. For others the number beside it tells the level.
   Button_List_2: { visible: state === 'ready' },

@@ -15,7 +15,8 @@ import {
 import { step } from './steps.ts';
 
 const { width } = inside;
-const BAR = 56;
+/** The way up, and the room beside it. */
+const BAR = 48;
 /** Seven steps. */
 const HEIGHT = 7 * 136 + 6 * space.m;
 const PEOPLE = 296;
@@ -47,7 +48,10 @@ export default panel({ title: 10430, help: true }, [
   {
     type: 'ScrollPanel',
     name: 'Panel',
-    width,
+    // Its scroll bar runs beside the steps.
+    x: 0,
+    y: PEOPLE + space.m,
+    width: width + 12,
     height: HEIGHT,
     nodes: [
       {
@@ -55,9 +59,9 @@ export default panel({ title: 10430, help: true }, [
         name: 'Way',
         width: BAR,
         // It lies on its side, and is turned up.
-        nodes: [progress('ProgressBar', { anchorX: 0, anchorY: 0.5, angle: -90, x: BAR / 2 })],
+        nodes: [progress('ProgressBar', { anchorX: 0, anchorY: 0.5, angle: -90, x: 16 })],
       },
-      list('List_2', { rows: 100, gap: space.m, fit: true, x: BAR, y: 0, width: width - BAR - 12 }, step(['99999'])),
+      list('List_2', { rows: 100, gap: space.m, fit: true, x: BAR, y: 0, width: width - BAR }, step(['99999'])),
     ],
   },
 ]);
