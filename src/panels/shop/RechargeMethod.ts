@@ -70,9 +70,8 @@ function tipOf(page: Page): string {
   return topUps().some(isDoubled) ? text(76828) : '';
 }
 
-/** The heights of the lists, above the notes and without them. */
-const LOW = 1014;
-const HIGH = 1090;
+/** The heights of the plate under the lists, with room for notes and without. */
+const [HIGH, LOW] = [1122, 1062];
 
 const currencyIcon = (id: number): string => artOf({ table: rowOf(CURRENCY, id) }).Icon;
 
@@ -101,7 +100,7 @@ export class RechargeMethod extends PanelMethod {
       'Bg_2.Tips': { text: isInChina ? text(10870) : '', visible: !isReview },
     });
     const hasNotes = !isReview && (isInChina || percent > 0);
-    for (const one of [Page.Packs, Page.Gems]) RechargeMethod.listOf(root, one).height = hasNotes ? LOW : HIGH;
+    root.find('Bg_2').height = hasNotes ? HIGH : LOW;
     ShopMethod.initCurrency(root);
     const cells = tabs.map(({ page, picture, name }) => ({ Tab: uiPicture(picture), Name: text(name), data: page }));
     PanelMethod.drawTabs(root, cells, page);

@@ -62,18 +62,18 @@ export const pack: Part = layers({ height: HEIGHT }, [
   found('RechargeGoodBtn', { layout: edges }),
 ]);
 
-const TOP_UP = 350;
+const TOP_UP = 332;
 
 /** Gems, and how many more come with them. */
 export const topUp: Part = layers({ height: TOP_UP }, [
-  column({ ground: 'cell', height: TOP_UP, pad: 12, gap: 4 }, [
-    layers({ height: 100 }, [
-      { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: 20, y: -38, width: 176, height: 176 },
-      { type: 'Image', name: 'Image_2', x: 48, y: -8, width: 116, height: 116 },
+  column({ ground: 'cell', height: TOP_UP, pad: 12, gap: 2 }, [
+    layers({ height: 92 }, [
+      { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: -18, y: -38, width: 176, height: 176 },
+      { type: 'Image', name: 'Image_2', x: 12, y: -8, width: 108, height: 108 },
     ]),
     row({ height: 48, gap: 4 }, [
       { type: 'Image', name: 'Image_3', width: 36, height: 36 },
-      label('Number', { look: 'title', fits: [76806] }),
+      label('Number', { look: 'title', fontSize: 34, fits: [76806] }),
     ]),
     label('Des', { fontSize: size.small, fits: [76691, 'Text.76692 1000'] }),
     row({ height: 36, gap: 4 }, [
