@@ -42,7 +42,10 @@ const purses: Readonly<Record<number, readonly Money[]>> = {
 
 /** The heights of the list of goods, without and with the pedlar's buttons. */
 const HIGH = 1050;
-const LOW = 890;
+const LOW = 902;
+
+/** The height of a line on a cell. */
+const LINE = 34;
 
 const LOGO_TASK = 'Logo';
 
@@ -55,7 +58,8 @@ function goodsCell(offer: Offer) {
   const discount = goods.mystonsaletextId ? Math.round(100 * Number(text(goods.mystonsaletextId))) : 0;
   return {
     ...(face && itemIn(face)),
-    Name: nameOf(face?.table),
+    // Without a limit the name has its room, too.
+    Name: { text: nameOf(face?.table), height: limit ? LINE : 2 * LINE },
     Limit: limit,
     'Price.Icon': artOf(cost).Icon,
     'Price.Label': String(cost?.count ?? 0),

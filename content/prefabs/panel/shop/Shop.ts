@@ -23,12 +23,12 @@ import { goods } from './shop/goods.ts';
 
 /** The third slot stands alone, for it is often empty. */
 const pedlar = counter('mo', [
-  slot('Image_3', 'town_voucher', [396, 40, 256]),
-  slot('Image_1', 'coin', [176, 122, 208]),
+  slot('Image_3', 'town_voucher', [402, 40, 254]),
+  slot('Image_1', 'coin', [192, 122, 200]),
   slot(
     'Image_2',
     'gem',
-    [396, 122, 256],
+    [402, 122, 254],
     { type: 'Image', name: 'Icon', skin: ui('plus'), width: 48, height: 48 },
     pressArea('RechargeBtn', { layout: { left: 0, right: 0, top: -8, bottom: -8 } }),
   ),
@@ -43,12 +43,13 @@ const restock = (name: string, x: number, ...caption: readonly NodeSpec[]): Part
   };
 };
 
-const LIST = 890;
+/** Three rows of goods. */
+const LIST = 902;
 
 /** Only the pedlar changes his goods. In the other shops the list takes the room of the buttons. */
 const shelves = layers({ name: 'Bg_2', ground: 'inset' }, [
   list('List_2', { columns: 2, x: space.m, y: space.m, width: 496, height: LIST }, goods),
-  { type: 'Image', name: 'Line', skin: ui('white'), color: '#d8c48c', x: space.m, y: 922, width: 496, height: 4 },
+  { type: 'Image', name: 'Line', skin: ui('white'), color: '#d8c48c', x: space.m, y: 930, width: 496, height: 4 },
   restock('FreshBtn', space.m, label('Label', { look: 'call', fits: [10266, ...samples.time], align: 'center' })),
   restock(
     'TicketBtn',

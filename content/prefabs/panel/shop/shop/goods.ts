@@ -12,14 +12,14 @@ import {
   ui,
 } from '../../../kit/index.ts';
 
-const HEIGHT = 300;
+const HEIGHT = 290;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** One of the goods: what it is, how many times it can still be bought, and its price. */
 export const goods: Part = layers({ height: HEIGHT }, [
-  column({ ground: 'cell', height: HEIGHT, pad: [12, 12], gap: 4 }, [
-    item('Item', { size: 112 }),
-    label('Name', { fontSize: 27, lines: 2, leading: -4, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
+  column({ ground: 'cell', height: HEIGHT, pad: [12, 10], gap: 2 }, [
+    item('Item', { size: 144 }),
+    label('Name', { fontSize: 27, bold: true, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
     label('Limit', {
       look: 'small',
       align: 'center',
