@@ -1,4 +1,4 @@
-import { button, color, dialog, goOn, item, label, layers, type Part, popup } from '../../kit/index.ts';
+import { button, color, dialog, goOn, item, label, layers, type Part, plateOf, popup } from '../../kit/index.ts';
 
 const width = 640;
 const height = 900;
@@ -12,9 +12,9 @@ const guest = {
   look: 'title',
   align: 'center',
   fits: ['Cook·Lady Osmanthus', '掌勺师傅·桂花夫人'],
-  x: 40,
-  y: 618,
-  width: width - 80,
+  x: 56,
+  y: 614,
+  width: width - 112,
 } as const;
 
 /** Somebody new for the team, with presents, for those who buy for the first time. */
@@ -22,21 +22,22 @@ export default popup([
   dialog({ name: 'RewardBox', title: 10671, width, height, layout: { centerX: 0, centerY: -20 } }, [
     layers({ name: 'GiftTitle', x: 70, y: 64, width: 500, height: 64 }, [
       // A tap on it is one in the box.
-      layers({ name: 'Bg', ground: 'gold', mouseThrough: true, width: 500, height: 64 }, [
+      layers({ name: 'Bg', ground: 'trough', mouseThrough: true, width: 500, height: 64 }, [
         label('GiftLabel', { bold: true, align: 'center', fits: ['Text.10672 $648'], width: 460 }),
       ]),
     ]),
     { type: 'Image', skin: 'resources/image/effect/rays.png', x: 234, y: 170, width: 400, height: 400 },
-    { type: 'Image', skin: 'resources/image/character/osmanthus.png', x: 263, y: 156, width: 342, height: 440 },
+    { type: 'Image', skin: 'resources/image/character/osmanthus.png', x: 263, y: 176, width: 342, height: 440 },
+    { ...plateOf('inset'), x: 40, y: 606, width: width - 80, height: 116 },
     label('Name_1', { ...guest, stroke: 8, strokeColor: color.cream }),
     label('Name_2', guest),
-    label('Joins', { look: 'small', textId: 76826, align: 'center', x: 40, y: 670, width: width - 80 }),
+    label('Joins', { look: 'small', textId: 76826, align: 'center', x: 56, y: 668, width: width - 112 }),
     layers({ name: 'GoodsBox', x: 0, y: 0, width, height: 0 }, [
       good(1, 129, 158),
       good(2, 34, 310),
       good(3, 159, 462),
     ]),
-    button('ConfirmButton', { color: 'jade', textId: 10673, width: 400, x: 120, y: 752 }),
+    button('ConfirmButton', { color: 'gold', textId: 10673, width: 400, x: 120, y: 752 }),
     goOn('CloseLabel', 10194, { mouseThrough: false, x: (width - 500) / 2, y: height + 24 }),
   ]),
 ]);
