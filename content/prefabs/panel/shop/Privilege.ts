@@ -41,7 +41,7 @@ const wearer = layers({ width: inner, height: HEAD }, [
   ),
 ]);
 
-const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
+const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
   plate('CardBg', 'cell'),
   row({ width: inner, height: 72, gap: space.m }, [
     { type: 'Image', name: 'ImageIcon', width: 72, height: 72 },
@@ -75,7 +75,7 @@ const card = column({ height: 664, pad: [space.l, 28], gap: space.s }, [
       'Phoenix Feather',
     ]),
   ),
-  layers({ width: inner, height: touch }, [
+  layers({ width: inner, height: touch + space.m, align: 'end' }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
     row({ name: 'Box_Status', ground: 'jade', width: inner, height: 72, pad: [space.l, 0], gap: space.m }, [
       label('LabelStatus', { look: 'sign', textId: 10828, align: 'right', width: 280 }),
