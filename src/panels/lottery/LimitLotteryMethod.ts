@@ -13,6 +13,9 @@ import { artOf } from '../shared/thing.ts';
 /** The angle by which a chosen lottery swings to each side, in degrees, and the time of two full swings. */
 const SWING = 4.5;
 const SWING_TIME = 660;
+/** The width of the second button beside the first one, and in its place, too. */
+const [NARROW, WIDE] = [228, 428];
+
 const swinging = (amount: number): number => Math.sin(2 * Math.PI * amount);
 
 const lotteryName = ({ table }: LimitLotteryInfo): string => (table ? text(table.lotterynameId) : '');
@@ -122,7 +125,7 @@ export class LimitLotteryMethod extends PanelMethod {
     const byEar = game.AccessHandler.isAccessibility;
     fill(box, {
       LeftBtn: { visible: first !== undefined },
-      RightBtn: { visible: second !== undefined },
+      RightBtn: { visible: second !== undefined, width: first ? NARROW : WIDE },
       RightNButton: { visible: second !== undefined && byEar },
       SelectBtn_10: { visible: second !== undefined && !byEar && canDrawSeveral(lottery) },
       'SelectBtn_10.Image': { visible: lottery.selectTen },

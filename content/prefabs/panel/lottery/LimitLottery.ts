@@ -67,27 +67,27 @@ const tab = layers({ width: 212, height: TABS.height }, [
   pressArea('Button_List_1'),
 ]);
 
-const CELL = 204;
+const CELL = 208;
 
-const prize = layers({ width: CELL, height: CELL }, [
+const prize = layers({ width: CELL, height: 204 }, [
   plate('', 'cell'),
-  { type: 'Image', name: 'Bg', x: 38, y: 14, width: 128, height: 128 },
-  { type: 'Image', name: 'Icon', x: 56, y: 32, width: 92, height: 92 },
-  label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 46, y: 108, width: 112 }),
+  { type: 'Image', name: 'Bg', x: 40, y: 14, width: 128, height: 128 },
+  { type: 'Image', name: 'Icon', x: 58, y: 32, width: 92, height: 92 },
+  label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 48, y: 108, width: 112 }),
   plate('Bg_2', 'trough', { layout: undefined, x: 14, y: 152, width: CELL - 28, height: 40 }),
   label('Remain', { look: 'small', align: 'center', fits: ['Text.10700 99', 10701], x: 20, y: 157, width: CELL - 40 }),
   pressArea('Button_List_2'),
 ]);
 
 /** A button that says what it takes to draw. */
-const draw = (name: string, color: ButtonColor, textId: number, wide: number, more: readonly Part[] = []): Part => {
-  const line = { align: 'center', x: space.m, width: wide - 2 * space.m } as const;
+const draw = (name: string, color: ButtonColor, textId: number, width: number, more: readonly Part[] = []): Part => {
+  const line = { align: 'center', ...captionOn(color) } as const;
   const nodes = [
-    label('Label', { ...line, ...captionOn(color), textId, y: 12 }),
-    label('Number', { ...line, ...captionOn(color), bold: false, fits: ['33 999'], y: 54 }),
+    label('Label', { ...line, textId, layout: { left: space.m, right: space.m, top: 12 } }),
+    label('Number', { ...line, bold: false, fits: ['33 999'], layout: { left: space.m, right: space.m, top: 54 } }),
     ...more,
   ];
-  return { ...button(name, { color, width: wide, height: DRAW }), nodes } as Part;
+  return { ...button(name, { color, width, height: DRAW }), nodes } as Part;
 };
 
 /** How many draws the first button still has. */
