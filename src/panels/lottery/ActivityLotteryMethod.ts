@@ -8,7 +8,7 @@ import { entry, type FocusItem, helpEntry, nameOf, priced, rowEntry, spoken, tex
 import { type Node, oneOf } from '../../engine/index.ts';
 import { inGems } from '../shared/costArgs.ts';
 import { badgeOf, cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
-import { artOf } from '../shared/thing.ts';
+import { artIn, artOf, exactCount } from '../shared/thing.ts';
 import { PoolDialogs } from './PoolDialogs.ts';
 import type { Pool } from './pools.ts';
 import * as lottery from './pools.ts';
@@ -83,6 +83,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const name = text(pool.lotteryName);
     const left = lottery.closesIn(pool) ?? 0;
     const icon = artOf(lottery.ticketOf(pool)).Icon;
+    const prize = lottery.firstPrize(pool);
     fill(root, {
       'Main.Time': { visible: left > 0, text: text(10698, countdown(left)) },
       'Main.Detail.Bg': uiPicture(pool.imageId),
@@ -93,6 +94,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
       'Main.Detail.Number_1': shownStock(lottery.ticketOf(pool)),
       'Main.Detail.Icon_2': artOf(gems()).Icon,
       'Main.Detail.Number_2': shownStock(gems()),
+      ...artIn('Main.Detail.Prize', prize),
+      'Main.Detail.Prize.Number': prize ? exactCount(prize) : '',
       'Main.Detail.Tips': promise(pool),
       'Main.Detail.OneBtn.Label.Icon': icon,
       'Main.Detail.OneBtn.Label.Icon.Number': lottery.priceOfDraws(pool).counts[0] ?? '',

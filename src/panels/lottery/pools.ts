@@ -26,17 +26,21 @@ export const drawsFrom = (pool: Pool): number => infoOf(pool)?.count ?? 0;
 /** The number of draws within which the first prize comes. */
 export const toFirst = (pool: Pool): number => drawsToFirst(pool, infoOf(pool)?.pitySystemCount ?? 0);
 
-export const firstPrizeWords = ({ library: [first = 0] }: Pool): string =>
-  game.ItemManager.getListTTSByItemList(prizeThings(first).slice(0, 1));
+export const firstPrize = ({ library: [first = 0] }: Pool): RewardEntry | undefined => prizeThings(first)[0];
+
+export function firstPrizeWords(pool: Pool): string {
+  const prize = firstPrize(pool);
+  return game.ItemManager.getListTTSByItemList(prize ? [prize] : []);
+}
 
 export const guestOf = (pool: Pool): Tables['Card'] | undefined =>
   pool.cardId && !isFestival(pool) ? game.JsonTool.getExcelData('Card', pool.cardId) : undefined;
 
 /** Whether the first prize is enough to invite the guest, who isn't there yet and would come. */
-export function invites({ library: [first = 0] }: Pool, guest: Tables['Card']): boolean {
+export function invites(pool: Pool, guest: Tables['Card']): boolean {
   if (game.CardManager.getCard(guest.id).level || !isMet(guest)) return false;
   const { costType, costId, costCount } = guest;
-  const [prize] = prizeThings(first);
+  const prize = firstPrize(pool);
   return costType.every(
     (type, i) => prize?.type === type && prize.id === costId[i] && prize.count >= (costCount[i] ?? 0),
   );

@@ -1,11 +1,14 @@
 import type { NodeSpec } from '../../../../src/engine/index.ts';
 import {
+  type ButtonColor,
   button,
+  captionOn,
   color,
   edges,
   found,
   ground,
   inside,
+  item,
   label,
   layers,
   list,
@@ -25,7 +28,7 @@ const { width } = inside;
 const middle = width / 2;
 
 /** The parts of the page, by their upper edges. */
-const top = { name: 166, time: 232, picture: 284, buttons: 904, costs: 1048, tips: 1136, draw: 1232 };
+const top = { name: 154, time: 248, picture: 228, buttons: 848, tips: 984, costs: 1136, draw: 1232 };
 const PICTURE = 595;
 /** The frame around the picture. */
 const RIM = 8;
@@ -66,11 +69,11 @@ const purse = (number: number, x: number): readonly NodeSpec[] => [
   label(`Number_${number}`, { fits: samples.amount, bold: true, x: x + 68, y: top.costs + 17, width: 190 }),
 ];
 
-const draw = (name: string, textId: number, x: number): Part => {
-  const { nodes: _, ...face } = button(name, { color: 'jade', width: 324, x, y: top.draw });
+const draw = (name: string, color: ButtonColor, textId: number, x: number): Part => {
+  const { nodes: _, ...face } = button(name, { color, width: 324, x, y: top.draw });
   const price = label('Number', { look: 'caption', fits: ['10'], align: 'right', width: 56, y: 22 });
-  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -60, y: -8, nodes: [price] };
-  const words = label('Label', { look: 'call', textId, align: 'center', x: 84, y: 21, width: 220 });
+  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -68, y: -8, nodes: [price] };
+  const words = label('Label', { ...captionOn(color), textId, align: 'center', x: 92, y: 21, width: 216 });
   return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
 };
 
@@ -144,9 +147,11 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
   { ...plateOf('inset'), x: 0, y: top.costs, width, height: 72 },
   ...purse(1, 40),
   ...purse(2, 376),
-  label('Tips', { align: 'center', fits: promises, lines: 2, x: 0, y: top.tips, width }),
-  draw('OneBtn', 12192, 0),
-  draw('TenBtn', 12193, width - 324),
+  { ...plateOf('cell'), x: 0, y: top.tips, width, height: 136 },
+  { ...item('Prize', { size: 104 }), x: space.m, y: top.tips + 14 },
+  label('Tips', { bold: true, fits: promises, lines: 3, x: 144, y: top.tips + 10, width: width - 168 }),
+  draw('OneBtn', 'cream', 12192, 0),
+  draw('TenBtn', 'jade', 12193, width - 324),
 ]);
 
 /** Where the host of the raffle stands, with a drum. The draw dives into the skin of the drum. */
@@ -158,6 +163,6 @@ export const main = layers({ name: 'Main' }, [
   list('List_7', { sideways: true, columns: 3, fit: true, gap: 24, x: middle, y: 0, anchorX: 0.5, height: 150 }, tab),
   detail,
   { ...figure('Long', host.x, host.y), loop: false, scale: { x: 0.8, y: 0.8 } } as NodeSpec,
-  label('Time', { align: 'center', fits: ['14d 23h left', '还剩14天23小时'], x: 0, y: top.time, width }),
+  label('Time', { look: 'tinted', fits: ['14d 23h left', '还剩14天23小时'], x: space.l, y: top.time, width: 320 }),
   found('Info3Button', { x: 0, y: top.costs, width, height: 72 }),
 ]);
