@@ -16,6 +16,17 @@ import {
 
 const width = 208;
 const height = 268;
+/** Where the days begin. Who brings the presents looks over them. */
+const DAYS = 176;
+
+const townsperson = (name: string, i: number): Part => ({
+  type: 'Image',
+  skin: `resources/image/character/bust/${name}.png`,
+  x: i * (width + 24) + 20,
+  y: -12,
+  width: 168,
+  height: 216,
+});
 
 const names = { count: 'Label' } as const;
 
@@ -40,7 +51,7 @@ const day = (number: number): Part =>
   ]);
 
 /** The last day has a picture of its own. */
-const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 232 }, [
+const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 224 }, [
   plate('Select', 'due', { visible: false }),
   {
     ...{ type: 'Node', clip: true, layout: { left: 4, right: 4, top: 4, bottom: 4 } },
@@ -61,17 +72,18 @@ const extra = (number: number): Part =>
     ...signs(`Button_Extra_${number}`),
   ]);
 
-const across = (i: number) => ({ x: (i % 3) * (width + 24), y: 60 + Math.floor(i / 3) * (height + space.m) });
+const across = (i: number) => ({ x: (i % 3) * (width + 24), y: DAYS + Math.floor(i / 3) * (height + space.m) });
 
 /** Comes back each day, and finds a present. */
 export default arrange(
   panel({ title: 10784 }, [
-    layers({ name: 'Main', height: 880 }, [
-      layers({ name: 'Time', x: 0, y: 0, width: 672, height: 44 }, [
-        label('Label', { align: 'center', fits: ['Text.10786 23小时59分'], x: 0, y: 0, width: 672 }),
+    layers({ name: 'Main', height: DAYS + 812 }, [
+      ...['sesame', 'lan', 'ginger'].map(townsperson),
+      layers({ name: 'Time', ground: 'inset', x: 96, y: DAYS - 64, width: 480, height: 56 }, [
+        label('Label', { align: 'center', fits: ['Text.10786 23小时59分'], x: space.m, y: 8, width: 448 }),
       ]),
       ...[1, 2, 3, 4, 5, 6].map((number, i) => ({ ...day(number), ...across(i) }) as Part),
-      { ...seventh, x: 0, y: 60 + 2 * (height + space.m), width: 672 } as Part,
+      { ...seventh, x: 0, y: DAYS + 2 * (height + space.m), width: 672 } as Part,
     ]),
     column({ name: 'Extra', ground: 'inset', height: 356, pad: [space.m, space.m], gap: space.s }, [
       layers({ name: 'Title', height: 52, mouseThrough: false }, [
