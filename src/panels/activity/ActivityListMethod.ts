@@ -4,7 +4,7 @@ import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { FIRST_GIFT } from '../../rules/packs.ts';
-import { type Activity, activities, Kind, lotteryEnd } from './activities.ts';
+import { type Activity, activities, hasOffer, Kind, lotteryEnd } from './activities.ts';
 
 /** So many rows leave the town at the foot free. Between more of them scraps of its roofs would show. */
 const ABOVE_TOWN = 7;
@@ -35,6 +35,7 @@ export class ActivityListMethod extends PanelMethod {
     return {
       Name: text(entry.name ?? game.JsonTool.findRow('RechargeCfg', FIRST_GIFT)?.gamerechargenameId ?? 0),
       'Window.Icon': uiPicture(entry.banner),
+      Lit: { visible: hasOffer(entry) },
       ...timeCell(entry.kind === Kind.LimitLottery ? lotteryEnd() : undefined),
       index: entry.kind,
       data: entry,

@@ -24,6 +24,7 @@ const names = [76825, 10784, 12176, 10999, 12194, 100019, 10825, 10880, 10719, 1
 /** An activity: its picture in a frame, and its name upon it, which leaves room on the right. */
 const activity = layers({ height: HEIGHT }, [
   plate('Frame', 'panel'),
+  plate('Lit', 'due', { visible: false }),
   layers({ name: 'Window', x: RIM, y: RIM, width: 660 - 2 * RIM, height: HEIGHT - 2 * RIM, clip: true }, [
     { type: 'Image', name: 'Icon', skin: 'resources/image/banner/daily.png' },
   ]),
