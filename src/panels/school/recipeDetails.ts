@@ -6,9 +6,10 @@ import { uiPicture } from '../../core/uiPicture.ts';
 import { accented, colored, entry, type FocusItem, nameOf, soMany, spoken, text } from '../../core/words.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
+import { standing } from '../../managers/role/standing.ts';
 import { buildingType } from '../../managers/town/buildingType.ts';
 import { CRAFT } from '../../rules/careers.ts';
-import { CONDITION, conditionsOf } from '../../rules/conditions.ts';
+import { amountOf, CONDITION, conditionsOf } from '../../rules/conditions.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { routesOf } from '../shared/routes.ts';
 import { artOf, owned } from '../shared/thing.ts';
@@ -51,7 +52,14 @@ export function drawDetails(root: RootOf<'School'>, career: CareerInfo, recipe: 
   const maker = makerOf(recipe);
   fill(needs, { Maker: { visible: isKnown, skin: maker.picture } });
   if (isSingle) fill(needs.find('Box_1'), attributeCells(career, recipe));
-  else fill(needs, { 'Box_2.Label': isKnown ? [text(10874), ...maker.words].join('<br/>') : pointsOf(career, recipe) });
+  else
+    fill(needs.find('Box_2'), {
+      // Above the bar, or in the middle without one.
+      Label: isKnown
+        ? { text: [text(10874), ...maker.words].join('<br/>'), y: 42 }
+        : { text: pointsOf(career, recipe), y: 20 },
+      Bar: { visible: !isKnown, value: shareOf(recipe) },
+    });
   if (!isKnown) fill(needs.find('Box_3'), tryCells(recipe));
 }
 
@@ -84,6 +92,12 @@ const needsOf = (recipe: Recipe, words: 'text' | 'tts'): string[] =>
 
 const pointsOf = ({ id }: CareerInfo, recipe: Recipe): string =>
   `<img src='${craftSign(id)}' width='52' height='52'/> ${needsOf(recipe, 'text').join('<br/>')}`;
+
+/** How much of the asked points the player has. */
+export function shareOf(recipe: Recipe): number {
+  const [demand] = conditionsOf(recipe) ?? [];
+  return demand ? Math.min(1, amountOf(standing, demand) / demand.values[1]) : 0;
+}
 
 function tryCells(recipe: Recipe): Record<string, Value> {
   const chance = accented(chanceOf(recipe));

@@ -13,6 +13,7 @@ import {
   plate,
   plateOf,
   pressArea,
+  progress,
   row,
   samples,
   screen,
@@ -43,6 +44,8 @@ const recipe = (index: number): Part =>
     layers({ name: 'Box', anchorX: 0.5, anchorY: 0.5, y: HIGH / 2, width: STEP, height: HIGH, ...rest[index] }, [
       { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
       { type: 'Image', name: 'Icon', width: 176, height: 176, x: 40, y: 22 },
+      // Gives an unknown recipe back some of its colour, so that it is still something to long for.
+      { type: 'Image', name: 'Tint', width: 176, height: 176, x: 40, y: 22, alpha: 0.65 },
       { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
       { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: 196, y: 12 },
       list(
@@ -111,7 +114,7 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
 /** What a recipe asks for: attributes, or points of lessons. */
 const asked = { x: space.m, y: 62, width: inner - 2 * space.m, height: 164 } as const;
 
-const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 460 }, [
+const needs = layers({ name: 'Need', x: space.l, y: 504, width: inner, height: 448 }, [
   plate('Plate', 'inset'),
   layers({ ground: 'cell', ...asked }, []),
   layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
@@ -119,7 +122,16 @@ const needs = layers({ name: 'Need', x: space.l, y: 484, width: inner, height: 4
   ]),
   row({ name: 'Box_1', ...asked }, [1, 2, 3, 4, 5].map(attribute)),
   layers({ name: 'Box_2', ...asked, visible: false }, [
-    label('Label', { look: 'title', lines: 3, align: 'center', fits: [10874, 'Sugar attribute points: 1200/1200'] }),
+    label('Label', {
+      bold: true,
+      lines: 2,
+      align: 'center',
+      fits: [10874, 'Sugar attribute points: 1200/1200'],
+      x: space.l,
+      y: 20,
+      width: asked.width - 2 * space.l,
+    }),
+    progress('Bar', { x: space.l, y: 112, width: asked.width - 2 * space.l }),
   ]),
   attempt,
   { type: 'Image', name: 'Maker', x: inner / 2 - 110, y: 216, width: 220, height: 220, visible: false },
@@ -139,6 +151,11 @@ const uses: Part = {
     ...['OrderBtn', 'ShipBtn', 'BountyBtn'].map((name): Part => ({ type: 'Button', name, width: 64, height: 64 })),
   ],
 };
+
+/** Behind the recipe in the middle and its words. */
+const stand = layers({ ground: 'panel', x: space.l, y: 168, width: inner, height: 576 }, [
+  { type: 'Image', skin: 'resources/image/effect/glow.png', x: 96, y: 0, width: 480, height: 480 },
+]);
 
 /** The recipe in the middle: what it is, who wants it, what finding it out takes. */
 const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
@@ -163,14 +180,21 @@ const career = layers({ name: 'Career', x: 0, y: screen.top, width, height: 192 
   layers({ name: 'Bg', ground: 'title', x: 120, y: 4, width: 480, height: 80, pad: [48, 4], align: 'start' }, [
     label('Label', { look: 'ribbon', align: 'center', height: 68, fits: ['Text.RoleCareer.schoolNameId'] }),
   ]),
-  button('LeftBtn', { textId: 10729, width: 176, x: space.l, y: 100 }),
-  button('RightBtn', { textId: 10730, width: 176, x: width - space.l - 176, y: 100 }),
+  button('LeftBtn', { textId: 10729, width: 176, x: space.l + 12, y: 112 }),
+  button('RightBtn', { textId: 10730, width: 176, x: width - space.l - 12 - 176, y: 112 }),
 ]);
 
 /** A button that is higher than others, with a sign before its words. */
-const way = (name: string, look: ButtonColor, sign: string, words: Partial<LabelOptions>, ...more: Part[]): Part =>
+const way = (
+  name: string,
+  look: ButtonColor,
+  width: number,
+  sign: string,
+  words: LabelOptions,
+  ...more: Part[]
+): Part =>
   ({
-    ...button(name, { color: look, width: 324, height: 120 }),
+    ...button(name, { color: look, width, height: 128 }),
     nodes: [
       {
         type: 'Image',
@@ -180,9 +204,9 @@ const way = (name: string, look: ButtonColor, sign: string, words: Partial<Label
         width: 64,
         height: 64,
         x: 24,
-        y: 24,
+        y: 28,
       },
-      label('Label', { ...captionOn(look), lines: 2, align: 'center', x: 92, y: 17, width: 212, ...words }),
+      label('Label', { ...captionOn(look), lines: 2, align: 'center', x: 92, y: 21, width: width - 112, ...words }),
       ...more,
     ],
   }) as Part;
@@ -193,24 +217,35 @@ const time = row(
   [label('Label', { look: 'light', fontSize: 27, align: 'center', fits: samples.time })],
 );
 
+/** A quieter way: one of several on a plate. */
+const door = (name: string, sign: string, textId: number): Part => ({
+  type: 'Button',
+  name,
+  width: 224,
+  height: 112,
+  nodes: [
+    { type: 'Image', skin: `resources/image/tab/${sign}.png`, color: color.brown, x: 84, y: 12, width: 56, height: 56 },
+    label('Label', { look: 'tab', textId, align: 'center', x: 8, y: 70, width: 208 }),
+  ],
+});
+
 /** Where the craft leads: to lessons, to the next level, to the first makers and to the studio. */
-const ways = layers({ name: 'Function', x: space.l, y: 1224, width: inner, height: 312 }, [
-  column({ gap: space.m }, [
-    row({ gap: space.l }, [
-      way('StudyBtn', 'jade', 'sign/study', { fits: ['Study\nLevel 12', '学习\n12级'] }, time),
-      way('OpenUpgradeBtn', 'cream', 'tab/levels', { textId: 10766 }),
-    ]),
-    row({ gap: space.m }, [
-      button('FirstBtn', { textId: 10185, wide: true }),
-      button('OpenInventBtn', { textId: 78005, wide: true }),
-      button('PlayBtn', { textId: 10732, wide: true }),
-    ]),
+const ways = layers({ name: 'Function', x: space.l, y: 1232, width: inner, height: 304 }, [
+  row({ x: 0, y: 0, width: inner, gap: space.m }, [
+    way('StudyBtn', 'jade', 384, 'sign/study', { fontSize: 36, fits: ['Study\nLevel 12', '学习\n12级'] }, time),
+    way('OpenUpgradeBtn', 'cream', 272, 'tab/levels', { textId: 10766 }),
+  ]),
+  row({ ground: 'panel', x: 0, y: 152, width: inner, height: 120 }, [
+    door('FirstBtn', 'medal', 10185),
+    door('OpenInventBtn', 'house', 78005),
+    door('PlayBtn', 'dial', 10732),
   ]),
 ]);
 
 export const main = layers({ name: 'Main', ...whole }, [
+  stand,
   career,
-  layers({ name: 'Formula', x: 200, y: 164, width: 320, height: touch }, [
+  layers({ name: 'Formula', x: 212, y: 172, width: 296, height: touch }, [
     layers({ name: 'Title' }, [
       label('Label', { look: 'title', align: 'center', textId: 10728, height: touch }),
       pressArea('RecipeBtn'),
@@ -222,6 +257,6 @@ export const main = layers({ name: 'Main', ...whole }, [
   spot('info2Button', 190, 256, 340, 440),
   spot('info3Button', 0, 256, 190, 280),
   spot('info4Button', 530, 256, 190, 280),
-  spot('info5Button', space.l, 740, inner, 230),
-  spot('info99Button', space.l, 976, inner, 216),
+  spot('info5Button', space.l, 760, inner, 226),
+  spot('info99Button', space.l, 992, inner, 212),
 ]);
