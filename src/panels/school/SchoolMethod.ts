@@ -127,7 +127,7 @@ export function drawStudy(ctrl: PanelControl<'School'>, career: CareerInfo): voi
   const list = box.find('List_4');
   list.render = (cell, index) => lessons[index] && drawState(ctrl, cell, lessons[index]);
   list.array = [...lessons.map(openCell), ...locked.map(lockedCell)];
-  const words = `${text(10766)}<br/><font size='20'>${text(12047, career.level)}</font>`;
+  const words = `${text(10766)}<br/><font size='25'>${text(12047, career.level)}</font>`;
   fill(box, {
     Logo: craftSign(career.id),
     TotalVal_1: text(10871, pointsOf(career)),
@@ -139,7 +139,7 @@ export function drawStudy(ctrl: PanelControl<'School'>, career: CareerInfo): voi
 
 /** A lesson has its words further apart while there is no effect to tell between them. */
 const places = (hasEffects: boolean) =>
-  hasEffects ? { name: 14, bar: 54, lesson: 140 } : { name: 30, bar: 72, lesson: 122 };
+  hasEffects ? { name: 10, bar: 50, lesson: 132 } : { name: 26, bar: 68, lesson: 116 };
 
 function openCell({ career, skill, limit, row, timer, state, price, extra }: Lesson): object {
   const effects = effectsOf(career, skill.id, 'text');
@@ -152,7 +152,7 @@ function openCell({ career, skill, limit, row, timer, state, price, extra }: Les
   const line = reward || timer.total > 0 ? 4 : 24;
   return {
     Name: { text: nameOf(skill.table), y: y.name },
-    Icon: artOf(skill).Icon,
+    Icon: { skin: artOf(skill).Icon, y: 20 },
     Des: { text: effects.join('<br/>'), visible: effects.length > 0 },
     Bar: { value: skill.value / limit, visible: true, y: y.bar },
     'Bar.Fill': uiPicture(isFull ? 10731 : 10726),
@@ -174,13 +174,13 @@ function openCell({ career, skill, limit, row, timer, state, price, extra }: Les
 function lockedCell(row: Attribute): object {
   const words = demandsOf(row).map((demand) => demand.text);
   return {
-    Name: { text: nameOf(row), y: places(true).name },
-    Icon: artOf({ table: row }).Icon,
+    Name: { text: nameOf(row), y: 66 },
+    Icon: { skin: artOf({ table: row }).Icon, y: 66 },
     Des: { text: '', visible: false },
     Bar: { value: 0, visible: false },
     Number: '',
     Lock: { visible: true },
-    LockLabel: { text: [inline(uiPicture(10196), 48, 54), ...words].join('<br/>'), visible: true },
+    LockLabel: { text: words.join('<br/>'), visible: true },
     Bottom: { visible: false },
   };
 }

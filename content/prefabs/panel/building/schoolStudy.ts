@@ -33,7 +33,7 @@ const small = { look: 'small', height: 36 } as const;
 const sign = (name: string, x: number, y: number): Part => ({ type: 'Image', name, x, y, width: 36, height: 36 });
 
 /** What a lesson brings and takes, and the button that starts, shortens or ends it. */
-const lesson = layers({ name: 'Bottom', x: 0, y: 140, width: inner, height: touch }, [
+const lesson = layers({ name: 'Bottom', x: 0, y: 132, width: inner, height: touch }, [
   sign('Icon_1', 20, 4),
   label('Des_1', { ...small, fits: ['Sugar Boiling ×60 (+24)'], x: 64, y: 4, width: 292 }),
   sign('Icon_2', 20, 46),
@@ -65,32 +65,38 @@ const lesson = layers({ name: 'Bottom', x: 0, y: 140, width: inner, height: touc
   },
 ]);
 
-const attribute = layers({ width: inner, height: 240 }, [
+/** Its words stand beside its picture. */
+const beside = { x: 124, width: inner - 144 } as const;
+
+const attribute = layers({ width: inner, height: 228 }, [
   plate('Plate', 'cell'),
+  // One that is still locked is as calm as the ground.
+  {
+    ...plate('Lock', 'inset', { visible: false }),
+    nodes: [{ type: 'Image', skin: ui('lock'), x: inner - 84, y: 82, width: 56, height: 56 }],
+  } as Part,
   pressArea('Button_List_1'),
-  { type: 'Image', name: 'Icon', x: 16, y: 24, width: 84, height: 84 },
-  label('Name', { bold: true, fits: ['TextItem.SubAttributeCfg.nameId'], x: 116, y: 14, width: 300 }),
-  label('Number', { align: 'right', fits: ['1200/1200'], x: inner - 220, y: 14, width: 200 }),
-  progress('Bar', { x: 116, y: 54, width: inner - 136, height: 24 }),
+  { type: 'Image', name: 'Icon', x: 20, y: 20, width: 88, height: 88 },
+  label('Name', { bold: true, fits: ['TextItem.SubAttributeCfg.nameId'], x: beside.x, y: 10, width: 300 }),
+  label('Number', { align: 'right', fits: ['1200/1200'], x: inner - 220, y: 10, width: 200 }),
+  progress('Bar', { ...beside, y: 50, height: 24 }),
   label('Des', {
     look: 'small',
     lines: 2,
-    leading: -4,
+    leading: -6,
     fits: ['Level-up chance +5%\nStudies bring 50% more'],
-    x: 116,
-    y: 78,
-    width: inner - 136,
+    ...beside,
+    y: 74,
   }),
   lesson,
-  plate('Lock', 'inset', { layout: { left: 116, right: 20, top: 56, bottom: 20 }, visible: false }),
   label('LockLabel', {
     look: 'small',
-    lines: 3,
-    align: 'center',
+    lines: 2,
+    valign: 'top',
     fits: ['Text.60018 Sugar 3'],
-    x: 128,
-    y: 92,
-    width: inner - 160,
+    x: beside.x,
+    y: 110,
+    width: 412,
     visible: false,
   }),
 ]);
