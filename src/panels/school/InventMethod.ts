@@ -2,14 +2,18 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
-import { entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, inRow, rowEntry, spoken, text } from '../../core/words.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { artOf } from '../shared/thing.ts';
+import { shareOf } from './recipeDetails.ts';
 import { known, productOf, type Recipe, recipeName, recipeRow } from './recipes.ts';
 import { craftRow } from './SchoolMethod.ts';
 
 /** The signs for a recipe that is known, that can be researched, or that needs more. */
 const signs = { known: 10170, ready: 10747, locked: 10196 } as const;
+
+/** The place of a recipe's name, above all that is told about it. */
+const places = { known: 46, ready: 26, locked: 10 } as const;
 
 function recipeState(recipe: Recipe): keyof typeof signs {
   if (known(recipe.id)) return 'known';
@@ -57,10 +61,11 @@ function recipeCell(recipe: Recipe): object {
   const needs = demandsOf(recipe, true).map((demand) => demand.text);
   return {
     'Item.Bg': Bg,
-    'Item.Icon': { skin: Icon, gray: state === 'locked' },
+    'Item.Icon': Icon,
     // The tick says that it is known.
-    Name: { text: recipeName(recipe), y: state === 'known' ? 46 : 18 },
-    Need: state === 'locked' ? needs.join('<br/>') : state === 'known' ? '' : text(78004),
+    Name: { text: recipeName(recipe), y: places[state] },
+    Need: { text: state === 'locked' ? inRow(needs) : state === 'known' ? '' : text(78004), y: places[state] + 40 },
+    Bar: { visible: state === 'locked', value: shareOf(recipe) },
     State: uiPicture(signs[state]),
     data: recipe,
   };

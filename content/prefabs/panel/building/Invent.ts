@@ -1,12 +1,14 @@
 import {
   button,
   column,
+  inside,
   label,
   layers,
   list,
   type Part,
   panel,
   pressArea,
+  progress,
   row,
   size,
   space,
@@ -33,6 +35,9 @@ const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: sp
   ]),
 ]);
 
+/** How much room there is between a recipe's picture and its state. */
+const WORDS = inside.width - 2 * space.m - 104 - 56 - 2 * space.m;
+
 /** A recipe: known, or what is still missing for it. */
 const recipe = layers({ height: 136 }, [
   row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m }, [
@@ -40,14 +45,15 @@ const recipe = layers({ height: 136 }, [
       { type: 'Image', name: 'Bg', width: 104, height: 104 },
       { type: 'Image', name: 'Icon', width: 76, height: 76 },
     ]),
-    column({ height: 112, pack: 'center' }, [
-      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
+    layers({ height: 136 }, [
+      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'], y: 10, width: WORDS }),
       label('Need', {
         look: 'small',
-        lines: 2,
-        leading: -6,
-        fits: [10874, 78004, 'Text.60022 Sugar 1200', 'Sugar Boiling 1200/1200\nPatterns 1200/1200'],
+        fits: [78004, 'Text.60022 Sugar 1200', 'Sugar Boiling 1200/1200'],
+        y: 50,
+        width: WORDS,
       }),
+      progress('Bar', { y: 94, width: WORDS, height: 24 }),
     ]),
     { type: 'Image', name: 'State', skin: ui('lock'), width: 56, height: 56 },
   ]),
