@@ -116,14 +116,16 @@ export class AlbumMethod extends PanelMethod {
 const free = { Bottom: { visible: false }, Image: { visible: false }, Cover: { visible: false }, List_4: [] };
 
 function workCell(recipe: Recipe, index: number): object {
-  const { stand, picture } = placeOf(recipe);
-  const skin = itemPicture(recipe.illustratedimageId);
+  const { stand, picture: y } = placeOf(recipe);
+  // It reaches down to its stand.
+  const side = stand + 5 - y;
+  const picture = { skin: itemPicture(recipe.illustratedimageId), y, width: side, height: side };
   const isKnown = !!known(recipe.id);
   return {
     // Most works share the usual stand.
     Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
-    Image: { skin, y: picture, visible: isKnown },
-    Cover: { skin, y: picture, visible: !isKnown, alpha: 0.32 },
+    Image: { ...picture, visible: isKnown },
+    Cover: { ...picture, visible: !isKnown, alpha: 0.32 },
     List_4: isKnown ? starCells(productOf(recipe)) : [],
     index,
     data: recipe,

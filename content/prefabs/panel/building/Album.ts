@@ -3,17 +3,19 @@ import {
   button,
   color,
   dim,
+  edges,
   goOn,
   inside,
   label,
   layers,
   list,
+  type Part,
   panel,
   paragraph,
   plate,
+  plateOf,
   pressArea,
   roundButton,
-  row,
   screen,
   scrolling,
   space,
@@ -25,8 +27,10 @@ const { width, height } = screen;
 const names = ['TextItem.ItemCfg.nameId'];
 const glow = 'resources/image/effect/glow.png';
 const [WIDE, HIGH] = [168, 224];
+/** Between the works on a shelf. */
+const GAP = 56;
 
-const picture = { type: 'Image', x: 24, y: 50, width: 120, height: 120 } as const;
+const picture = { type: 'Image', anchorX: 0.5, x: WIDE / 2, y: 50, width: 120, height: 120 } as const;
 
 /** A work on its part of the shelf, dark until it is known, and its stars. */
 const work = layers({ width: WIDE, height: HIGH }, [
@@ -34,9 +38,9 @@ const work = layers({ width: WIDE, height: HIGH }, [
     type: 'Image',
     name: 'Bottom',
     skin: 'resources/image/sign/shelf.png',
-    x: -space.s / 2,
+    x: -GAP / 2,
     y: 165,
-    width: WIDE + space.s,
+    width: WIDE + GAP,
     height: 16,
   },
   { ...picture, name: 'Image' },
@@ -44,39 +48,42 @@ const work = layers({ width: WIDE, height: HIGH }, [
   list(
     'List_4',
     { sideways: true, fit: true, gap: 0, height: 30, anchorX: 0.5, x: WIDE / 2, y: 182 },
-    layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
+    layers({ width: 28, height: 28 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
   ),
   pressArea('Button_List_3'),
 ]);
 
 const shelves = layers({ name: 'Album', ground: 'inset' }, [
+  // Of warm wood, before which works to come are warm shapes, too.
+  { ...plateOf('inset'), color: '#f2cfa0', layout: edges },
   list(
     'List_2',
-    { layout: { left: space.s, right: 0, top: space.s, bottom: space.s }, gap: space.s },
-    layers({ height: HIGH }, [list('List_3', { columns: 3, fit: true, gap: space.s }, work)]),
+    { layout: { left: 4, right: 4, top: space.s, bottom: space.s }, gap: space.s },
+    layers({ height: HIGH }, [list('List_3', { columns: 3, fit: true, gap: GAP, x: GAP / 2 }, work)]),
   ),
 ]);
 
-const COUNTER = 264;
+const COUNTER = 328;
 
-/** A neighbour at the counter, and the work that the town would like to see next. */
+/** A neighbour at the counter, the work that the town would like to see next, and the crafts. */
 const counter = layers({ ground: 'inset', width: inside.width, height: COUNTER }, [
   {
     type: 'Node',
     clip: true,
     x: 4,
     y: 4,
-    width: 233,
+    width: inside.width - 8,
     height: COUNTER - 8,
     nodes: [
-      { type: 'Image', skin: glow, x: -24, y: -12, width: 280, height: 280 },
-      { type: 'Image', skin: 'resources/image/character/bust/tang.png', x: 0, y: -28, width: 233, height: 300 },
+      { type: 'Image', skin: glow, x: -60, y: -30, width: 370, height: 370 },
+      { type: 'Image', skin: 'resources/image/character/bust/tang.png', x: 0, y: 20, width: 250, height: 322 },
     ],
   },
-  layers({ name: 'Wish', ground: 'chat', x: 300, y: 40, width: 264, height: 184 }, [
-    { type: 'Image', skin: glow, x: 36, y: -2, width: 188, height: 188 },
-    { type: 'Image', name: 'Image', x: 58, y: 18, width: 148, height: 148 },
+  layers({ name: 'Wish', ground: 'chat', x: 268, y: 40, width: 240, height: 208 }, [
+    { type: 'Image', skin: glow, x: 10, y: -6, width: 220, height: 220 },
+    { type: 'Image', name: 'Image', x: 36, y: 20, width: 168, height: 168 },
   ]),
+  { ...tabs('List_1', ['TextStage.RoleCareer.shortNameId']), x: 528, y: space.s } as Part,
 ]);
 
 const words = {
@@ -128,10 +135,7 @@ const show = layers({ name: 'Show', x: 0, y: 0, width, height, visible: false },
   roundButton('CloseButton', 'close', { x: 608, y: TOP + 64 }),
 ]);
 
-const { nodes = [] } = panel({ titles: [10556, 10557] }, [
-  counter,
-  row({ gap: space.s }, [tabs('List_1', ['TextStage.RoleCareer.shortNameId']), shelves]),
-]);
+const { nodes = [] } = panel({ titles: [10556, 10557] }, [counter, shelves]);
 
 /** All works of a craft, known ones first. The screen raises the shade when it shows one of them. */
 export default arrange(layers({ width, height }, [dim('Bg'), ...nodes, show]));
