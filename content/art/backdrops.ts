@@ -73,6 +73,13 @@ const place = (name: string, scale: number): Picture => {
   );
 };
 
+/** An arch so far within the mouth of the furnace. */
+const vault = (deep: number, fill: string, rim = {}) => {
+  const [left, right, top] = [48 + deep, 624 - deep, 84 + deep];
+  const side = `M${left} 346V${top + 116}Q${left} ${top} ${left + 116} ${top}`;
+  return path(`${side}H${right - 116}Q${right} ${top} ${right} ${top + 116}V346Z`, fill, rim);
+};
+
 /** The front of the furnace: bricks around its warm mouth. */
 const furnace = picture(
   672,
@@ -81,7 +88,10 @@ const furnace = picture(
   ...[48, 24, 48, 24, 48].map((x, i) =>
     line(`M${x} ${3 + i * 58}v58M${672 - x} ${3 + i * 58}v58M6 ${61 + i * 58}H666`, 5, '#c98253'),
   ),
-  path('M72 346V180Q72 76 176 76H496Q600 76 600 180V346Z', '#fff0c4', outline(7)),
+  vault(0, '#6b3a24', outline(7)),
+  vault(34, '#8a4526'),
+  vault(72, '#b85f2c'),
+  vault(110, '#dd8436'),
 );
 
 /** A plate in the colour of one of the town's three values. */

@@ -13,6 +13,7 @@ import { isSame, type Load, putIn, unitsIn } from './furnace.ts';
 const BESIDE = 5;
 const ROW = 172;
 const BUTTON = 104;
+const GAP = 16;
 
 export interface Furnace {
   readonly recipe: Recipe;
@@ -54,10 +55,11 @@ export class FurnaceSynthesisMethod extends PanelMethod {
       'NeedItem.List_1': [...load.map((data) => ({ data })), ...empty],
       'NeedItem.Prob.List_3': productsOf(furnace).map((data) => ({ Label: text(12213, data.chance), data })),
       NeedCount: text(12214, count, unitsOf(furnace)),
-      SynthesisBtn: { gray: !isFull, y: below },
-      'NeedItem.Prob': { y: below + BUTTON },
+      Goods: { visible: materials.length > 0, height: below - y + GAP },
+      SynthesisBtn: { gray: !isFull, y: below + GAP },
+      'NeedItem.Prob': { y: below + GAP + BUTTON },
       'NeedItem.Prob.Hint': { visible: !load.length },
-      ProbButton: { visible: byEar, y: below + BUTTON },
+      ProbButton: { visible: byEar, y: below + GAP + BUTTON },
       RepeatTTS: { visible: byEar },
     });
   }

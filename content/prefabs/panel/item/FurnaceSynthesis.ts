@@ -47,12 +47,12 @@ const heading = { look: 'title', textId: 12211, align: 'center', height: 48 } as
 /** What goes in. Below the materials and the button lies what may come out. */
 const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
   { type: 'Image', skin: 'resources/image/backdrop/furnace.png', x: 0, y: 0, width, height: 352 },
-  column({ x: 0, y: 0, width, height: 352, pad: space.l, gap: space.m }, [
+  column({ x: 0, y: 0, width, height: 352, pad: [space.l, space.m, space.s], gap: space.s }, [
     layers({ height: 48 }, [
       label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
       label('Label', heading),
     ]),
-    { type: 'Node', height: SLOT },
+    { type: 'Node', height: SLOT + space.m },
     row({ height: 88, gap: space.s }, [
       flame(color.gold, 56),
       flame(color.red, 80),
@@ -63,10 +63,10 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
   ]),
   list(
     'List_1',
-    { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 88, height: SLOT },
+    { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 108, height: SLOT },
     slot,
   ),
-  column({ name: 'Prob', ground: 'cell', x: 0, y: 1108, width, height: 252, pad: [space.l, space.m], gap: space.s }, [
+  column({ name: 'Prob', ground: 'cell', x: 0, y: 1112, width, height: 248, pad: [space.l, 12], gap: space.s }, [
     label('Title', { bold: true, textId: 12212 }),
     label('Hint', { textId: 12230, align: 'center', layout: { left: space.l, right: space.l, centerY: space.l } }),
     list('List_3', { sideways: true, columns: 4, gap: space.m, width: width - 2 * space.l, height: 172 }, product),
@@ -75,17 +75,23 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
 
 export default panel({ titles: ['TextCombination.CombinationCfg.nameId'], town: true }, [
   layers({ name: 'Main', width, height: 1360 }, [
-    list('List_2', { columns: 5, centred: true, gap: space.m, x: 0, y: 376, width, height: 596 }, material),
+    layers({ name: 'Goods', ground: 'inset', x: 0, y: 368, width, height: 620 }, []),
+    list(
+      'List_2',
+      { columns: 5, centred: true, gap: space.m, x: space.m, y: 384, width: width - 2 * space.m, height: 588 },
+      material,
+    ),
     { ...furnace, x: 0, y: 0 },
-    label('NeedCount', { bold: true, fontSize: 48, align: 'center', fits: ['99/99'], x: 216, y: 254, width: 240 }),
+    layers({ ground: 'cell', x: 236, y: 260, width: 200, height: 72 }, []),
+    label('NeedCount', { look: 'title', align: 'center', fits: ['99/99'], x: 244, y: 268, width: 184 }),
     pressArea('RepeatTTS', { x: 0, y: 248, width, height: 88, layout: undefined, visible: false }),
-    pressArea('ProbButton', { x: 0, y: 1108, width, height: 252, layout: undefined, visible: false }),
+    pressArea('ProbButton', { x: 0, y: 1112, width, height: 248, layout: undefined, visible: false }),
     button('SynthesisBtn', {
       color: 'jade',
       textId: 12208,
       width: 400,
       x: (width - 400) / 2,
-      y: 988,
+      y: 1004,
     }),
   ]),
 ]);
