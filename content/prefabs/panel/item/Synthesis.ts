@@ -15,7 +15,7 @@ import {
 } from '../../kit/index.ts';
 import { picture } from './picture.ts';
 
-const TABS = 144;
+const TABS = 160;
 const width = screen.width - 2 * space.l - TABS - space.m;
 const inner = width - 2 * space.m;
 const HEIGHT = 184;
@@ -51,8 +51,12 @@ export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'],
     column({ name: 'Bg_2', ground: 'inset', height: 1360, pad: space.m, gap: space.m }, [
       list('List_2', { gap: space.s, width: inner }, recipe),
       column({ name: 'NeedItem', ground: 'cell', height: 248, pad: space.m, gap: space.s }, [
-        label('Title', { look: 'title', textId: 12207 }),
-        list('List_3', { sideways: true, columns: 3, gap: space.s, fit: true, height: 160 }, need),
+        label('Title', { look: 'title', align: 'center', textId: 12207 }),
+        list(
+          'List_3',
+          { sideways: true, columns: 3, gap: space.s, fit: true, anchorX: 0.5, x: inner / 2, y: 72, height: 160 },
+          need,
+        ),
       ]),
       button('SynthesisBtn', { color: 'jade', fits: [12208, 12209], width: inner }),
     ]),
