@@ -20,9 +20,10 @@ import {
 } from '../../kit/index.ts';
 
 const { width } = inside;
-const HEAD = 280;
+const HEAD = 340;
+const BUBBLE = 240;
 
-/** Somebody who never tires of games shows the one that is open. At the foot stands what there is to play with. */
+/** Somebody who never tires of games shows the one that is open. Below his words stands what there is to play with. */
 const host = layers({ ground: 'inset', height: HEAD }, [
   {
     type: 'Node',
@@ -32,40 +33,42 @@ const host = layers({ ground: 'inset', height: HEAD }, [
     width: 248,
     height: HEAD - 8,
     nodes: [
-      { type: 'Image', skin: 'resources/image/effect/glow.png', x: -16, y: -16, width: 280, height: 280 },
-      { type: 'Image', skin: 'resources/image/character/bust/he.png', x: -4, y: -16, width: 256, height: 330 },
+      { type: 'Image', skin: 'resources/image/effect/glow.png', x: -40, y: -20, width: 340, height: 340 },
+      { type: 'Image', skin: 'resources/image/character/bust/he.png', x: -4, y: 2, width: 256, height: 330 },
     ],
   },
-  layers({ ground: 'chat', x: 256, y: space.m, width: width - 256 - space.m, height: HEAD - 2 * space.m }, [
+  layers({ ground: 'chat', x: 256, y: space.m, width: width - 256 - space.m, height: BUBBLE }, [
     column({ pad: [space.l, 12], gap: 4 }, [
       row({ height: 144 }, [{ type: 'Image', name: 'Game', width: 252, height: 144 }]),
       label('Rule', { look: 'small', lines: 2, align: 'center', fits: [10741, 10799, 10823, 72037] }),
     ]),
   ]),
-  amount('Currency', { ground: 'cell', width: 200, x: space.m, y: HEAD - 76 }),
-  found('CurrencyBtn', { width: 216, height: touch, x: space.s, y: HEAD - 92 }),
+  amount('Currency', { ground: 'cell', width: 200, x: 256, y: HEAD - 76 }),
+  found('CurrencyBtn', { width: 216, height: touch, x: 248, y: HEAD - 92 }),
 ]);
 
-const CELL = { width: 528, height: 392 };
+const CELL = { width: 528, height: 384 };
 
-/** Things of this size: what a level costs or brings. There is room for two of each. */
-const things = (title: string, textId: number, name: string, side: number, x: number): readonly Part[] => [
+const SIDE = 112;
+
+/** What a level costs or brings. There is room for two of each. */
+const things = (title: string, textId: number, name: string, x: number): readonly Part[] => [
   label(title, { look: 'small', textId, x, y: 66, width: 160 }),
   {
     ...list(
       name,
       { sideways: true, columns: 2, fit: true, gap: space.s, x, y: 102 },
-      layers({ width: side, height: side }, [
+      layers({ width: SIDE, height: SIDE }, [
         plateOf('inset'),
-        { type: 'Button', name: 'ItemBtn', width: side - 12, height: side - 12, x: 6, y: 4 },
+        { type: 'Button', name: 'ItemBtn', width: SIDE - 12, height: SIDE - 12, x: 6, y: 4 },
         label('Number', {
           look: 'caption',
           fontSize: size.text,
           fits: samples.count,
           align: 'right',
           x: 4,
-          y: side - 42,
-          width: side - 14,
+          y: SIDE - 42,
+          width: SIDE - 14,
         }),
       ]),
     ),
@@ -79,8 +82,8 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     label('Label', { look: 'small', textId: 10735, align: 'right' }),
     { type: 'Image', name: 'Tips', skin: ui('check'), width: 48, height: 48 },
   ]),
-  ...things('Reward', 10737, 'List_Reward', 128, 24),
-  ...things('Consume', 10736, 'List_Consume', 100, 296),
+  ...things('Reward', 10737, 'List_Reward', 24),
+  ...things('Consume', 10736, 'List_Consume', 272),
   label('Full', {
     look: 'small',
     fits: ['Level up your craft for more Sugar Boiling'],
