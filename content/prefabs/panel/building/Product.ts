@@ -22,7 +22,7 @@ import { post } from './productStaff.ts';
 
 const { width } = inside;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
-const HOUSE = 596;
+const HOUSE = 638;
 
 const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 246 } as const;
 
@@ -65,7 +65,7 @@ const page = panel({ titles: ['TextBuilding.Building.nameId'], help: true }, [
   house,
   lines,
   row({ gap: space.m }, [
-    layers({ width: 216, height: touch }, [
+    layers({ width: (width - space.m) / 2, height: touch }, [
       button('OpenUpgradeBtn', { textId: 10212, wide: true }),
       found('info2Button'),
     ]),

@@ -17,7 +17,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const REWARD = 140;
+const REWARD = 192;
 /** The room between the reward and the rim of the picture. */
 const EDGE = 12;
 
@@ -74,14 +74,22 @@ export const rank = (width: number, height: number, touch: string): Part =>
         y: height - REWARD - EDGE - 4,
       },
       [
-        row({ pad: [space.m, 10], gap: space.s }, [
-          fact('Count', 'arrow_up', 56, 172, label('CountLabel', { bold: true, fits: samples.count })),
-          fact('Time', 'clock', 44, 164, label('TimeLabel', { look: 'small', lines: 2, fits: ['Text.12153 10 10m'] })),
-          fact('Level', 'star', 44, 120, label('LevelLabel', { look: 'small', fits: ['Text.10758 150'] })),
-          column({}, [
+        column({ pad: [space.m, space.s] }, [
+          row({ gap: space.s }, [
+            fact('Count', 'arrow_up', 72, 320, label('CountLabel', { look: 'large', fits: samples.count })),
             layers({ height: 88 }, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
+          ]),
+          row({ gap: space.s }, [
+            fact(
+              'Time',
+              'clock',
+              44,
+              208,
+              label('TimeLabel', { look: 'small', lines: 2, fits: ['Text.12153 10 10m'] }),
+            ),
+            fact('Level', 'star', 44, 136, label('LevelLabel', { look: 'small', fits: ['Text.10758 150'] })),
             label('AFKTimeLabel', {
-              fontSize: size.tight,
+              look: 'small',
               align: 'center',
               fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
             }),

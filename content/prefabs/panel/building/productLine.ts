@@ -16,11 +16,11 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-export const LINE_HEIGHT = 204;
+export const LINE_HEIGHT = 190;
 /** The head of whoever works there, and what is being made. */
 export const PICTURE = 128;
 /** The room above them. */
-export const ABOVE = 19;
+export const ABOVE = 12;
 const SLOT = 88;
 /** The words below a picture, with the room between. */
 const WORDS = 38;
