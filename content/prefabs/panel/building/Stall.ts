@@ -7,6 +7,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   panel,
   row,
@@ -46,7 +47,10 @@ const title = (bar: NodeSpec): NodeSpec => {
 
 /** The keeper, and what has been earned. */
 const scene: readonly Part[] = [
-  layers({ ground: 'inset', x: space.l, width, ...SCENE }, []),
+  layers({ name: 'Place', ground: 'inset', x: space.l, width, ...SCENE }, [
+    meadow(width, SCENE.height, 300),
+    { type: 'Image', skin: 'resources/image/building/stall_1.png', x: 364, y: 120, width: 300, height: 300 },
+  ]),
   {
     type: 'Skeleton',
     name: 'Spine',
@@ -120,7 +124,7 @@ const offer = row(
 
 const cell = [200, 260] as const;
 
-const common = layers({ name: 'Common', ground: 'inset', ...left, y: COUNTER, height: GOODS }, [
+const common = layers({ name: 'Common', ground: 'brown', ...left, y: COUNTER, height: GOODS }, [
   list(
     'List_1',
     { columns: 2, fit: true, gap: space.m, x: 12, y: 12, width: 416 },
