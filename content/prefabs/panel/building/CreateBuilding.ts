@@ -14,6 +14,7 @@ import {
   samples,
   screen,
   shadow,
+  size,
   space,
   tabs,
   title,
@@ -31,15 +32,21 @@ const price = ['9000', '12', '6']
   .map((count) => `<img src='resources/image/item/wood.png' width='26' height='26'/>${count}`)
   .join(' ');
 
-const house = layers({ width: HOUSE, height: 280 }, [
+const house = layers({ width: HOUSE, height: 284 }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [space.s, 4] }, [
-    { type: 'Image', name: 'Image', width: 164, height: 164 },
+    { type: 'Image', name: 'Image', width: 156, height: 156 },
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
-    label('Price', { fontSize: 24, align: 'center', height: 32, fits: [price, 10399, 72910, 72911] }),
+    label('Price', {
+      fontSize: size.small,
+      bold: true,
+      align: 'center',
+      height: 40,
+      fits: [price, 10399, 72910, 72911],
+    }),
   ]),
   { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 132, y: 112, visible: false },
   { type: 'Button', name: 'Button_List_2' },
