@@ -23,7 +23,7 @@ export const page = { width: 528, height: 1360 } as const;
 
 const { width } = page;
 /** How high the pictures are. */
-const tall = { owned: 900, wanted: 700 } as const;
+const tall = { owned: 936, wanted: 700 } as const;
 const PLATE = 116;
 
 /** A picture that stands in the middle of the lower edge, and is cut off at the sides. */
@@ -93,7 +93,7 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
       ]),
     ]),
   ]),
-  column({ ground: 'cell', height: undefined, pad: [space.l, space.m] }, [
+  column({ ground: 'chat', height: undefined, pad: [space.l, space.m] }, [
     label('Des', { fits: ['TextItem.Card.desId'], align: 'center', wrap: true, height: undefined }),
   ]),
   row({ gap: space.m }, [
