@@ -56,7 +56,10 @@ export default panel({ title: 10002, help: true }, [
   row({ gap: space.m }, [
     column({ width: 128 }, [tabs('List_1', [20023, 20024, 20025]), { type: 'Node' }]),
     column({ name: 'List', gap: space.s }, [
-      row({ gap: space.m }, [filter(1, 20021), filter(2, 20022)]),
+      row({ ground: 'panel', height: touch + 8, pad: [space.m, 0, 8], gap: space.s }, [
+        filter(1, 20021),
+        filter(2, 20022),
+      ]),
       list('List_2', { columns: 2, gap: space.m }, card),
     ]),
   ]),
