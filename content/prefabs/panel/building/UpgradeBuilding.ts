@@ -1,6 +1,8 @@
 import {
   button,
+  color,
   dialog,
+  type LabelOptions,
   label,
   layers,
   list,
@@ -43,24 +45,25 @@ const houses = layers({ height: HOUSE + space.m }, [
 
 const caption = (name: string): Part => label(name, { align: 'center', bold: true, fits: ['Text.10118 99'] });
 
-const value = row({ height: ROW, gap: space.s }, [
-  { type: 'Image', name: 'Icon', width: 36, height: 36 },
-  label('Name', {
-    look: 'small',
-    fits: [110027, 'Text.12162 10 10m', 'TextItem.201', 'TextItem.202', 'TextItem.203'],
-  }),
-  label('Value', { look: 'small', bold: true, align: 'right', width: 72, fits: ['9999'] }),
-]);
+const value = (look: Partial<LabelOptions>): Part =>
+  row({ height: ROW, gap: space.s }, [
+    { type: 'Image', name: 'Icon', width: 36, height: 36 },
+    label('Name', {
+      look: 'small',
+      fits: [110027, 'Text.12162 10 10m', 'TextItem.201', 'TextItem.202', 'TextItem.203'],
+    }),
+    label('Value', { look: 'small', bold: true, align: 'right', width: 72, fits: ['9999'], ...look }),
+  ]);
 
 /** What the house brings at that level. */
-const values = (name: string, x: number): Part => ({
+const values = (name: string, x: number, look = {}): Part => ({
   ...plateOf('cell'),
   name,
   x,
   y: 0,
   width: half,
   layout: { top: 0, bottom: 0 },
-  nodes: [list('List', { rows: 5, fit: true, gap: 0, x: space.m, y: space.m, width: half - 2 * space.m }, value)],
+  nodes: [list('List', { rows: 5, fit: true, gap: 0, x: space.m, y: space.m, width: half - 2 * space.m }, value(look))],
 });
 
 const cost = layers({ height: 96 }, [
@@ -100,7 +103,8 @@ export default popup([
         nodes: [
           layers({ name: 'Values', width: inner, height: 5 * ROW + 2 * space.m }, [
             values('Box_0', 0),
-            values('Box_1', half + space.m),
+            // What grows leads the eye.
+            values('Box_1', half + space.m, { look: 'text', color: color.green }),
           ]),
           label('Title', { textId: 10064, bold: true, width: inner }),
           list('List_1', { columns: 2, fit: true, width: inner }, cost),
