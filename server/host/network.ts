@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { type AddressInfo, BlockList } from 'node:net';
+import { networkInterfaces } from 'node:os';
 import { text as read } from 'node:stream/consumers';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { clock } from '../../src/engine/clock.ts';
@@ -18,6 +19,20 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
 function isNear({ headers: { origin = '', host = '' } }: IncomingMessage): boolean {
   const [, name] = /^http:\/\/([\d.]+|\[.+\]|[\w-]+(?:\.local)?)(?::\d+)?$/.exec(origin) ?? [];
   return name === host.replace(/:\d+$/, '');
+}
+
+/** These numbers exist only inside networks, so nobody calls with one of them from the web. */
+const inner = ['10.0.0.0/8', '100.64.0.0/10', '127.0.0.0/8', '169.254.0.0/16', '172.16.0.0/12', '192.168.0.0/16'];
+
+/** Whether a caller is in a network of this machine, which the whole web can reach if no router stands before it. */
+export function isInside(caller: string, interfaces = networkInterfaces()): boolean {
+  const own = Object.values(interfaces).flatMap((places = []) => places);
+  const networks = new BlockList();
+  for (const network of [...inner, ...own.flatMap(({ family, cidr }) => (family === 'IPv4' && cidr) || [])]) {
+    const [number = '', bits] = network.split('/');
+    networks.addSubnet(number, Number(bits));
+  }
+  return networks.check(caller);
 }
 
 /** No request is longer than this, in bytes. */
@@ -59,7 +74,8 @@ async function answerRequest({ world }: GameServer, request: IncomingMessage, an
 
 /** Accepts the clients of this machine, or of its whole network, by web requests and by sockets. Returns the port. */
 export function listen(server: GameServer, port: number, toAll = false): Promise<number> {
-  const isWelcome = (request: IncomingMessage) => isOwn(request) || (toAll && isNear(request));
+  const isWelcome = (request: IncomingMessage) =>
+    toAll ? isInside(request.socket.remoteAddress ?? '') && (isOwn(request) || isNear(request)) : isOwn(request);
   const web = createServer((request, answer) => {
     if (!isWelcome(request)) return void answer.writeHead(403).end();
     // A caller may hang up in the middle of a request.

@@ -7,6 +7,7 @@ import { platform } from 'node:process';
 import type { Readable } from 'node:stream';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { isInside } from '../../server/host/network.ts';
 import { Saves } from '../../server/host/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
@@ -124,6 +125,18 @@ test('phones of the network may call once they are let in, and still no page of 
   expect(await isLetIn('http://198.51.100.7:5173')).toBe(false);
   // Any site can make its name lead here.
   expect(await isLetIn('http://town.example:5173', 'town.example')).toBe(false);
+});
+
+test.each([
+  ['192.168.1.7', true],
+  ['127.0.0.1', true],
+  // Some schools and firms give all their machines numbers of the web.
+  ['203.0.113.9', true],
+  ['203.0.114.9', false],
+  ['198.51.100.7', false],
+])('a machine without a router before it lets in its own network, not the web: %s', (caller, isLetIn) => {
+  const place = { address: '203.0.113.5', netmask: '255.255.255.0', family: 'IPv4', mac: '', internal: false } as const;
+  expect(isInside(caller, { eth0: [{ ...place, cidr: '203.0.113.5/24' }] })).toBe(isLetIn);
 });
 
 test('the notice is there in the language of the reader, and a broken login is refused', async () => {
