@@ -55,7 +55,7 @@ await new Promise<void>((resolve) => {
 `);
     process.exit(1);
   });
-  door.listen(Number(port), '127.0.0.1', resolve);
+  door.listen(Number(port), host ? '0.0.0.0' : '127.0.0.1', resolve);
 });
 
 await build();
