@@ -1,6 +1,6 @@
 import { device } from './device.ts';
 import { Label } from './label.ts';
-import type { Run } from './markup.ts';
+import { closeUp, type Run } from './markup.ts';
 import { kind } from './prefab.ts';
 import { redraws } from './redraw.ts';
 
@@ -43,7 +43,7 @@ export class TextInput extends Label {
     this.#close = device.typing.open({
       text: this.text,
       isProposed: this.isProposed,
-      prompt: this.prompt,
+      prompt: closeUp(this.prompt),
       maxChars: this.maxChars,
       digits: this.digits,
       place: this.place,
@@ -66,7 +66,7 @@ export class TextInput extends Label {
   }
 
   protected override get runs(): Run[] {
-    return [this.text ? { text: this.text } : { text: this.prompt, color: this.promptColor }];
+    return [this.text ? { text: closeUp(this.text) } : { text: closeUp(this.prompt), color: this.promptColor }];
   }
 
   /** The next letter replaces the text, which comes from the game, such as a random name, or has been answered. */

@@ -1,6 +1,6 @@
 import type { Text } from 'pixi.js';
 import { expect, test } from 'vitest';
-import { escapeText, Label } from '../../src/engine/index.ts';
+import { escapeText, Label, TextInput } from '../../src/engine/index.ts';
 import { parse } from '../../src/engine/markup.ts';
 import { type Line, typeset } from '../../src/engine/typeset.ts';
 
@@ -51,6 +51,12 @@ test.each([
   ['“Ann”来了', ['“Ann”来了']],
 ])('%j reads as %j', (text, lines) => {
   expect(words(typeset(parse(text), face))).toEqual(lines);
+});
+
+test('a field draws the apostrophe of French, and of phones, as narrow as a label', () => {
+  const { lineWidth } = labelOf({ text: "l'eau" });
+  for (const part of ['prompt', 'text'])
+    expect(Object.assign(new TextInput(), { [part]: 'l’eau' }).lineWidth).toBe(lineWidth);
 });
 
 test.each(["<font color='#f31041'>3</font>", 'Tom & Jerry <br/> &lt;', '&amp;amp;'])(
