@@ -36,11 +36,12 @@ async function install() {
     process.platform === 'win32'
       ? spawn('npm ci', { stdio: 'inherit', shell: true })
       : spawn('npm', ['ci'], { stdio: 'inherit' });
-  // Ctrl+C doesn't end npm while it unpacks, and it would get in the way of the next start.
+  // Neither Ctrl+C nor a closed window ends npm while it unpacks, and it would get in the way of the next start.
   const end = () => npm.kill('SIGKILL');
-  process.on('SIGINT', end);
+  const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+  for (const signal of signals) process.on(signal, end);
   const [status] = await once(npm, 'exit');
-  process.off('SIGINT', end);
+  for (const signal of signals) process.off(signal, end);
   if (status !== 0) process.exit(status || 1);
   mkdirSync('node_modules', { recursive: true });
   writeFileSync(stamp, libraries());
