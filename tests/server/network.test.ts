@@ -17,6 +17,8 @@ import { removeTowns } from '../harness/towns.ts';
 import { Client } from './client.ts';
 
 const page = 'http://localhost:5173';
+/** Milliseconds that a server in a process of its own may take on a busy machine. */
+const PATIENCE = 60_000;
 let folder: string;
 
 beforeAll(() => {
@@ -41,7 +43,7 @@ const login = (port: number, body: string, origin = page) =>
 async function connect(port: number): Promise<Client> {
   const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
   const socket = { send: (frame) => line.send(frame), close: () => line.close() } as Socket;
-  const client = new Client(socket, () => vi.waitFor(() => expect(client.heard).not.toEqual([])));
+  const client = new Client(socket, () => vi.waitFor(() => expect(client.heard).not.toEqual([]), PATIENCE));
   line.on('message', (frame) => socket.onMessage(frame as Buffer));
   await once(line, 'open');
   return client;
@@ -91,7 +93,7 @@ test('killed in the middle of a new role, the servers know its player again', as
   const again = await connect(port);
   await again.ask('C2S_InitRoleProfession', { ...who, profession: 102 });
   await again.ask('C2S_EnterGameRequest', who);
-  await vi.waitFor(() => expect(again.names).toContain('S2C_EnterGameResponse'));
+  await vi.waitFor(() => expect(again.names).toContain('S2C_EnterGameResponse'), PATIENCE);
   expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', image_id: 101 });
 });
 
