@@ -23,10 +23,13 @@ uniform sampler2D uTexture;
 void main() {
   vec4 own = texture(uTexture, vTextureCoord);
   float light = dot(own, vec4(0.195, 0.384, 0.071, 0.25));
-  finalColor = vec4(vec3(light), own.a);
+  finalColor = vec4(light * vec3(1.08, 1.05, 0.98), own.a);
 }`;
 
-/** Takes the colour out of a picture, and some of its light, so that nearly white pictures look different too. */
+/**
+ * Takes the colour out of a picture, and some of its light, so that nearly white pictures look different too. What remains
+ * is a warm grey, which suits the cards of the game.
+ */
 export function grayFilter(): Filter {
   colorless ??= new Filter({ ...sharp, glProgram: programOf(graying, 'gray'), resources: {} });
   return colorless;

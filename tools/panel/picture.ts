@@ -127,7 +127,7 @@ function layersOf({ canvasContext }: CanvasRenderer<never>) {
       below.resetTransform();
       below.globalAlpha = 1;
       if (filter instanceof MaskFilter) cut(layer, filter.sprite);
-      else if (gray) below.filter = 'grayscale(1) contrast(0.65) brightness(1.12)';
+      else if (gray) below.filter = 'grayscale(1) contrast(0.65) brightness(1.12) sepia(0.25)';
       else if (glow) below.filter = `drop-shadow(0 0 ${glow.size / 2}px ${glow.color})`;
       below.drawImage(layer.canvas, 0, 0);
       // Two layers of shadow are as bright as the light.

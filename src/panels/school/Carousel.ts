@@ -86,11 +86,9 @@ function drawRecipe(box: Node, id: number): void {
   const recipe = recipeRow(id);
   const product = productOf(recipe);
   const isKnown = !!known(id);
-  const skin = itemPicture(recipe.image);
   fill(box, {
     Bg_1: { color: colors[product.quality - 1] ?? '#ffffff' },
-    Icon: { skin, gray: !isKnown },
-    Tint: { skin, visible: !isKnown },
+    Icon: { skin: itemPicture(recipe.image), gray: !isKnown },
     UnLock: { visible: isKnown },
     Lock: { visible: !isKnown },
     List_Star: starCells(product),

@@ -44,8 +44,6 @@ const recipe = (index: number): Part =>
     layers({ name: 'Box', anchorX: 0.5, anchorY: 0.5, y: HIGH / 2, width: STEP, height: HIGH, ...rest[index] }, [
       { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
       { type: 'Image', name: 'Icon', width: 176, height: 176, x: 40, y: 22 },
-      // Gives an unknown recipe back some of its colour, so that it is still something to long for.
-      { type: 'Image', name: 'Tint', width: 176, height: 176, x: 40, y: 22, alpha: 0.65 },
       { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
       { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: 196, y: 12 },
       list(
