@@ -60,7 +60,8 @@ export class FriendMethod extends PanelMethod {
   /** `empty` is the text for an empty list. */
   static showBox(root: RootOf<'Friend'>, open: Tab, empty = ''): void {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
-    fill(root, nothing('Main.Nobody', empty));
+    // Lists would lie over its roofs.
+    fill(root, { Town: { visible: !!empty }, ...nothing('Main.Nobody', empty) });
   }
 
   /** Shows the areas of the menu that only play by ear uses. */
@@ -75,6 +76,8 @@ export class FriendMethod extends PanelMethod {
     root.find('Main.MyFriend.List_2').render = placeWords;
     fill(root.find('Main.MyFriend'), {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
+      // Without friends it would be two grey buttons. By ear, the finger finds its entries there.
+      ButtonBox: { visible: friends.length > 0 || game.AccessHandler.isAccessibility },
       'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
       'ButtonBox.SendAllBtn': { gray: !toSend },
       'ButtonBox.ReceiveAllBtn': { gray: !toTake },
