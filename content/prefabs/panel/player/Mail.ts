@@ -6,7 +6,6 @@ import {
   label,
   layers,
   list,
-  nothing,
   type Part,
   panel,
   plate,
@@ -17,11 +16,15 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
+import { nothingOnCard } from '../common/nothingOnCard.ts';
 import { openMail } from './openMail.ts';
-import { postmaster, postShelves, SHELF } from './postOffice.ts';
+import { BOARD, postmaster, postShelves, SHELF } from './postOffice.ts';
+
+/** A letter stands on a board, clear of those around it. */
+const ABOVE = 16;
 
 /** A mail of the list. What has been read pales. */
-const mail: Part = layers({ ground: 'cell', height: SHELF }, [
+const mail: Part = layers({ ground: 'cell', height: SHELF - ABOVE }, [
   row({ pad: [space.m, 0], gap: space.m }, [
     { type: 'Image', name: 'Mail', width: 88, height: 88 },
     column({ gap: space.s, pack: 'center' }, [
@@ -34,21 +37,18 @@ const mail: Part = layers({ ground: 'cell', height: SHELF }, [
   ]),
   plate('Mask', 'inset', { alpha: 0.45, visible: false }),
   // On the envelope.
-  { type: 'Image', name: 'Received', skin: ui('check'), width: 52, height: 52, x: 64, y: 76 },
+  { type: 'Image', name: 'Received', skin: ui('check'), width: 52, height: 52, x: 64, y: 68 },
   label('Index', { visible: false, fits: ['99'], x: 0, y: 0, width: 64 }),
   pressArea('Button_List_1'),
 ]);
 
-const none = nothing('Nothing', [10054]);
-/** On a plate, as the shelves lie behind it. */
-const empty: Part = {
-  ...none,
-  nodes: [plate('', 'cell', { layout: { left: -40, right: -40, top: -24, bottom: -8 } }), ...(none.nodes ?? [])],
-};
-
 const mails = retitled(
   panel({ titles: [10053] }, [
-    layers('MailList', [postShelves, list('List_1', { gap: space.s }, mail), empty]),
+    layers('MailList', [
+      postShelves,
+      list('List_1', { gap: BOARD + ABOVE, layout: { left: 12, right: 12, top: ABOVE, bottom: 0 } }, mail),
+      nothingOnCard('Nothing', [10054]),
+    ]),
     postmaster,
     row({ gap: space.l }, [
       button('Delete', { textId: 10039, wide: true }),

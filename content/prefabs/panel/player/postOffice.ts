@@ -3,13 +3,13 @@ import { awning, bleed, color, inside, label, layers, type Part, screen, space, 
 
 const { width } = inside;
 
-/** The height of a shelf, and of the letter that lies on it. */
+/** The height of a shelf, and of the board below it. */
 export const SHELF = 144;
-const BOARD = space.s;
+export const BOARD = space.s;
 const PLACE = (width - BOARD) / 4 - BOARD;
 
-/** What lies in the places of each shelf: a letter, a pile of them, a box, or nothing. */
-const shelves = ['    ', 'l  b', ' pl ', 'b  p', ' lb ', '    '];
+/** What lies in the places of each shelf: a letter, a pile of them, a parcel with a red or a green ribbon, or nothing. */
+const shelves = ['l  g', 'r pl', ' lg ', 'p  r', ' rl ', 'g  p'];
 
 /** The lower left corners of the places with one of these things. */
 const placesOf = (things: string) =>
@@ -25,24 +25,29 @@ const inEach = (things: string, x: number, up: number, wide: number, high: numbe
     return [x1, y1, x2, y1, x2, y2, x1, y2, x1, y1];
   });
 
-const all = ' lpb';
-// Pale, as only the player's own letters can be opened.
-const paper = '#ecd9ab';
-const edge = { stroke: '#c6a56e', strokeWidth: 3 } as const;
+const paper = '#fbeecb';
+const edge = { stroke: '#b98f58', strokeWidth: 3 } as const;
+
+const parcels = (thing: string, ribbon: string): readonly Drawing[] => [
+  { polygons: inEach(thing, 30, 90, 98, 88), fill: '#dcae74', ...edge },
+  { polygons: [...inEach(thing, 70, 90, 18, 88), ...inEach(thing, 30, 56, 98, 16)], fill: ribbon },
+  { polygons: [...inEach(thing, 56, 104, 20, 16), ...inEach(thing, 82, 104, 20, 16)], fill: ribbon },
+];
 
 const wall: readonly Drawing[] = [
-  { rect: [0, -BOARD, width, shelves.length * (SHELF + BOARD)], radius: 16, fill: '#f0dcae' },
-  { polygons: inEach(all, 0, SHELF, PLACE, SHELF), fill: '#dfc38d' },
-  { polygons: inEach(all, 0, SHELF, PLACE, 14), fill: '#d0b179' },
+  { rect: [0, -BOARD, width, shelves.length * (SHELF + BOARD)], radius: 16, fill: '#f0d6a2' },
+  { polygons: inEach(' lprg', 0, SHELF, PLACE, SHELF), fill: '#d9b57c' },
+  { polygons: inEach(' lprg', 0, SHELF, PLACE, 14), fill: '#c69f66' },
   { polygons: inEach('l', 28, 76, 104, 74), fill: paper, ...edge },
   { lines: placesOf('l').map(([x, y]) => [x + 28, y - 76, x + 80, y - 34, x + 132, y - 76]), ...edge },
-  ...[28, 36, 26, 40, 32].map((x, i) => ({
-    polygons: inEach('p', x, 16 + 14 * i, 92, 14),
-    fill: i % 2 ? '#e6c9a0' : paper,
+  { polygons: inEach('l', 70, 46, 20, 20), fill: '#d9705a' },
+  ...['#e5a08a', paper, '#9cc7a4', paper, '#f2c873'].map((fill, i) => ({
+    polygons: inEach('p', [28, 36, 26, 40, 32][i] as number, 16 + 14 * i, 92, 14),
+    fill,
     ...edge,
   })),
-  { polygons: inEach('b', 30, 90, 98, 88), fill: '#d2b07a', ...edge },
-  { polygons: inEach('b', 71, 90, 16, 88), fill: '#dfc590' },
+  ...parcels('r', '#d9705a'),
+  ...parcels('g', '#6ba886'),
 ];
 
 /** The shelves of the post office, for a list of letters to lie on. */
