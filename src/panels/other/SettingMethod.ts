@@ -19,7 +19,7 @@ function placesOfRole(regions: readonly Region[]) {
 /** Draws the settings, and makes the spoken entries. */
 export class SettingMethod extends PanelMethod {
   static initSettingUI(root: RootOf<'Setting'>, regions: readonly Region[]): void {
-    const { SoundManager, AccessHandler } = game;
+    const { SoundManager, TTSManager, AccessHandler } = game;
     const { city, district, isHome } = placesOfRole(regions);
     const areas = { visible: AccessHandler.isAccessibility };
     for (const { slider, read } of soundSettings) fill(root, { [slider]: { value: read() } });
@@ -28,6 +28,8 @@ export class SettingMethod extends PanelMethod {
       'Setting.VoidSetting.ttsSpeedButton': areas,
       'Setting.VoidSetting.Music.HBox.Num': text(10639, SoundManager.getBGMVolume()),
       'Setting.VoidSetting.Effect.HBox.Num': text(10640, SoundManager.getEffectVolume()),
+      'Setting.VoidSetting.TTS_Volume_Num': text(10639, TTSManager.getTTSVolume()),
+      'Setting.VoidSetting.TTS_Speed_Num': TTSManager.getTTSSpeed(),
       'Setting.Area.City.Player': ownFigure(),
       'Setting.Area.City.Bottom.Label': city && text(10642, city),
       'Setting.Area.City.Bottom.None': { visible: !city },

@@ -29,31 +29,26 @@ const { width } = inside;
 const solid = { mouseThrough: false } as const;
 
 const inner = width - 2 * space.l;
-const HIGH = 144;
+const HIGH = 132;
+/** Where the ways of all sliders end. Beside it lie the switches. */
+const END = inner - touch - space.m;
 
 /** The thumb reaches beyond both ends of its way. */
-const way = (name: string, end: number, fields: object = {}): Part =>
-  ({ ...slider(name), x: touch / 2, y: HIGH - touch, width: end - touch, ...fields }) as Part;
+const way = (name: string, limits: object = {}): Part =>
+  ({ ...slider(name), x: touch / 2, y: HIGH - touch, width: END - touch, ...limits }) as Part;
 
-const picture = (name: string): NodeSpec => ({
-  type: 'Image',
-  skin: `resources/image/feature/${name}.png`,
-  x: 0,
-  y: 0,
-  width: 48,
-  height: 48,
-});
-
-const title = { bold: true, x: 60, y: 4 } as const;
+/** What is set, and how far. */
+const words = (name: string, picture: string, textId: number, number: string, fits: TextId): Part[] => [
+  { type: 'Image', skin: `resources/image/feature/${picture}.png`, x: 0, y: 0, width: 48, height: 48 },
+  label(name, { textId, bold: true, x: 60, y: 4, width: END - 180 }),
+  label(number, { fits: [fits], align: 'right', x: END - 120, y: 4, width: 120 }),
+];
 
 /** A volume that can be muted. */
-const volume = (name: 'Music' | 'Effect', look: string, textId: number, value: number): Part => {
-  const end = inner - touch - space.m;
-  return layers({ name, height: HIGH, ...solid }, [
+const volume = (name: 'Music' | 'Effect', look: string, textId: number, value: number): Part =>
+  layers({ name, height: HIGH, ...solid }, [
     layers({ name: 'HBox', height: HIGH }, [
-      picture(look),
-      label('Label', { textId, ...title, width: 300 }),
-      label('Num', { fits: [`Text.${value} 100`], align: 'right', x: end - 120, y: 4, width: 120 }),
+      ...words('Label', look, textId, 'Num', `Text.${value} 100`),
       {
         type: 'Button',
         name: `${name}Btn`,
@@ -68,20 +63,18 @@ const volume = (name: 'Music' | 'Effect', look: string, textId: number, value: n
         ],
       },
     ]),
-    way(`${name}Slider`, end),
+    way(`${name}Slider`),
   ]);
-};
 
 /** The area lies over the slider for the finger of a player by ear. */
-const speech = (name: string, look: string, textId: number, area: string, fields: object): Part =>
+const speech = (name: string, look: string, textId: number, fits: TextId, area: string, limits: object): Part =>
   layers({ height: HIGH }, [
-    picture(look),
-    label('', { textId, ...title, width: 400 }),
-    way(name, inner, fields),
+    ...words('', look, textId, `${name}_Num`, fits),
+    way(`${name}_Slider`, limits),
     { type: 'Button', name: area, visible: false },
   ]);
 
-const SCENE = 296;
+const SCENE = 350;
 const SIGN = 112;
 
 /** Where the player lives, or that no place is chosen, and the way to another one. */
@@ -107,11 +100,11 @@ const house = (name: string, x: number, y: number, size: number): NodeSpec => ({
 
 /** The player at home. */
 const city = layers({ name: 'City', ground: 'cell', width, height: SCENE, ...solid }, [
-  meadow(width, SCENE, 120),
-  house('willow', 96, 174, 144),
-  house('dumplings_1', 216, 196, 184),
-  house('flowers', 580, 188, 108),
-  { type: 'Image', name: 'Player', x: 352, y: 8, width: 173, height: 256 },
+  meadow(width, SCENE, 146),
+  house('willow', 104, 214, 176),
+  house('dumplings_1', 244, 236, 220),
+  house('flowers', 590, 228, 130),
+  { type: 'Image', name: 'Player', x: 346, y: 10, width: 216, height: 320 },
   row(
     { ...sign, x: 12, y: SCENE - SIGN - 12, width: width - 24 },
     place('CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
@@ -130,8 +123,8 @@ const settings: NodeSpec = {
       volume('Music', 'music', 10637, 10639),
       volume('Effect', 'effects', 10638, 10640),
       // Players never silence the voice that reads to them.
-      speech('TTS_Volume_Slider', 'voice', 87011, 'ttsMusicButton', { min: 10, max: 100 }),
-      speech('TTS_Speed_Slider', 'pace', 87012, 'ttsSpeedButton', { min: 1, max: 10 }),
+      speech('TTS_Volume', 'voice', 87011, 'Text.10639 100', 'ttsMusicButton', { min: 10, max: 100 }),
+      speech('TTS_Speed', 'pace', 87012, '10', 'ttsSpeedButton', { min: 1, max: 10 }),
     ]),
     heading('Title_2', 10641),
     // The district shows only to some, and what follows moves up.
