@@ -48,7 +48,7 @@ export class BigIndexMethod extends PanelMethod {
     fill(root, {
       'Box.CityBg.NextBg.AddValue': `<img src='${uiPicture(10903)}' width='34' height='38'/> ${text(10954)}`,
       'Box.LineChart.List_Line': looks.map(({ name, curve }, i) => ({
-        Label: { text: text(name), background: curve },
+        Label: text(name),
         Mark: { drawings: [marksAt([{ x: 0, y: 0 }], i, curve)] },
       })),
       'Box.OpenRankBtn': { visible: canSeeRanks },

@@ -118,21 +118,13 @@ const chart = [
   layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
   // The screen draws the curves here.
   layers({ name: 'LineChart', x: space.m, y: CHART - 6, width: width - space.m, height: CURVES }, [
-    label('Title', { bold: true, textId: 12068, x: space.s, y: 18, width: 264 }),
+    label('Title', { bold: true, textId: 12068, x: space.s, y: 18, width: 240 }),
     list(
       'List_Line',
-      { sideways: true, columns: 3, gap: space.s, fit: true, x: 280, y: 18, height: 72 },
-      layers({ width: 114, height: 72 }, [
-        label('Label', {
-          look: 'small',
-          x: 0,
-          y: 0,
-          width: 114,
-          height: 40,
-          align: 'center',
-          fits: [12069, 12070, 12071],
-        }),
-        { type: 'Shape', name: 'Mark', x: 57, y: 56 },
+      { sideways: true, columns: 3, gap: space.s, fit: true, x: 256, y: 18, height: 40 },
+      layers({ width: 126, height: 40 }, [
+        { type: 'Shape', name: 'Mark', x: 12, y: 20 },
+        label('Label', { look: 'small', x: 28, y: 0, width: 98, height: 40, fits: [12069, 12070, 12071] }),
       ]),
     ),
   ]),
