@@ -8,7 +8,10 @@ const whole = { width, height: screen.height, x: 0, y: 170 } as const;
 const plate = { x: 60, width: width - 120 } as const;
 
 /** How wide the picture of whoever got the star is. */
-const PERSON = 230;
+const PERSON = 345;
+
+/** The new star, which crowns the card. */
+const STAR = 120;
 
 /** What a value was, and what it is now. */
 const change = (
@@ -30,7 +33,8 @@ export default popup([
   layers({ name: 'StarUp', ...whole }, [
     { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 640 },
     { type: 'Node', name: 'StarBox', x: 0, y: 280, width, height: width },
-    staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: 96 }),
+    staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: -56 }),
+    { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: -56 - 0.6 * STAR },
     letters('Title', 10694, { x: 0, y: 400, width }),
     change(
       'Bg_1',
