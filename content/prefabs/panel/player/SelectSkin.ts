@@ -16,7 +16,7 @@ import { faraway, paper } from '../minigame/parts.ts';
 const { width, height } = screen;
 const inner = width - 2 * space.l;
 const half = (inner - space.m) / 2;
-const STAGE = { top: 316, height: 650 };
+const STAGE = { top: 316, height: 750 };
 
 /** One of the two figures, on a plate to be pressed; the plate of the chosen one is "selected". */
 const choice = (name: string, press: string, source: string, x: number): readonly Part[] => [
@@ -38,14 +38,14 @@ const choice = (name: string, press: string, source: string, x: number): readonl
     animation: 'Idle',
     x: x + half / 2,
     y: STAGE.top + STAGE.height - 44,
-    scale: { x: 1.36, y: 1.36 },
+    scale: { x: 1.52, y: 1.52 },
   },
   {
     type: 'Shape',
     name: `Veil_${name}`,
     x,
     y: STAGE.top,
-    drawings: [{ rect: [6, 6, half - 12, STAGE.height - 12], radius: 12, fill: '#fffef3a6' }],
+    drawings: [{ rect: [6, 6, half - 12, STAGE.height - 12], radius: 12, fill: '#fffef370' }],
     mouseEnabled: false,
   },
 ];
@@ -62,7 +62,7 @@ const leaf = (name: string, layout: Part['layout'], mirrored = false): Part => (
   layout: { centerY: -4, ...layout },
 });
 
-const confirm = button('ConfirmButton', { color: 'jade', textId: 10024, x: 130, y: 1286, width: 460 });
+const confirm = button('ConfirmButton', { color: 'jade', textId: 10024, x: 130, y: 1334, width: 460 });
 
 /** Who the new player is. */
 export default arrange(
@@ -78,10 +78,10 @@ export default arrange(
           name: 'Bg',
           ground: 'panel',
           x: space.l,
-          y: 996,
+          y: 1090,
           width: inner,
-          height: 224,
-          pad: [space.l, 20],
+          height: 206,
+          pad: [space.l, 12],
           gap: space.s,
         },
         [
