@@ -9,7 +9,7 @@ import { type Node, pushed, tweens } from '../../engine/index.ts';
 type Career = Tables['RoleCareer'];
 
 /** The place of the strip of pictures, and its movement for the next one. */
-const REST = 276;
+const REST = 320;
 const STEP = 230;
 const SLIDE_TIME = 500;
 
@@ -18,11 +18,11 @@ const SLIDE_TIME = 500;
  * is. Those beside the middle reach a little under it; the outermost ones are out of sight.
  */
 const places = [
-  { from: -2, x: 159, size: 0.6 },
-  { from: -1, x: 173, size: 0.6 },
+  { from: -2, x: 150, size: 0.6 },
+  { from: -1, x: 135, size: 0.6 },
   { from: 0, x: 115, size: 1 },
-  { from: 1, x: 57, size: 0.6 },
-  { from: 2, x: 71, size: 0.6 },
+  { from: 1, x: 95, size: 0.6 },
+  { from: 2, x: 80, size: 0.6 },
 ] as const;
 
 const lookAt = ({ x, size }: (typeof places)[number]) => ({ x, scale: { x: size, y: size } });

@@ -32,9 +32,9 @@ const craft = (index: number): Part =>
     { type: 'Image', name: 'Icon', ...CARD, anchorX: 0.5, anchorY: 0.5, x: STEP / 2, y: HIGH / 2 },
   ]);
 
-const carousel = layers({ name: 'CoverBox', x: 84, y: 412, width: 552, height: HIGH, mouseThrough: false }, [
-  layers({ name: 'Panel', width: 552, height: HIGH, clip: true }, [
-    layers({ name: 'HBox', anchorX: 0.5, x: 276, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 2, 3, 4].map(craft)),
+const carousel = layers({ name: 'CoverBox', x: 40, y: 412, width: 640, height: HIGH, mouseThrough: false }, [
+  layers({ name: 'Panel', width: 640, height: HIGH, clip: true }, [
+    layers({ name: 'HBox', anchorX: 0.5, x: 320, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 2, 3, 4].map(craft)),
   ]),
 ]);
 
@@ -44,7 +44,7 @@ const lantern = (name: string, x: number): Part => ({
   name,
   skin: backdrop('lanterns'),
   x,
-  y: 1256,
+  y: 1210,
   width: 72,
   height: 120,
 });
@@ -77,8 +77,8 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
   paper(1450),
   faraway({ name: 'Bg_1' }),
   plate('Bg_2', 'panel', { layout: { left: space.l, right: space.l, top: 250, bottom: 60 } }),
-  lantern('Image_1', 72),
-  lantern('Image_2', width - 144),
+  lantern('Image_1', 56),
+  lantern('Image_2', width - 128),
   layers({ name: 'Bg_3', ground: 'title', x: 100, y: 210, width: 520, height: 88, pad: [48, 4], align: 'start' }, [
     label('Title_1', { look: 'ribbon', align: 'center', height: 76, textId: 10275 }),
   ]),
@@ -100,7 +100,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
     y: 908,
     width: 432,
   }),
-  layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 992, width: 600, height: 270 }, [
+  layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 1000, width: 600, height: 224 }, [
     {
       ...label('Title_2', { bold: true, align: 'center', textId: 10277, x: 150, y: 28, width: 300 }),
       nodes: [rule('Line_1', -124), rule('Line_2', 304)],
@@ -110,7 +110,7 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
       x: space.xl,
       y: 88,
       width: 520,
-      height: 156,
+      height: 116,
     },
   ]),
   {
