@@ -33,7 +33,9 @@ export default popup([
           label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
           label('Des', { look: 'small', lines: 2, fits: ['TextItem.ItemCfg.desId'] }),
         ]),
-        { type: 'Image', name: 'Select', skin: ui('check'), width: 48, height: 48, layout: { right: 12, top: 12 } },
+        layers({ ground: 'field', width: 56, height: 56, layout: { right: 12, top: 12 } }, [
+          { type: 'Image', name: 'Select', skin: ui('check'), width: 44, height: 44 },
+        ]),
         pressArea('SelectBtn'),
       ]),
     ),
