@@ -46,7 +46,7 @@ export class FriendInfoMethod extends PanelMethod {
       })),
       'Building.Label': text(10965),
       'Building.List_2': player.building_list.map((house) => ({
-        Label: buildingName(house.building_id) + text(10969, accented(house.level)),
+        Label: `${buildingName(house.building_id)}\n${text(10969, accented(house.level)).trim()}`,
         Building: game.JsonTool.getExcelData('ResourceBuilding', buildingOf(house)?.imageId ?? 0)?.url ?? '',
       })),
     });

@@ -63,14 +63,17 @@ const craft = layers({ width: 108, height: 108 }, [
   }),
 ]);
 
-const house = column({ ground: 'cell', width: 181, height: 220, pad: space.s, gap: 4 }, [
-  { type: 'Image', name: 'Building', width: 140, height: 130 },
+const HOUSE = 256;
+
+const house = column({ ground: 'cell', width: 181, height: HOUSE, pad: space.s, gap: 4 }, [
+  { type: 'Image', name: 'Building', width: 150, height: 140 },
   label('Label', {
     look: 'small',
     fontSize: 24,
     align: 'center',
-    lines: 2,
-    fits: ['Storytelling Teahouse Level 10', '说书茶馆 10级'],
+    lines: 3,
+    valign: 'top',
+    fits: ['Storytelling Teahouse\nLevel 10', '说书茶馆\n10级'],
   }),
 ]);
 
@@ -91,13 +94,13 @@ export default popup([
       titles: [10390, 10079],
       close: 'BackButton',
       width,
-      height: 972,
+      height: 752 + HOUSE,
       layout: { centerX: 0, centerY: 0 },
     },
     [
       person,
       shelf('Career', 10393, 108, list('List_1', { sideways: true, columns: 4, gap: space.m }, craft) as Part),
-      shelf('Building', 10965, 220, list('List_2', { sideways: true, columns: 3, gap: space.s }, house) as Part),
+      shelf('Building', 10965, HOUSE, list('List_2', { sideways: true, columns: 3, gap: space.s }, house) as Part),
       button('CancelBtn', { fits: [10394], width: half, layout: { centerX: -155, bottom: space.xl } }),
       button('ConfirmBtn', {
         color: 'jade',
@@ -108,9 +111,9 @@ export default popup([
       level,
       area('info1Button', 64, 224),
       area('info2Button', 312, 186),
-      area('info3Button', 522, 298),
+      area('info3Button', 522, HOUSE + 78),
       // Beside it lies the button that ends a friendship.
-      { ...area('info4Button', 844, touch), layout: { left: width / 2, right: space.l, top: 844 } },
+      { ...area('info4Button', HOUSE + 624, touch), layout: { left: width / 2, right: space.l, top: HOUSE + 624 } },
       {
         type: 'Button',
         name: 'ShieldBtn',
