@@ -33,7 +33,7 @@ const level = picture(
   240,
   ...[-1, 1].map((way) =>
     at(
-      160 - way * 16,
+      160 - way * 34,
       130,
       line('M70 86Q128 54 126 -26', 7, color.jadeDark) +
         [0, 1, 2, 3, 4]
