@@ -19,7 +19,7 @@ const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }),
 /** How much hourglass sand to spend on what is under way; `more` stands above the buttons. */
 export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
   dialog({ name: 'SpeedUp', title: 10221, width: 640, ...fields }, [
-    column({ name: 'Bg_2', gap: space.s }, [
+    column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
       label('Label', { look: 'title', fits: samples.time, align: 'center' }),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },
     ]),
