@@ -57,7 +57,7 @@ export default popup([
   dialog({ name: 'Blacklist', title: 10345, width, layout: { centerX: 0, centerY: 0 } }, [
     row({ name: 'ListCount', height: 40 }, [label('Label', { align: 'center', fits: ['Text.10346 50 50'] })]),
     list('List_1', { rows: 6, gap: space.s, fit: true, width: width - 2 * space.xl - 12 }, player),
-    nothing('Nothing', [78024], { layout: { centerX: 0, top: 168 } }),
+    nothing('Nothing', [78024], { width: 540, layout: { centerX: 0, top: 168 } }),
   ]),
   roundButton('BackButton', 'close'),
 ]);
