@@ -65,7 +65,7 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   SelectSkin: page('SelectSkin'),
   // The button also asks for the curves of the day.
   BigIndex: () => game.PanelManager.curCtrl?.onClick({ name: 'BigIndex' }),
-  Dialog: over('Dialog', () => [1, [text(10101), text(10103, 16)]]),
+  Dialog: over('Dialog', () => [1, [text(10647), text(10655)]]),
   Dialog_2: over('Dialog_2', () => [3, { data: item(TIMBER) }]),
   RewardDialog: over('RewardDialog', () => [
     {
