@@ -11,6 +11,7 @@ import {
   lit,
   type Part,
   panel,
+  plate,
   plateOf,
   pressArea,
   roundButton,
@@ -54,8 +55,9 @@ const tabs = list(
   'List_1',
   { columns: 3, gap: space.m, height: 120, fit: true, width },
   column({ height: 120, gap: 4, pad: [0, space.s] }, [
+    plate('', 'cell'),
     lit,
-    { type: 'Image', name: 'Tab', skin: 'resources/image/tab/all.png', color: color.brown, width: 64, height: 64 },
+    { type: 'Image', name: 'Tab', skin: 'resources/image/tab/all.png', color: color.brown, width: 56, height: 56 },
     label('Name', { look: 'tab', fits: [10034, 10035, 10036, 10050, 10051, 10052], align: 'center' }),
     pressArea('Button_List_1'),
   ]),

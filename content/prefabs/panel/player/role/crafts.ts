@@ -16,7 +16,7 @@ import {
 } from '../../../kit/index.ts';
 import { helpButton } from './info.ts';
 
-const left = 128 + space.m;
+const left = 128 + space.l;
 const width = screen.width - 2 * space.l - left;
 
 const inner = width - 2 * space.l;

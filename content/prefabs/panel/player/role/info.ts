@@ -15,7 +15,6 @@ import {
   roundButton,
   row,
   samples,
-  size,
   space,
   type TextId,
   touch,
@@ -30,9 +29,9 @@ export const helpButton = (name: string, right: number): NodeSpec =>
 
 /** A button that looks like a tab. */
 const side = (name: string, sign: string, textId: TextId): Part => ({
-  ...column({ name, width: 128, height: 136, gap: 20, pad: [0, space.s], pack: 'center' }, [
-    { type: 'Image', name: 'Icon', skin: `resources/image/tab/${sign}.png`, color: color.brown, width: 64, height: 64 },
-    label('Label', { fontSize: size.small, textId, align: 'center' }),
+  ...column({ name, ground: 'cell', width: 136, height: 152, gap: 4, pad: [12, space.s] }, [
+    { type: 'Image', name: 'Icon', skin: `resources/image/tab/${sign}.png`, color: color.brown, width: 56, height: 56 },
+    label('Label', { look: 'tab', textId, lines: 2, align: 'center' }),
   ]),
   type: 'Button' as never,
 });
@@ -123,8 +122,8 @@ export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: spa
   name,
   found('BaseInfoBtn', { x: 40, y: 740, width: 400, height: 120 }),
   button('ChangeNameBtn', { textId: 10644, width: 160, x: 448, y: 756 }),
-  { ...side('DecorationBtn', 'coat', 10119), x: width - 136 - space.s, y: 8 },
-  { ...side('LevelRewardBtn', 'gift', 10117), x: width - 136 - space.s, y: 168 },
+  { ...side('DecorationBtn', 'coat', 10119), x: width - 136 - 4, y: 8 },
+  { ...side('LevelRewardBtn', 'gift', 10117), x: width - 136 - 4, y: 168 },
   bottom,
   pressArea('OpenScoreBtn', { x: 0, y: BOTTOM + SCORE, width, height: 200, layout: undefined }),
   found('OpenUpgradeButton', { x: 0, y: BOTTOM, width, height: 252 }),

@@ -9,6 +9,7 @@ import {
   list,
   lit,
   type Part,
+  plate,
   pressArea,
   roundButton,
   row,
@@ -159,8 +160,9 @@ export const looks: Part = dialog({ name: 'Decoration', close: 'CloseButton', wi
     'List_5',
     { columns: 4, gap: space.s, fit: true, width: inner, height: 120 },
     column({ height: 120, gap: 4, pad: [0, space.s] }, [
+      plate('', 'cell'),
       lit,
-      { type: 'Image', name: 'Tab', skin: 'resources/image/tab/coat.png', color: color.brown, width: 64, height: 64 },
+      { type: 'Image', name: 'Tab', skin: 'resources/image/tab/coat.png', color: color.brown, width: 56, height: 56 },
       label('Name', { look: 'tab', fits: [10119, 10127, 10128, 10129], align: 'center' }),
       pressArea('Button_List_5'),
     ]),
