@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { transform } from 'esbuild';
 import { expect, test } from 'vitest';
 import { ControlConfig, PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { fill } from '../../src/core/PanelMethod.ts';
@@ -6,6 +7,7 @@ import type { RootOf } from '../../src/core/screens.ts';
 import { make, type NodeSpec } from '../../src/engine/index.ts';
 import type { Actions } from '../../src/panels/Panel.ts';
 import { filesIn } from '../../tools/build/files.ts';
+import { typesOf } from '../../tools/build/prefabs/types.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
 
@@ -48,4 +50,11 @@ test('the type checker knows the nodes of a screen, and refuses other names', ()
   // @ts-expect-error: it stands on another screen
   expect(root.find('RewardBox')).toBeUndefined();
   expectConsole('No node at Node.RewardBox');
+});
+
+test('a node may have any name, and the types of the screens can still be read', async () => {
+  const box = { type: 'Node', name: "Ann's 2nd-best 箱", nodes: [{ type: 'Label', name: 'Hello' }] } as const;
+  const types = typesOf({ ...prefabs, [PanelConfig.Dialog]: { type: 'Node', nodes: [box] } });
+  await transform(types, { loader: 'ts' });
+  expect(types).toContain(`${JSON.stringify(`${box.name}.Hello`)}: Label;`);
 });

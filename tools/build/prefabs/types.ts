@@ -12,7 +12,7 @@ export function typesOf(prefabs: Readonly<Record<string, NodeSpec>>): string {
   const known = new Map<string, string>();
 
   function nameOf(parts: ReadonlyMap<string, string>, name: string): string {
-    const members = [...parts].map(([path, type]) => `  '${path}': ${type};\n`).join('');
+    const members = [...parts].map(([path, type]) => `  ${JSON.stringify(path)}: ${type};\n`).join('');
     if (!known.has(members)) known.set(members, name);
     return known.get(members) as string;
   }
@@ -31,7 +31,8 @@ export function typesOf(prefabs: Readonly<Record<string, NodeSpec>>): string {
     for (const part of [...(nested ?? []), ...(node.nodes ?? [])]) {
       if (!part.name) continue;
       const kind = (part.type === 'Prefab' && prefabs[part.source]?.type) || part.type;
-      const name = `${place}$${part.name}`;
+      // A node's name may hold signs that a type's can't.
+      const name = `${place}$${part.name.replace(/\W/g, (sign) => `$${sign.charCodeAt(0)}`)}`;
       const inside = partsOf(part, name);
       parts.set(part.name, typeOf(kind, inside, name));
       for (const [path, type] of inside) parts.set(`${part.name}.${path}`, type);
