@@ -99,7 +99,8 @@ export class ChatCtrl extends Panel<'Chat'> {
     } else if (channel === CHANNEL.town) this.#renewLines();
     // Somebody may have been blocked or forgiven there.
     else if (this.curLevel === 2) this.enter(2);
-    if (!this.#isAsking) this.speakCurTTS();
+    // Without letters the server's answer leads to the second level, unless the player is there already.
+    if (!this.#isAsking || this.curLevel === 2) this.speakCurTTS();
   }
 
   // ---- channels ----
@@ -210,7 +211,7 @@ export class ChatCtrl extends Panel<'Chat'> {
   #deleted(): void {
     this.selectedFriendId = 0;
     this.#showLetters();
-    if (!this.#isAsking) this.enterAloud(2, 0);
+    this.enterAloud(2, 0);
   }
 
   protected override readonly answers: Hearing = {

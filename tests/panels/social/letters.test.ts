@@ -305,4 +305,29 @@ describe('letters', () => {
     await player.tap('BackButton');
     expect([player.panel, player.texts(LINES)]).toEqual(['Chat', ['Maple', 'Hello']]);
   });
+
+  test('by ear the entrance to them is heard at once, also when none are left and the line is slow', async () => {
+    const player = await Player.blind();
+    await letterFrom(player, MAPLE, 'Hello');
+    await open(player, letters, MAPLE);
+    player.servers.line.delay = 900;
+    await player.doubleTap();
+    await swipeTo(player, 'Letters with Maple');
+    await player.doubleTap();
+    await swipeTo(player, 'Delete these letters');
+    await player.doubleTap();
+    await player.doubleTap();
+    // The letters are deleted, and whether there are others isn't known yet.
+    await player.time.advance(1900);
+    expect(player.heard().split('\n').at(-1)).toBe('Friends');
+    await player.doubleTap();
+    expect(player.panel).toBe('Friend');
+    await player.wait(3000);
+    player.heard();
+    await player.swipe('up');
+    expect([player.panel, player.heard()]).toEqual(['Chat', 'Friends']);
+    // The server's answer says nothing new.
+    await player.wait(3000);
+    expect(player.heard()).toBe('');
+  });
 });
