@@ -4,7 +4,7 @@ import { copyFileSync, mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { platform } from 'node:process';
-import type { Readable } from 'node:stream';
+import { text } from 'node:stream/consumers';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { isInside } from '../../server/host/network.ts';
@@ -27,14 +27,24 @@ beforeAll(() => {
 
 afterAll(() => removeTowns(folder));
 
+interface Started {
+  servers: ChildProcess;
+  port: number;
+  /** Waits for the next line of their program. If it ends instead, its error is thrown. */
+  hear(): Promise<string>;
+}
+
 /** Starts the servers in a process of their own. `before`: what its program does first. */
-async function startProcess(file: string, before = ''): Promise<{ servers: ChildProcess; port: number }> {
+async function startProcess(file: string, before = ''): Promise<Started> {
   const program = `import { startServers } from './server/start.ts';
     ${before}
     console.log(await startServers(0, ${JSON.stringify(file)}));`;
   const servers = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', program]);
-  const [line] = await once(servers.stdout, 'data');
-  return { servers, port: Number(line) };
+  const ended = text(servers.stderr).then((error) => {
+    throw new Error(`The servers have ended. ${error}`);
+  });
+  const hear = async () => String(await Promise.race([once(servers.stdout, 'data'), ended]));
+  return { servers, port: Number(await hear()), hear };
 }
 
 const login = (port: number, body: string, origin = page) =>
@@ -61,10 +71,10 @@ const slowly = `import { Saves } from './server/host/saves.ts';
 test('after a stop by Ctrl+C the one file holds the whole town, however often it is pressed', async ({ skip }) => {
   skip(platform === 'win32', 'No program can press it for another one there.');
   const file = join(folder, 'moved.db');
-  const { servers, port } = await startProcess(file, slowly);
+  const { servers, port, hear } = await startProcess(file, slowly);
   await login(port, '{"platform_id":"eve"}');
   servers.kill('SIGINT');
-  await once(servers.stdout as Readable, 'data');
+  await hear();
   servers.kill('SIGINT');
   await once(servers, 'exit');
   copyFileSync(file, join(folder, 'elsewhere.db'));
