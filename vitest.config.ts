@@ -1,6 +1,7 @@
 import { relative } from 'node:path';
 import { configDefaults, defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
+import { update } from './tools/build/index.ts';
 import { bundle } from './tools/bundled.ts';
 import { playTogether, withSetup } from './tools/together.ts';
 
@@ -15,11 +16,11 @@ const inOneFile: Plugin = {
     if (!id.endsWith('.test.ts')) return undefined;
     const test = relative('.', id).replaceAll('\\', '/');
     // When one test can't be put together, the others still run.
-    together ??= playTogether().catch(() => new Map());
+    together ??= update().then(() => playTogether().catch(() => new Map()));
     const files = (await together).get(test) ?? [await bundle(test, withSetup(test))];
     return files.map((file) => `import ${JSON.stringify(file)};`).join('');
   },
-  /** While Vitest watches, a change of any file may change all bundles. */
+  /** While Vitest watches, a change of any file may change the content and all bundles. */
   configureServer({ watcher, environments }) {
     watcher.on('all', () => {
       together = undefined;
@@ -43,7 +44,8 @@ process.env.TZ = 'UTC';
 
 export default defineConfig({
   plugins: [inOneFile],
-  server: { watch: { ignored: ['**/.cache/**'] } },
+  // What the build writes is no change of its own.
+  server: { watch: { ignored: ['**/{.cache,resources,saves}/**', '**/*.gen.ts'] } },
   test: {
     include: ['tests/**/*.test.ts'],
     // Those in a browser need Chromium, Firefox and WebKit on the machine; a month in the game takes minutes.
@@ -52,7 +54,10 @@ export default defineConfig({
       ...(process.env.PLAY_DAYS ? [] : ['tests/play/month.*.test.ts']),
     ],
     // In the bundles Vitest can't see which tests need a file, and most need nearly all: each change runs all tests again.
-    forceRerunTriggers: [...configDefaults.forceRerunTriggers, '**/{src,server,tools,tests}/**/!(*.test).ts'],
+    forceRerunTriggers: [
+      ...configDefaults.forceRerunTriggers,
+      '**/{content,proto,src,server,tools,tests}/**/!(*.test.ts|*.md)',
+    ],
     // The test files of one process share its libraries, which take long to load.
     isolate: false,
     execArgv: [

@@ -121,8 +121,20 @@ interface State {
   readonly content: string;
 }
 
-/** Builds what changed since the last time. */
+/** Builds what changed since the last time. Faults end the program. */
 export async function build(): Promise<void> {
+  try {
+    await update();
+  } catch (error) {
+    // Plain errors are faults of the content or of the disk, with their files. All others are errors of the build itself.
+    if ((error as Error).constructor !== Error) throw error;
+    console.error(`\n${(error as Error).message}\n`);
+    process.exit(1);
+  }
+}
+
+/** The same for a program that goes on after faults. */
+export async function update(): Promise<void> {
   // After a power cut files that were just written may be empty. Then what was written down about them doesn't hold.
   const built = ['.cache/libraries', 'resources', ...steps.flatMap(({ writes }) => writes)].flatMap(filesIn);
   if (built.some((file) => !statSync(file).size)) rmSync('.cache', { recursive: true, force: true });
@@ -139,16 +151,9 @@ export async function build(): Promise<void> {
     known[name] = { seen, content };
     write(memory, JSON.stringify(known, null, 2));
   };
-  try {
-    // These steps read only people's files. The others also read built ones.
-    await Promise.all(steps.filter(({ reads }) => !reads.some(isBuilt)).map(take));
-    for (const step of steps.filter(({ reads }) => reads.some(isBuilt))) await take(step);
-  } catch (error) {
-    // Plain errors are faults of the content or of the disk, with their files. All others are errors of the build itself.
-    if ((error as Error).constructor !== Error) throw error;
-    console.error(`\n${(error as Error).message}\n`);
-    process.exit(1);
-  }
+  // These steps read only people's files. The others also read built ones.
+  await Promise.all(steps.filter(({ reads }) => !reads.some(isBuilt)).map(take));
+  for (const step of steps.filter(({ reads }) => reads.some(isBuilt))) await take(step);
 }
 
 const isBuilt = (place: string): boolean => place.startsWith('resources');
