@@ -5,6 +5,7 @@ import { GameServer } from './host/server.ts';
 import { World } from './host/world.ts';
 
 export { CannotRun, RunsAlready } from './host/saves.ts';
+export { settings } from './turn/settings.ts';
 
 const HOUR = 3_600_000;
 

@@ -1,8 +1,8 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { parseArgs } from 'node:util';
-import { settings } from '../server/turn/settings.ts';
 import { build } from './build/index.ts';
+import { bundled } from './bundled.ts';
 import { invitation, numbers } from './phones.ts';
 import { serveClient } from './serve.ts';
 
@@ -61,8 +61,10 @@ await new Promise<void>((resolve) => {
 await build();
 // The page keeps its address, unless another program uses it. It is made ready while the servers start.
 const serving = serveClient({ ...client, port: 5173 }).catch(() => serveClient(client));
-// Loaded only now, because the build has just written the protocol.
-const { startServers, CannotRun, RunsAlready } = await import('../server/start.ts');
+// Loaded only now, because the build has just written the protocol. In files that "tsx" has pressed into one line,
+// debuggers would pass some breakpoints.
+const { startServers, CannotRun, RunsAlready, settings } =
+  await bundled<typeof import('../server/start.ts')>('server/start.ts');
 await new Promise((resolve) => door.close(resolve));
 await startServers(Number(port), 'saves/town.db', host).catch(async (error) => {
   if (error instanceof RunsAlready && existsSync(note))
