@@ -62,6 +62,8 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
 
   /** The sound that follows an activation: `REFUSAL`, another one, or 0 for silence. */
   clickAudio = ACTIVATION;
+  /** The number of calls of `refuse`. */
+  protected refusals = 0;
   /** Keeps the focused entry from being spoken again and again. */
   isStopRepeat = false;
 
@@ -194,6 +196,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
 
   /** Refuses: the eye reads it, the ear hears it, with the sound of refusals. */
   refuse(shown: string, said = shown): void {
+    this.refusals++;
     this.clickAudio = 0;
     game.SoundManager.playEffectById(REFUSAL);
     if (shown) game.TipsManager.showTip(shown);

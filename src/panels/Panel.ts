@@ -268,9 +268,10 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     const { name } = target;
     const act = this.actionOf(name);
     if (act) {
-      // A late answer leads nobody away who has turned to something else.
-      this.#lead = undefined;
+      const [lead, refusals] = [this.#lead, this.refusals];
       act(recordOf(target, extra));
+      // A late answer leads nobody away who has turned to something else. Whoever was refused it still waits.
+      if (lead === this.#lead && refusals === this.refusals) this.#lead = undefined;
     } else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
     else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);
   }

@@ -177,3 +177,15 @@ test('by sight a tab shows its own page, though something else was pressed befor
   await player.wait(4000);
   expect(player.texts('Main').at(-2)).toBe('You have');
 });
+
+test('by sight a late answer still leads on whoever was refused something else meanwhile', async () => {
+  const player = await Player.sighted({ level: 4 });
+  await visit(player, 'ActiveEnterance', []);
+  await player.wait(1000);
+  player.servers.line.delay = 900;
+  await player.tap('Box.List.1.ClickArea');
+  await player.tap('Box.List.3.ClickArea');
+  expect(player.toasts()).toHaveLength(1);
+  await player.wait(3000);
+  expect(player.panel).toBe('BigEvent');
+});
