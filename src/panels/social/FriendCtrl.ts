@@ -239,9 +239,11 @@ export class FriendCtrl extends HeartShop {
 
   #drawNewcomers(): void {
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
-    if (this.#menu !== SEARCH)
-      FriendMethod.initNewFriendList(this.panel, [...applyList, ...recommendList], text(10278));
-    else FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(NOBODY_FOUND));
+    if (this.#menu === SEARCH)
+      return FriendMethod.initNewFriendList(this.panel, this.#matches ?? [], this.#matches && text(NOBODY_FOUND));
+    FriendMethod.initNewFriendList(this.panel, [...applyList, ...recommendList], text(10278));
+    // By sight the player may have pressed something else since the tab was chosen, and sees the requests all the same.
+    if (!game.AccessHandler.isAccessibility) game.RedPointManager.removeRedPointInfo('applicant');
   }
 
   #replied(isYes: boolean): void {

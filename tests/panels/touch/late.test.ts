@@ -8,7 +8,8 @@ import { Player } from '../../harness/player.ts';
 import { MAPLE, SMALL_GIFT } from '../../harness/things.ts';
 import { visit } from '../../harness/visit.ts';
 import { enrich, visits } from '../../looks/visits.ts';
-import { choose } from '../social/people.ts';
+import { choose, tabs } from '../social/people.ts';
+import { JUNIPER } from '../social/talk.ts';
 
 const openGift = (player: Player) =>
   player.openOver('Dialog', 3, { data: game.ItemManager.getItem(SMALL_GIFT) as ItemRecord }, () => {});
@@ -176,6 +177,23 @@ test('by sight a tab shows its own page, though something else was pressed befor
   await player.tap('Main.MyFriend.List_2.0.Button_List_2_Send');
   await player.wait(4000);
   expect(player.texts('Main').at(-2)).toBe('You have');
+});
+
+test('by sight requests that show are no news, though something else was pressed before the answer', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await player.change(({ role: { friends } }) => {
+    friends.list.push(MAPLE);
+    friends.applications.push({ id: JUNIPER, time: 1 });
+  });
+  await visit(player, 'Friend');
+  game.RedPointManager.addRedPointInfo('applicant', JUNIPER);
+  await player.wait(1000);
+  player.servers.line.delay = 900;
+  await player.tap(tabs.newcomers);
+  await player.tap('Main.MyFriend.List_2.0.Button_List_2_Send');
+  await player.wait(4000);
+  expect(player.texts('Main.NewFriend')).toContain('Juniper');
+  expect(game.RedPointManager.checkRedPoint('applicant')).toBe(false);
 });
 
 test('by sight a late answer still leads on whoever was refused something else meanwhile', async () => {
