@@ -157,7 +157,7 @@ const pictures: Record<string, Picture> = {
 };
 
 // What can't be pressed lies flat on its plate, behind all others.
-pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, color.white, outline(3, '#c4beae')));
+pictures.button_off = picture(80, 80, box(2, 2, 76, 68, 26, '#fffdf4', outline(3, '#c4b48e')));
 
 for (const [name, [fill, light, edge]] of Object.entries(buttons)) {
   pictures[`button_${name}`] = button(fill, light, edge);

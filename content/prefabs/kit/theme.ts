@@ -99,7 +99,7 @@ const onPlate = { color: color.ink, ground: color.day } as const;
 export const text = {
   text: { fontSize: size.text, ...onPlate },
   /** What is read second. */
-  small: { fontSize: size.small, ...onPlate, color: '#5c3a17' },
+  small: { fontSize: size.small, ...onPlate, color: '#4a2c10' },
   title: { fontSize: size.title, ...onPlate, bold: true },
   large: { fontSize: size.large, ...onPlate, bold: true },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */

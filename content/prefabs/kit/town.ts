@@ -43,14 +43,32 @@ const crown = ([x, y, size]: readonly [number, number, number]): readonly number
     Math.round(y + 1.2 * size * Math.sin(turn)),
   ]);
 
+const inked = { stroke: color.brown, strokeWidth: 4 } as const;
+
+/** Clouds in the sky above them. */
+const clouds: readonly Drawing[] = [
+  [132, 1176, 1],
+  [560, 1112, 1.3],
+].map(([x = 0, y = 0, size = 1]) => ({
+  polygon: Array.from({ length: 49 }, (_, i) => (i * Math.PI) / 24).flatMap((turn) => {
+    // Four round puffs above a flat foot.
+    const puff = 1 + 0.16 * Math.abs(Math.sin(2 * turn));
+    return [
+      Math.round(x + 84 * size * puff * Math.cos(turn)),
+      Math.round(y + size * (Math.sin(turn) > 0 ? 10 : 46) * puff * Math.sin(turn)),
+    ];
+  }),
+  fill: '#ffffff99',
+}));
+
 export const townHouses: readonly Drawing[] = [
-  { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: '#a88a62' },
-  { polygons: trees.map(crown), fill: '#8dbd79' },
-  { polygons: parts(14, -100, 26, -70), fill: '#c98f6a' },
-  { polygons: parts(-32, -56, 32, 20), fill: '#fcefcb' },
-  { polygons: parts(-46, -90, 46, -52, 18), fill: '#e89f7c' },
-  { polygons: [...parts(-25, -40, -11, -24), ...parts(11, -40, 25, -24)], fill: '#f7c65c' },
-  { polygons: parts(-8, -30, 8, 20), fill: '#b98d5c' },
+  { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: color.brown },
+  { polygons: trees.map(crown), fill: '#8dbd79', ...inked },
+  { polygons: parts(14, -100, 26, -70), fill: '#c98f6a', ...inked },
+  { polygons: parts(-32, -56, 32, 20), fill: '#fcefcb', ...inked },
+  { polygons: parts(-46, -90, 46, -52, 18), fill: '#e98a63', ...inked },
+  { polygons: [...parts(-25, -40, -11, -24), ...parts(11, -40, 25, -24)], fill: '#f7c65c', ...inked, strokeWidth: 3 },
+  { polygons: parts(-8, -30, 8, 20), fill: '#b98d5c', ...inked, strokeWidth: 3 },
 ];
 
 /** The town so far above the foot of its page, on a meadow for what lies below it. */
@@ -61,7 +79,7 @@ export const townAbove = (height: number): NodeSpec => ({
   y: -height,
   width: screen.width,
   height: screen.height,
-  drawings: [hill(1396, 26, 0.6, '#bfdda4'), ...townHouses, hill(1470, 16, 3.4, '#a9d089', foot + height)],
+  drawings: [...clouds, hill(1396, 26, 0.6, '#bfdda4'), ...townHouses, hill(1470, 16, 3.4, '#a9d089', foot + height)],
 });
 
 /** The town at the foot of a screen that may have little to show. Rows lie over it. */
