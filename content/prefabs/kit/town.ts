@@ -46,7 +46,7 @@ const crown = ([x, y, size]: readonly [number, number, number]): readonly number
 const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
 /** Clouds in the sky above them. */
-const clouds: readonly Drawing[] = [
+export const clouds: readonly Drawing[] = [
   [132, 1176, 1],
   [560, 1112, 1.3],
 ].map(([x = 0, y = 0, size = 1]) => ({

@@ -1,5 +1,17 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import { arrange, keys, label, layers, type Part, row, scaling, screen, space, townHouses } from '../../kit/index.ts';
+import {
+  arrange,
+  clouds,
+  keys,
+  label,
+  layers,
+  type Part,
+  row,
+  scaling,
+  screen,
+  space,
+  townHouses,
+} from '../../kit/index.ts';
 
 /** One of the makers' two signs. */
 const sign = (name: string, picture: string): Part => ({
@@ -35,10 +47,11 @@ export default arrange(
         name: 'Paper',
         drawings: [
           { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#bfe0d5' },
-          { circle: [screen.width / 2, 780, 330], fill: '#d6ebdc' },
+          { circle: [screen.width / 2, 815, 330], fill: '#d6ebdc' },
           ...hills('#bfdda4', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
         ],
       },
+      { type: 'Shape', name: 'Clouds', y: -880, drawings: clouds },
       { type: 'Shape', name: 'Houses', y: -76, drawings: townHouses },
       {
         type: 'Shape',
