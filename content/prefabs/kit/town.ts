@@ -4,13 +4,13 @@ import { bleed, color, screen } from './theme.ts';
 /** Within the rim of the page. */
 const [left, right, foot] = [4 - bleed.x, screen.width + bleed.x - 4, screen.height + bleed.y - 4];
 
-/** A hill from edge to edge, down to `end`: its crest is `rise` above or below `top`, and moves along by `shift`. */
-function hill(top: number, rise: number, shift: number, fill: string, end = foot): Drawing {
+/** A hill from edge to edge. Its crest is `rise` above or below `top`, and moves along by `shift`. */
+function hill(top: number, rise: number, shift: number, fill: string): Drawing {
   const crest = Array.from({ length: 25 }, (_, i) => {
     const x = left + ((right - left) * i) / 24;
     return [x, Math.round(top - rise * Math.sin(x / 150 + shift))];
   });
-  return { polygon: [...crest.flat(), right, end, left, end], fill };
+  return { polygon: [...crest.flat(), right, foot, left, foot], fill };
 }
 
 /** The middle of each house, its foot and its size. */
@@ -71,19 +71,25 @@ export const townHouses: readonly Drawing[] = [
   { polygons: parts(-8, -30, 8, 20), fill: '#b98d5c', ...inked, strokeWidth: 3 },
 ];
 
-/** The town so far above the foot of its page, on a meadow for what lies below it. */
-export const townAbove = (height: number): NodeSpec => ({
-  type: 'Shape',
-  name: 'Town',
-  x: 0,
-  y: -height,
-  width: screen.width,
-  height: screen.height,
-  drawings: [...clouds, hill(1396, 26, 0.6, '#bfdda4'), ...townHouses, hill(1470, 16, 3.4, '#a9d089', foot + height)],
-});
+const MEADOW = '#a9d089';
+
+/** What lies in the prefab "Town", which many pages share. */
+export const townDrawings: readonly Drawing[] = [
+  ...clouds,
+  hill(1396, 26, 0.6, '#bfdda4'),
+  ...townHouses,
+  hill(1470, 16, 3.4, MEADOW),
+];
 
 /** The town at the foot of a screen that may have little to show. Rows lie over it. */
-export const town = townAbove(0);
+export const town: NodeSpec = { type: 'Prefab', name: 'Town', source: 'resources/prefabs/Town.lh' };
+
+/** The town so far above the foot of its page, on a meadow for what lies below it. */
+export const townAbove = (height: number): NodeSpec => ({
+  ...town,
+  y: -height,
+  nodes: [{ type: 'Shape', y: foot, drawings: [{ rect: [left, 0, right - left, height], fill: MEADOW }] }],
+});
 
 /** The rim of a plate around a picture, and the corners of the picture. */
 const RIM = 8;

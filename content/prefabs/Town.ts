@@ -1,0 +1,11 @@
+import type { NodeSpec } from '../../src/engine/index.ts';
+import { screen, townDrawings } from './kit/index.ts';
+
+/** The town at the foot of pages. */
+export default {
+  type: 'Shape',
+  name: 'Town',
+  width: screen.width,
+  height: screen.height,
+  drawings: townDrawings,
+} satisfies NodeSpec;
