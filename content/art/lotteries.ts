@@ -30,7 +30,7 @@ const basket = picture(
 const riddle = picture(
   width,
   height,
-  at(middle, 0, lantern(0, 0, 2.9)),
+  at(middle, 0, lantern(0, 0, 2.9, undefined, false)),
   at(middle, 268, box(-46, 0, 92, 190, 12, color.cream, outline(7))),
   line(`M${middle} 250V276`, 6, color.brown),
   circle(middle, 288, 7, color.gold, outline(4)),

@@ -16,8 +16,10 @@ import {
   pressArea,
   ribbonTitle,
   roundButton,
+  row,
   samples,
   screen,
+  size,
   space,
   touch,
   ui,
@@ -26,12 +28,15 @@ import { results } from './results.ts';
 
 const { width, height } = inside;
 
-const TABS = { y: touch + space.l, height: 200 };
+const TABS = { y: touch + space.l, height: 248 };
 const DRAW = 112;
 const PRIZES = {
   y: TABS.y + TABS.height + space.l,
   height: height - TABS.y - TABS.height - DRAW - 3 * space.l,
 };
+
+/** Room for what the player has to draw with, beside the button below the prizes. */
+const PURSE = 208;
 
 /** From one rim of the page to the other. */
 const street: Part = {
@@ -52,30 +57,36 @@ const figure = (name: string, x: number, wide: number): Part => ({
   height: Math.round((wide * 40) / 23),
 });
 
-/** A lottery: what it is about hangs there three times, and swings. */
-const tab = layers({ width: 212, height: TABS.height }, [
-  plate('', 'cell'),
-  plate('Select', 'selected', { visible: false }),
-  layers({ name: 'Role', anchorX: 0.5, x: 106, y: 8, width: 180, height: 140 }, [
-    figure('Role_1', 4, 48),
-    figure('Role_2', 128, 48),
-    figure('Role_3', 50, 80),
+/** A lottery: what it is about hangs over the street three times, and swings in the light when it is chosen. */
+const tab = layers({ width: 280, height: TABS.height }, [
+  { type: 'Image', name: 'Select', skin: 'resources/image/effect/glow.png', x: -10, y: -26, width: 300, height: 300 },
+  layers({ name: 'Role', anchorX: 0.5, x: 140, y: 0, width: 260, height: 220 }, [
+    figure('Role_1', 4, 64),
+    figure('Role_2', 192, 64),
+    figure('Role_3', 70, 120),
   ]),
-  layers({ name: 'Time', ground: 'trough', x: 10, y: 150, width: 192, height: 42 }, [
+  layers({ name: 'Time', ground: 'trough', x: 44, y: 202, width: 192, height: 42 }, [
     label('Label', { look: 'small', align: 'center', fits: ['33 99d 23h', '33 99天23小时'], x: 6, y: 6, width: 180 }),
   ]),
   pressArea('Button_List_1'),
 ]);
 
-const CELL = 208;
+const CELL = { width: 208, height: 188 };
 
-const prize = layers({ width: CELL, height: 204 }, [
-  plate('', 'cell'),
-  { type: 'Image', name: 'Bg', x: 40, y: 14, width: 128, height: 128 },
-  { type: 'Image', name: 'Icon', x: 58, y: 32, width: 92, height: 92 },
-  label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 48, y: 108, width: 112 }),
-  plate('Bg_2', 'trough', { layout: undefined, x: 14, y: 152, width: CELL - 28, height: 40 }),
-  label('Remain', { look: 'small', align: 'center', fits: ['Text.10700 99', 10701], x: 20, y: 157, width: CELL - 40 }),
+/** Those of which there are few have a card. */
+const prize = layers(CELL, [
+  plate('Bg_2', 'cell'),
+  { type: 'Image', name: 'Bg', x: 34, width: 140, height: 140 },
+  { type: 'Image', name: 'Icon', x: 51, width: 106, height: 106 },
+  label('Number', { look: 'caption', fontSize: size.small, align: 'right', fits: samples.count, x: 48, width: 120 }),
+  label('Remain', {
+    bold: true,
+    align: 'center',
+    fits: ['Text.10700 99', 10701],
+    x: 8,
+    y: 142,
+    width: CELL.width - 16,
+  }),
   pressArea('Button_List_2'),
 ]);
 
@@ -128,17 +139,21 @@ export default page([
   layers({ name: 'Main', ...inside }, [
     ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 96, y: 4, width: width - 192 }),
     street,
-    list('List_1', { sideways: true, columns: 2, x: 0, width: 440, ...TABS }, tab),
+    list('List_1', { sideways: true, columns: 2, fit: true, x: width / 2, anchorX: 0.5, ...TABS }, tab),
     column({ ground: 'inset', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
       list('List_2', { columns: 3, gap: space.s }, prize),
-      button('ContainBtn', { textId: 20045, width: 400 }),
+      row({ height: touch, gap: space.m }, [
+        button('ContainBtn', { textId: 20045, width: 400 }),
+        { type: 'Node', width: PURSE },
+      ]),
     ]),
     buttons,
     { type: 'Node', name: 'CoverBox', x: 0, width, ...PRIZES },
   ]),
-  layers({ name: 'Currency', x: screen.width - space.l - 200, y: screen.top + TABS.y, width: 200, height: 72 }, [
-    amount('Image_1', { width: 200, height: 72 }),
-  ]),
+  layers(
+    { name: 'Currency', x: 464, y: screen.top + PRIZES.y + PRIZES.height - space.m - 80, width: PURSE, height: 72 },
+    [amount('Image_1', { width: PURSE, height: 72 })],
+  ),
   roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
   results(10707),
 ]);
