@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
-import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
+import { entry, type FocusItem, helpEntry, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import { type State, said, stepCell } from './steps.ts';
 
@@ -33,6 +33,21 @@ function share(): number {
   return next ? Math.min((total() - last.needExp) / (next.needExp - last.needExp), 1) : 1;
 }
 
+function tierCell(row: Tier, index: number, isNext: boolean) {
+  const state = serverTierState(row);
+  const { List_1: rewards, ...cell } = stepCell(row, String(row.needExp), state, isNext);
+  return {
+    ...cell,
+    Reached: { visible: state !== 'locked' },
+    Name: nameOf(rewardsOf(row)[0]?.table),
+    List_1: rewards.map((thing) => ({
+      ...thing,
+      Left: index > 1 ? thing.Icon : '',
+      Right: index > 3 ? thing.Icon : '',
+    })),
+  };
+}
+
 export class ServerVipMethod extends PanelMethod {
   /** The last tier stands at the top. */
   static initUI(root: RootOf<'ServerVip'>): void {
@@ -40,7 +55,7 @@ export class ServerVipMethod extends PanelMethod {
     const next = shown().find((row) => serverTierState(row) === 'locked');
     const list = root.find('Panel.List_2');
     list.array = shown()
-      .map((row) => stepCell(row, String(row.needExp), serverTierState(row), row === next))
+      .map((row, index) => tierCell(row, index, row === next))
       .reverse();
     fill(root, {
       'Panel.Way': { height: list.height },

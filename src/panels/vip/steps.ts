@@ -1,5 +1,5 @@
 import type { Tables } from '../../core/tables.gen.ts';
-import { errorText, nameOf, spoken, text } from '../../core/words.ts';
+import { errorText, spoken, text } from '../../core/words.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
 import type { Panel } from '../Panel.ts';
 import { thingCell } from '../shared/thing.ts';
@@ -14,7 +14,6 @@ export const said = { taken: 10109, ready: 10107, locked: 10108 } as const;
 
 export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: string, state: State, isNext: boolean) => ({
   Level: level,
-  Name: row.rewardId.length === 1 ? nameOf(rewardsOf(row)[0]?.table) : '',
   List_1: rewardsOf(row).map(thingCell),
   Next: { visible: isNext },
   Lit: { visible: state === 'ready' },

@@ -11,16 +11,50 @@ import {
   row,
   space,
   touch,
+  ui,
 } from '../../kit/index.ts';
 import { step } from './steps.ts';
 
 const { width } = inside;
-/** The way up, and the room beside it. */
-const BAR = 48;
+/** The way up, with a star at each step. */
+const BAR = 56;
+const STAR = 48;
 /** Seven steps. */
 const HEIGHT = 7 * 136 + 6 * space.m;
 const PEOPLE = 296;
 const whole = { x: 0, y: 0, width: touch, height: touch, layout: undefined } as const;
+
+/** Greater goals bring more. */
+const heap = [-1, 1].map(
+  (side): Part => ({
+    type: 'Image',
+    name: side < 0 ? 'Left' : 'Right',
+    anchorX: 0.5,
+    anchorY: 0.5,
+    x: 56 + 14 * side,
+    y: 46,
+    angle: 24 * side,
+    width: 76,
+    height: 76,
+  }),
+);
+
+const star = (name: string, sign: string): Part => ({
+  type: 'Image',
+  name,
+  skin: ui(sign),
+  x: 0,
+  y: 44,
+  width: STAR,
+  height: STAR,
+});
+
+const goal = step(['99999'], {
+  rewards: 1,
+  left: BAR,
+  beside: [star('', 'star_empty'), star('Reached', 'star')],
+  behind: heap,
+});
 
 const townsperson = (name: string, place: number): Part => ({
   type: 'Image',
@@ -59,9 +93,9 @@ export default panel({ title: 10430, help: true }, [
         name: 'Way',
         width: BAR,
         // It lies on its side, and is turned up.
-        nodes: [progress('ProgressBar', { anchorX: 0, anchorY: 0.5, angle: -90, x: 16 })],
+        nodes: [progress('ProgressBar', { anchorX: 0, anchorY: 0.5, angle: -90, x: STAR / 2 })],
       },
-      list('List_2', { rows: 100, gap: space.m, fit: true, x: BAR, y: 0, width: width - BAR }, step(['99999'])),
+      list('List_2', { rows: 100, gap: space.m, fit: true, x: 0, y: 0, width }, goal),
     ],
   },
 ]);

@@ -2,6 +2,7 @@ import {
   button,
   edges,
   found,
+  inside,
   item,
   label,
   layers,
@@ -9,39 +10,51 @@ import {
   type Part,
   plate,
   pressArea,
-  row,
   space,
   type TextId,
   touch,
   ui,
 } from '../../kit/index.ts';
 
-const reward = layers({ width: 104, height: 104 }, [item('', { size: 104 }), pressArea('Button_List_1')]);
+const HEIGHT = 136;
+const GIFT = 112;
+const BUTTON = 168;
+
+export interface StepOptions {
+  /** How many rewards there are. Beside a single one there is room for its name. */
+  rewards: number;
+  /** Room beside the plate, and what stands in it. */
+  left?: number;
+  beside?: readonly Part[];
+  /** More parts of the picture of a reward, behind it. */
+  behind?: readonly Part[];
+}
 
 /** A level with its rewards, and the button that collects them. */
-export const step = (fits: readonly TextId[]): Part =>
-  layers({ height: 136 }, [
-    plate('', 'cell'),
-    plate('Next', 'selected', { visible: false }),
-    plate('Lit', 'due', { visible: false }),
-    row({ height: 136, pad: [space.l, 0], gap: space.m }, [
-      row({ ground: 'inset', height: 64, pad: [space.m, 0] }, [
-        label('Level', { look: 'title', align: 'center', fits }),
-      ]),
-      list('List_1', { sideways: true, columns: 2, gap: space.m, width: 2 * 104 + space.m, height: 104 }, reward),
-      layers({ width: 168, height: touch }, [
-        button('Button_List_2', { color: 'gold', textId: 10040, width: 168 }),
-        { type: 'Image', name: 'Lock', skin: ui('lock'), x: 104, y: 16, width: 56, height: 56 },
-        label('Got', { textId: 10432, align: 'center', width: 168, height: touch }),
-      ]),
+export function step(fits: readonly TextId[], { rewards, left = 0, beside = [], behind = [] }: StepOptions): Part {
+  const layout = { ...edges, left };
+  const { nodes: [frame, ...front] = [], ...gift } = item('', { size: GIFT });
+  const reward = layers({ width: GIFT, height: GIFT }, [
+    { ...gift, nodes: [frame as Part, ...behind, ...front] } as Part,
+    pressArea('Button_List_1'),
+  ]);
+  const gifts = { x: left + space.m, width: rewards * (GIFT + space.m) - space.m };
+  const end = inside.width - space.m - BUTTON;
+  const x = gifts.x + gifts.width + space.l;
+  const words = { x, width: end - x };
+  return layers({ height: HEIGHT }, [
+    ...beside,
+    plate('', 'cell', { layout }),
+    plate('Next', 'selected', { layout, visible: false }),
+    plate('Lit', 'due', { layout, visible: false }),
+    label('Level', { look: 'title', fits, y: rewards > 1 ? 40 : 20, ...words }),
+    list('List_1', { sideways: true, columns: rewards, gap: space.m, y: 8, height: GIFT, ...gifts }, reward),
+    layers({ x: end, y: 20, width: BUTTON, height: touch }, [
+      button('Button_List_2', { color: 'gold', textId: 10040, width: BUTTON }),
+      { type: 'Image', name: 'Lock', skin: ui('lock'), x: 104, y: 16, width: 56, height: 56 },
+      label('Got', { textId: 10432, align: 'center', width: BUTTON, height: touch }),
     ]),
-    // Beside a single reward there is room for its name.
-    label('Name', {
-      look: 'small',
-      lines: 2,
-      fits: ['Town Vouchers', '小镇礼券'],
-      width: 116,
-      layout: { right: 204, centerY: 0 },
-    }),
+    ...(rewards > 1 ? [] : [label('Name', { look: 'small', fits: ['TextItem.ItemCfg.nameId'], y: 70, ...words })]),
     found('LevelBtn4A11y', { layout: edges }),
   ]);
+}
