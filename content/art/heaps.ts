@@ -1,13 +1,15 @@
 import { at, emoji, type Picture, type Pictures, picture } from './draw.ts';
 
 const SIZE = 128;
+/** From one gem to the next, as a share of its width. */
+const STEP = 0.5;
 
 /** Gems piled up: how many lie in each row, from the top one down. */
 function heap(...rows: readonly number[]): Picture {
   const widest = Math.max(...rows);
-  const gem = Math.min(88, SIZE / (1 + 0.62 * (widest - 1)));
-  const step = 0.62 * gem;
-  const rise = 0.5 * gem;
+  const gem = Math.min(116, SIZE / (1 + STEP * (widest - 1)));
+  const step = STEP * gem;
+  const rise = 0.42 * gem;
   const top = (SIZE - gem - rise * (rows.length - 1)) / 2;
   const gems = rows.flatMap((count, row) =>
     Array.from({ length: count }, (_, i) =>

@@ -66,21 +66,22 @@ const TOP_UP = 332;
 
 /** Gems, and how many more come with them. */
 export const topUp: Part = layers({ height: TOP_UP }, [
-  column({ ground: 'cell', height: TOP_UP, pad: 12, gap: 2 }, [
-    layers({ height: 92 }, [
-      { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: -18, y: -38, width: 176, height: 176 },
-      { type: 'Image', name: 'Image_2', x: 12, y: -8, width: 108, height: 108 },
+  column({ ground: 'cell', height: TOP_UP, pad: [12, 8, 12] }, [
+    layers({ height: 112 }, [
+      { type: 'Image', name: 'Bg_4', skin: 'resources/image/effect/glow.png', x: -16, y: -44, width: 200, height: 200 },
+      { type: 'Image', name: 'Image_2', x: 12, y: -17, width: 144, height: 144 },
     ]),
-    row({ height: 48, gap: 4 }, [
+    row({ height: 44, gap: 4 }, [
       { type: 'Image', name: 'Image_3', width: 36, height: 36 },
       label('Number', { look: 'title', fontSize: 34, fits: [76806] }),
     ]),
-    label('Des', { fontSize: size.small, fits: [76691, 'Text.76692 1000'] }),
-    row({ height: 36, gap: 4 }, [
+    label('Des', { fontSize: size.tight, fits: [76691, 'Text.76692 1000'] }),
+    row({ height: 34, gap: 4 }, [
       label('Give', { fontSize: size.tight, fits: [100014, 100015], width: 112 }),
       { type: 'Image', name: 'Image_4', width: 30, height: 30 },
       label('GiveNum', { fontSize: size.small, bold: true, fits: ['7480'] }),
     ]),
+    { type: 'Node', height: 4 },
     price('Button_List_2', 216),
   ]),
   plate('Image_1', 'jade', { layout: undefined, x: 140, y: 0, width: 100, height: 48 }),
