@@ -78,13 +78,13 @@ function road(night: boolean): Picture {
 const fair = (...things: readonly Placed[]) =>
   picture(
     680,
-    600,
-    sky(680, 430),
-    moon(560, 90, 34),
-    at(0, 0, houses(680 / 0.8, 560), 0.8),
-    box(0, 440, 680, 160, 0, '#7a685a'),
-    garland([-60, 60], [340, 60], 60, 5),
-    garland([340, 60], [740, 60], 60, 5),
+    832,
+    sky(680, 660),
+    moon(580, 110, 40),
+    at(0, 0, houses(680 / 0.8, 850), 0.8),
+    box(0, 672, 680, 160, 0, '#7a685a'),
+    garland([-60, 220], [340, 220], 60, 5),
+    garland([340, 220], [740, 220], 60, 5),
     ...things.map(put),
   );
 
@@ -102,16 +102,13 @@ export default Object.fromEntries([
   ...Object.entries(banners).map(([name, scene]) => [`banner/${name}.png`, banner(scene)]),
   ['banner/road.png', road(false)],
   ['banner/road_special.png', road(true)],
-  [
-    'feature/festival.png',
-    fair(['circus-tent', 340, 330, 300], ['balloon', 120, 300, 90], ['ferris-wheel', 570, 360, 150]),
-  ],
+  ['feature/festival.png', fair(['ferris-wheel', 590, 560, 200], ['circus-tent', 410, 560, 360])],
   [
     'feature/lantern_fair.png',
     fair(
-      ['red-paper-lantern', 340, 300, 280],
-      ['red-paper-lantern', 130, 340, 150],
-      ['red-paper-lantern', 550, 340, 150],
+      ['red-paper-lantern', 340, 532, 280],
+      ['red-paper-lantern', 130, 572, 150],
+      ['red-paper-lantern', 550, 572, 150],
     ),
   ],
   ['feature/festival_tab.png', tab('circus-tent', '#c79bd8')],

@@ -67,6 +67,8 @@ export class ActivityLotteryMethod extends PoolDialogs {
   static initTypeList(root: RootOf<'ActivityLottery'>, pools: readonly Pool[], selected: Pool): void {
     const list = root.find('Main.List_7');
     list.render = (cell) => ActivityLotteryMethod.handleTypeList(cell, selected);
+    // A single one needs no tab; the finger of a player by ear finds it there all the same.
+    list.alpha = pools.length > 1 ? 1 : 0;
     list.array = pools.map((data) => ({ ...timeCell(data), Icon: uiPicture(data.cardPoolImageId), data }));
   }
 
@@ -146,7 +148,7 @@ export class ActivityLotteryMethod extends PoolDialogs {
     const career = { skin: uiPicture(game.JsonTool.findRow('CardCareer', card.career)?.careerIconId ?? 0) };
     const spine = game.JsonTool.findRow('ResourceSpine', looksOf(card).spine ?? 0);
     const figure = detail.find('Card');
-    const size = 1.5 * (spine?.scale ?? 1);
+    const size = 2.2 * (spine?.scale ?? 1);
     figure.fill({ visible: !!spine, scale: { x: size, y: size }, rate: 0.8 });
     if (spine) game.AnimationManager.replaceSpine(spine.url, figure);
     fill(detail, {

@@ -28,8 +28,18 @@ const { width } = inside;
 const middle = width / 2;
 
 /** The parts of the page, by their upper edges. */
-const top = { name: 154, time: 248, picture: 228, buttons: 848, tips: 984, costs: 1136, draw: 1232 };
-const PICTURE = 595;
+const top = {
+  tabs: 20,
+  name: 176,
+  time: 248,
+  prize: 316,
+  figures: 228,
+  buttons: 848,
+  tips: 984,
+  costs: 1136,
+  draw: 1232,
+};
+const PICTURE = 823;
 /** The frame around the picture. */
 const RIM = 8;
 /** The lower edge of a plate is higher than its rim. */
@@ -72,7 +82,7 @@ const purse = (number: number, x: number): readonly NodeSpec[] => [
 const draw = (name: string, color: ButtonColor, textId: number, x: number): Part => {
   const { nodes: _, ...face } = button(name, { color, width: 324, x, y: top.draw });
   const price = label('Number', { look: 'caption', fits: ['10'], align: 'right', width: 56, y: 22 });
-  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -68, y: -8, nodes: [price] };
+  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -78, y: -8, nodes: [price] };
   const words = label('Label', { ...captionOn(color), textId, align: 'center', x: 92, y: 21, width: 216 });
   return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
 };
@@ -86,7 +96,7 @@ const figure = (name: string, x: number, y: number): NodeSpec => ({
   y,
 });
 
-const FEET = top.picture + PICTURE - 40;
+const FEET = PICTURE - 40;
 /** The middle of the one who stands there. */
 const GUEST = 472;
 
@@ -110,12 +120,12 @@ const promises = [
 ];
 
 const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 100 }, [
-  { ...plateOf('panel'), x: 0, y: top.picture, width, height: PICTURE },
+  { ...plateOf('panel'), x: 0, y: 0, width, height: PICTURE },
   {
     type: 'Image',
     name: 'Bg',
     x: RIM,
-    y: top.picture + RIM,
+    y: RIM,
     ...view,
     nodes: [
       {
@@ -127,6 +137,9 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
     ],
   },
   ...['Name', 'Name_1', 'Name_2'].map((name) => label(name, title)),
+  // What comes for sure shines over the host.
+  { type: 'Image', skin: 'resources/image/effect/glow.png', x: -16, y: top.prize - 92, width: 340, height: 340 },
+  { ...item('Prize', { size: 156 }), x: 76, y: top.prize },
   figure('Card', GUEST, FEET - 30),
   {
     type: 'Image',
@@ -140,16 +153,23 @@ const detail = layers({ name: 'Detail', x: 0, y: 0, width, height: top.draw + 10
   },
   guestName('CardName'),
   guestName('CardName_1'),
-  { type: 'Image', name: 'Level', x: 548, y: top.picture + 20 },
-  { type: 'Button', name: 'CardBtn', x: GUEST - 160, y: top.picture, width: 320, height: PICTURE },
-  found('LotteryTTS', { x: 4, y: top.picture, width: width - 8, height: PICTURE }),
+  { type: 'Image', name: 'Level', x: 548, y: top.figures + 20 },
+  { type: 'Button', name: 'CardBtn', x: GUEST - 160, y: top.figures, width: 320, height: PICTURE - top.figures },
+  found('LotteryTTS', { x: 4, y: top.figures, width: width - 8, height: PICTURE - top.figures }),
   list('List_1', { sideways: true, fit: true, gap: 24, x: middle, y: top.buttons, anchorX: 0.5, height: 112 }, about),
   { ...plateOf('inset'), x: 0, y: top.costs, width, height: 72 },
   ...purse(1, 40),
   ...purse(2, 376),
   { ...plateOf('cell'), x: 0, y: top.tips, width, height: 136 },
-  { ...item('Prize', { size: 104 }), x: space.m, y: top.tips + 14 },
-  label('Tips', { bold: true, fits: promises, lines: 3, x: 144, y: top.tips + 10, width: width - 168 }),
+  label('Tips', {
+    bold: true,
+    align: 'center',
+    fits: promises,
+    lines: 3,
+    x: space.l,
+    y: top.tips + 10,
+    width: width - 2 * space.l,
+  }),
   draw('OneBtn', 'cream', 12192, 0),
   draw('TenBtn', 'jade', 12193, width - 324),
 ]);
@@ -160,8 +180,12 @@ export const drum = { x: space.l + host.x, y: screen.top + touch + space.l + hos
 
 /** The pools, and the one that the player looks at. */
 export const main = layers({ name: 'Main' }, [
-  list('List_7', { sideways: true, columns: 3, fit: true, gap: 24, x: middle, y: 0, anchorX: 0.5, height: 150 }, tab),
   detail,
+  list(
+    'List_7',
+    { sideways: true, columns: 3, fit: true, gap: 8, x: middle, y: top.tabs, anchorX: 0.5, height: 150 },
+    tab,
+  ),
   { ...figure('Long', host.x, host.y), loop: false, scale: { x: 0.8, y: 0.8 } } as NodeSpec,
   label('Time', { look: 'tinted', fits: ['14d 23h left', '还剩14天23小时'], x: space.l, y: top.time, width: 320 }),
   found('Info3Button', { x: 0, y: top.costs, width, height: 72 }),
