@@ -28,7 +28,8 @@ const third = (inner - 2 * space.m) / 3;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** The heights of the boxes, one below the other. */
-const [PACKS, CHOSEN, GIFTS] = [224, 360, 352];
+const [PACKS, CHOSEN, GIFTS] = [224, 384, 352];
+const GIFT = 156;
 
 const packNames = ['Text.ShortcutDeal.name'];
 
@@ -63,8 +64,8 @@ const packs = column({ name: 'BoxButton', gap: space.l }, [
   ]),
 ]);
 
-const gift = layers({ width: 132, height: 132 }, [
-  item('', { size: 132, names: { count: 'Num' } }),
+const gift = layers({ width: GIFT, height: GIFT }, [
+  item('', { size: GIFT, names: { count: 'Num' } }),
   pressArea('GoodBtn'),
 ]);
 
@@ -83,9 +84,13 @@ const chosen = column({ name: 'BoxUp', ground: 'inset', height: CHOSEN, pad: [sp
       },
     ]),
   ]),
-  layers({ width: inner, height: 132 }, [
-    list('List', { sideways: true, columns: 4, gap: space.m, width: inner, height: 132 }, gift),
-    found('RewardBtn4A11y', { x: 0, y: 0, width: inner, height: 132 }),
+  layers({ width: inner, height: GIFT }, [
+    list(
+      'List',
+      { sideways: true, columns: 3, fit: true, gap: space.l, anchorX: 0.5, x: inner / 2, height: GIFT },
+      gift,
+    ),
+    found('RewardBtn4A11y', { x: 0, y: 0, width: inner, height: GIFT }),
   ]),
   button('BuyOneBtn', { width: inner, fits: ['Text.12087 $648', 'Text.12089'] }),
 ]);
