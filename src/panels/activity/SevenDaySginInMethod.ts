@@ -66,7 +66,7 @@ export class SevenDaySginInMethod extends PanelMethod {
       fill(root, signs(cell, dayState(info, day.id)));
       const thing = presentOf(day);
       if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
-      else if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...artIn(`${cell}.Item`, thing) });
+      if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...artIn(`${cell}.Item`, thing) });
     }
     extraDays().forEach((day, i) => {
       const cell = `Extra.Item_${i + 1}`;

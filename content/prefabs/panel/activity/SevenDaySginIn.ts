@@ -1,6 +1,9 @@
 import {
   arrange,
+  type Common,
+  captionOn,
   column,
+  ground,
   item,
   label,
   layers,
@@ -22,13 +25,30 @@ const DAYS = 176;
 const townsperson = (name: string, i: number): Part => ({
   type: 'Image',
   skin: `resources/image/character/bust/${name}.png`,
-  x: i * (width + 24) + 20,
-  y: -12,
-  width: 168,
-  height: 216,
+  x: i * (width + 24) + 6,
+  y: -28,
+  width: 196,
+  height: 252,
 });
 
 const names = { count: 'Label' } as const;
+
+/** What can be taken now: all of the cell takes it. */
+const select = (place: Common): Part => ({
+  ...plate('Select', 'due', { visible: false }),
+  nodes: [
+    {
+      type: 'Image',
+      skin: ui('button_gold'),
+      slice: ground.panel.slice,
+      height: 58,
+      ...place,
+      nodes: [
+        label('Label', { textId: 10040, align: 'center', ...captionOn('gold'), layout: { left: 8, right: 8, top: 6 } }),
+      ],
+    },
+  ],
+});
 
 /** What lies upon a cell: a frame when it can be taken now, a tick when it was. */
 const signs = (press: string): readonly Part[] => [
@@ -44,21 +64,22 @@ const caption = (fits: readonly (string | number)[]): Part =>
 
 const day = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width, height }, [
-    plate('Select', 'due', { visible: false }),
+    select({ x: 20, y: height - 68, width: width - 40 }),
     caption([`Text.10785 ${number}`, '第六天']),
-    item('Item', { size: 132, names, fits: samples.count, layout: { centerX: 0, top: 84 } }),
+    item('Item', { size: 148, names, fits: samples.count, layout: { centerX: 0, top: 54 } }),
     ...signs(`Button_Main_${number}`),
   ]);
 
 /** The last day has a picture of its own. */
 const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 224 }, [
-  plate('Select', 'due', { visible: false }),
+  select({ x: 32, y: 134, width: 180 }),
   {
     ...{ type: 'Node', clip: true, layout: { left: 4, right: 4, top: 4, bottom: 4 } },
     nodes: [{ type: 'Image', skin: 'resources/image/effect/glow.png', width: 560, height: 560, x: 194, y: -168 }],
   },
-  { type: 'Image', name: 'Image', width: 300, height: 176, layout: { right: 40, centerY: 0 } },
-  label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 48, y: 88, width: 260 }),
+  { type: 'Image', name: 'Image', width: 300, height: 176, layout: { right: 8, centerY: 0 } },
+  label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 32, y: 68, width: 180 }),
+  item('Item', { size: 136, names, fits: samples.count, x: 228, y: 40 }),
   ...signs('Button_Main_7'),
 ]);
 
