@@ -15,9 +15,10 @@ import {
 } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
 
-const HEIGHT = 150;
+/** Eight fill the page. */
+const HEIGHT = 156;
 /** The rim around the pictures. */
-const RIM = 10;
+const RIM = 13;
 
 const names = [76825, 10784, 12176, 10999, 12194, 100019, 10825, 10880, 10719, 10988];
 
@@ -29,7 +30,7 @@ const activity = layers({ height: HEIGHT }, [
     { type: 'Image', name: 'Icon', skin: 'resources/image/banner/daily.png' },
   ]),
   label('Name', { look: 'title', fits: names, height: 56, width: 420, x: 32, y: (HEIGHT - 56) / 2 }),
-  layers({ name: 'DescBg', ground: 'trough', x: 288, y: 51, width: 160, height: 48, visible: false }, [
+  layers({ name: 'DescBg', ground: 'trough', x: 288, y: (HEIGHT - 48) / 2, width: 160, height: 48, visible: false }, [
     label('Label', { look: 'small', fits: ['23h 59m', '23小时59分'], align: 'center' }),
   ]),
   pressArea('Button_List_1'),
