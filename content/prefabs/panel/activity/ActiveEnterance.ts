@@ -16,19 +16,19 @@ import { doubled } from './doubled.ts';
 
 const { width, height } = screen;
 const WIDTH = width - 2 * space.l;
-const HEIGHT = 192;
+const HEIGHT = 212;
 
 const names = ['Text.OutsideEventTab.nameId'];
-const name = { look: 'title', fits: names, x: 196, y: 28, width: 336 } as const;
+const name = { look: 'title', fits: names, x: 196, y: 32, width: 336 } as const;
 
 /** Something to do in and around the town. */
 const entry = layers({ height: HEIGHT }, [
   layers({ ground: 'cell', x: 0, y: 0, width: 592, height: HEIGHT }, []),
-  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 24, y: 18 },
-  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 46, y: 34 },
+  { type: 'Image', skin: ui('round_cream'), width: 152, height: 152, x: 24, y: 26 },
+  { type: 'Image', name: 'Icon', width: 108, height: 108, x: 46, y: 42 },
   label('OrderName_0', { ...name, visible: false }),
   label('OrderName_1', name),
-  layers({ name: 'DescBg', x: 196, y: 76, width: 336, height: 68 }, [
+  layers({ name: 'DescBg', x: 196, y: 82, width: 336, height: 68 }, [
     label('Label', {
       look: 'small',
       lines: 2,
@@ -37,8 +37,8 @@ const entry = layers({ height: HEIGHT }, [
       fits: ['Text.OutsideEventTab.funcText', 10501, 10943],
     }),
   ]),
-  { type: 'Image', skin: ui('next'), width: 44, height: 44, x: 536, y: 68 },
-  layers({ name: 'ItemBg', ground: 'trough', x: 380, y: 142, width: 200, height: 40 }, [
+  { type: 'Image', skin: ui('next'), width: 44, height: 44, x: 536, y: 80 },
+  layers({ name: 'ItemBg', ground: 'trough', x: 196, y: 154, width: 200, height: 40 }, [
     label('Label', { fontSize: size.tight, fits: ['Text.10944 999*60'], align: 'center' }),
   ]),
   pressArea('ClickArea'),
