@@ -17,7 +17,7 @@ const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** One of the goods: what it is, how many times it can still be bought, and its price. */
 export const goods: Part = layers({ height: HEIGHT }, [
-  column({ ground: 'cell', height: HEIGHT, pad: [12, 10], gap: 2 }, [
+  column({ ground: 'cell', height: HEIGHT, pad: [12, 8, 20] }, [
     item('Item', { size: 144 }),
     label('Name', { fontSize: 27, bold: true, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
     label('Limit', {
@@ -25,9 +25,9 @@ export const goods: Part = layers({ height: HEIGHT }, [
       align: 'center',
       fits: ['Text.10254 99 99', 'Text.10255 99 99', 'Text.10256 99 99'],
     }),
-    row({ name: 'Price', ground: 'gold', height: 52, pad: [space.m, 0], gap: space.s }, [
+    row({ name: 'Price', ground: 'gold', height: 48, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Icon', skin: 'resources/image/item/coin.png', width: 40, height: 40 },
-      label('Label', { bold: true, fits: samples.amount, width: 120 }),
+      label('Label', { bold: true, align: 'center', fits: samples.amount }),
     ]),
   ]),
   layers({ name: 'Discount', ground: 'jade', width: 84, height: 60, x: 0, y: 0 }, [
