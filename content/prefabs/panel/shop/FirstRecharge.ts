@@ -6,7 +6,7 @@ const names = { count: 'Count' } as const;
 
 /** The screen sets the places by how many there are. */
 const good = (number: number, x: number, y: number): Part =>
-  item(`Good_${number}`, { size: 136, names, press: `ButtonGood_${number}`, visible: false, x, y });
+  item(`Good_${number}`, { size: 152, names, press: `ButtonGood_${number}`, visible: false, x, y });
 
 const guest = {
   look: 'title',
@@ -22,7 +22,7 @@ export default popup([
   dialog({ name: 'RewardBox', title: 10671, width, height, layout: { centerX: 0, centerY: -20 } }, [
     layers({ name: 'GiftTitle', x: 70, y: 64, width: 500, height: 64 }, [
       // A tap on it is one in the box.
-      layers({ name: 'Bg', ground: 'trough', mouseThrough: true, width: 500, height: 64 }, [
+      layers({ name: 'Bg', ground: 'inset', mouseThrough: true, width: 500, height: 64 }, [
         label('GiftLabel', { bold: true, align: 'center', fits: ['Text.10672 $648'], width: 460 }),
       ]),
     ]),
@@ -33,9 +33,9 @@ export default popup([
     label('Name_2', guest),
     label('Joins', { look: 'small', textId: 76826, align: 'center', x: 56, y: 668, width: width - 112 }),
     layers({ name: 'GoodsBox', x: 0, y: 0, width, height: 0 }, [
-      good(1, 129, 158),
-      good(2, 34, 310),
-      good(3, 159, 462),
+      good(1, 126, 144),
+      good(2, 30, 298),
+      good(3, 126, 450),
     ]),
     button('ConfirmButton', { color: 'gold', textId: 10673, width: 400, x: 120, y: 752 }),
     goOn('CloseLabel', 10194, { mouseThrough: false, x: (width - 500) / 2, y: height + 24 }),
