@@ -61,20 +61,22 @@ const card = column({ height: 672, pad: [space.l, space.l], gap: space.s }, [
     ]),
   ]),
   wearer,
-  label('PrivilegeText', { textId: 10825, bold: true, width: inner }),
-  list(
-    'List_Privilege',
-    { columns: 2, width: inner, height: 4 * 48, gap: 0 },
-    benefit(48, [
-      'Text.12251 2',
-      'Text.12252 2',
-      'Text.12253 300',
-      'Text.12255 5',
-      'Text.12256 3',
-      'Text.12257 3',
-      'Phoenix Feather',
-    ]),
-  ),
+  column({ ground: 'inset', width: inner, pad: [space.m, 16] }, [
+    label('PrivilegeText', { textId: 10825, bold: true }),
+    list(
+      'List_Privilege',
+      { columns: 2, width: inner - 2 * space.m, height: 4 * 44, gap: 0 },
+      benefit(44, [
+        'Text.12251 2',
+        'Text.12252 2',
+        'Text.12253 300',
+        'Text.12255 5',
+        'Text.12256 3',
+        'Text.12257 3',
+        'Phoenix Feather',
+      ]),
+    ),
+  ]),
   layers({ width: inner, height: touch + space.m, align: 'end' }, [
     button('Button_Buy', { color: 'gold', width: inner, fits: ['Buy for $648', '¥648购买'] }),
     row({ name: 'Box_Status', ground: 'jade', width: inner, height: 72, pad: [space.l, 0], gap: space.m }, [
