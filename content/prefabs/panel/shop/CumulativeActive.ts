@@ -28,8 +28,8 @@ const reward = layers({ width: ITEM, height: ITEM }, [
 
 /** How far the player is. */
 const progressOf = layers({ height: touch }, [
-  progress('ProgressBar', { height: 44 }),
-  label('Process', { look: 'small', align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
+  progress('ProgressBar', { height: 52 }),
+  label('Process', { bold: true, align: 'center', fits: ['1280.55/1280', 'Text.10735'] }),
 ]);
 
 const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l }, [
