@@ -32,8 +32,8 @@ const banner = ({ wall, light, things: [large, small] }: Scene): Picture =>
     box(0, 0, width, height, 0, light),
     circle(width - 72, height / 2, 118, wall),
     '</g>',
-    put([small, width - 156, 42, 44]),
-    put([large, width - 72, height / 2, 108]),
+    put([small, width - 164, 38, 52]),
+    put([large, width - 76, height / 2, 122]),
   );
 
 const banners: Record<string, Scene> = {
