@@ -75,7 +75,7 @@ export class CreateBuildingMethod extends PanelMethod {
         Name: { gray: isLocked },
         Lock: { visible: isLocked },
         Bg: { visible: data.id === chosen },
-        Price: opening(data) ?? costOf(data).map(priceSign).join(' '),
+        Price: opening(data) ?? priceLines(costOf(data).map(priceSign)),
         data,
       };
     });
@@ -163,4 +163,8 @@ function moveBeside(box: Node, cell: Node, root: RootOf<'CreateBuilding'>): void
 }
 
 const priceSign = (thing: RewardEntry): string =>
-  `<img src='${artOf(thing).Icon}' width='26' height='26'/>${game.StringUtil.formatNumber(thing.count)}`;
+  `<img src='${artOf(thing).Icon}' width='34' height='34'/>${game.StringUtil.formatNumber(thing.count)}`;
+
+/** The coins stand above the materials. */
+const priceLines = ([coins = '', ...materials]: readonly string[]): string =>
+  materials.length ? `${coins}\n${materials.join(' ')}` : coins;

@@ -14,7 +14,6 @@ import {
   samples,
   screen,
   shadow,
-  size,
   space,
   tabs,
   title,
@@ -24,51 +23,46 @@ import {
 
 const TOP = screen.top + touch + space.l;
 /** The shelf with the houses, at the right edge of the screen. */
-const SHELF = 432;
-const HOUSE = 200;
+const SHELF = 488;
+const HOUSE = (SHELF - 2 * space.m - space.s) / 2;
 
 /** What a house costs, as the screen writes it. */
-const price = ['9000', '12', '6']
-  .map((count) => `<img src='resources/image/item/wood.png' width='26' height='26'/>${count}`)
-  .join(' ');
+const price = ['9000', '12']
+  .map((count) => `<img src='resources/image/item/wood.png' width='34' height='34'/>${count}`)
+  .join('\n');
 
 const house = layers({ width: HOUSE, height: 284 }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
-  column({ pad: [space.s, 4] }, [
-    { type: 'Image', name: 'Image', width: 156, height: 156 },
+  column({ pad: [space.m, 4, 12] }, [
+    { type: 'Image', name: 'Image', width: 124, height: 124 },
     layers({ name: 'Name', height: 68 }, [
-      label('Label', { look: 'small', lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
+      label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
-    label('Price', {
-      fontSize: size.small,
-      bold: true,
-      align: 'center',
-      height: 40,
-      fits: [price, 10399, 72910, 72911],
-    }),
+    label('Price', { lines: 2, align: 'center', fits: [price, 10399, 72910, 72911] }),
   ]),
-  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 132, y: 112, visible: false },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 144, y: 70, visible: false },
   { type: 'Button', name: 'Button_List_2' },
 ]);
 
-/** The tabs stand on the shelf. */
+/** The tabs stand above the shelf. */
 const TABS = 160;
 const height = screen.height - TOP - TABS - space.l;
 
-const shelf = layers({ name: 'RightUI', width: SHELF, height: TABS + height, anchorX: 1, x: screen.width, y: TOP }, [
-  layers({ ground: 'panel', width: SHELF, height: TABS + space.l, x: 0, y: 0 }, [
-    tabs('List_1', [10015, 10017, 10018], { sideways: true, columns: 3, gap: 0, x: 8, y: 8, width: SHELF - 16 }),
-  ]),
-  layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
-    list(
-      'List_2',
-      { columns: 2, rows: 4, fit: true, gap: space.s, x: 12, y: space.m, width: 2 * HOUSE + space.s },
-      house,
-    ),
-    nothing('Empty', [72908], { width: SHELF - 2 * space.l }),
-  ]),
-]);
+const shelf = layers(
+  { name: 'RightUI', width: SHELF + space.s, height: TABS + height, anchorX: 1, x: screen.width, y: TOP },
+  [
+    tabs('List_1', [10015, 10017, 10018], { sideways: true, columns: 3, gap: space.m, x: 4, y: 0, width: SHELF - 8 }),
+    layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
+      list(
+        'List_2',
+        { columns: 2, rows: 4, fit: true, gap: space.s, x: space.m, y: space.m, width: SHELF - 2 * space.m },
+        house,
+      ),
+      nothing('Empty', [72908], { width: SHELF - 2 * space.l }),
+    ]),
+  ],
+);
 
 const cost = column({ width: 152, height: 144, gap: 4 }, [
   layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Icon', width: 76, height: 76 }]),
@@ -139,11 +133,17 @@ const head: Part = row(
 );
 
 /** The room beside the shelf. */
-const BESIDE = screen.width - SHELF;
+const BESIDE = screen.width - SHELF - space.s;
 
 const score = layers({ name: 'BottomUI', width: BESIDE, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
   layers({ ground: 'panel', width: BESIDE - 2 * space.s, height: touch, x: space.s, y: 0 }, [
-    label('Label', { align: 'center', bold: true, fits: ['— Building score 9999'] }),
+    label('Label', {
+      lines: 2,
+      align: 'center',
+      bold: true,
+      fits: ['— Building score 9999'],
+      width: BESIDE - 2 * space.l,
+    }),
     { type: 'Button', name: 'ScoreBtn' },
   ]),
 ]);
