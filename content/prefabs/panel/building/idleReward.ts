@@ -14,10 +14,11 @@ import {
   screen,
   size,
   space,
+  touch,
   ui,
 } from '../../kit/index.ts';
 
-const REWARD = 192;
+const REWARD = 156;
 /** The room between the reward and the rim of the picture. */
 const EDGE = 12;
 
@@ -40,19 +41,27 @@ export const houseGround = (width: number, height: number): Part =>
     ),
   ]);
 
-/** A fact about the reward: a sign so large, and beside it a value. The button tells more. */
-const fact = (name: string, sign: string, side: number, width: number, value: Part): Part =>
-  layers({ width, height: 88 }, [
-    row({ gap: space.s }, [{ type: 'Image', name, width: side, height: side }, value]),
-    { type: 'Image', skin: ui(sign), width: 32, height: 32, x: side - 26, y: 22 + side / 2 },
+/** The signs and the button stand on one line, the words below them on another. */
+const SIGN = 64;
+
+/** A fact about the reward: a sign, and below it a value. The button tells more. */
+const fact = (name: string, sign: string, width: number, value: Part): Part =>
+  layers({ width }, [
+    column({}, [
+      layers({ height: touch }, [
+        { type: 'Image', name, width: SIGN, height: SIGN },
+        { type: 'Image', skin: ui(sign), width: 32, height: 32, x: SIGN - 24, y: 50 },
+      ]),
+      value,
+    ]),
     { type: 'Button', name: `${name}Btn` },
   ]);
 
 /**
  * The place of a house among others, in the upper right corner of its picture, and at the foot what it
- * earned while the player was away. `touch` is the reward's button for a player by ear.
+ * earned while the player was away. `press` is the reward's button for a player by ear.
  */
-export const rank = (width: number, height: number, touch: string): Part =>
+export const rank = (width: number, height: number, press: string): Part =>
   layers({ name: 'Rank', width, height }, [
     layers({ ground: 'cell', width: 288, height: 96, x: width - 288 - space.m, y: space.m }, [
       row({ pad: [space.m, space.s], gap: space.s }, [
@@ -74,25 +83,16 @@ export const rank = (width: number, height: number, touch: string): Part =>
         y: height - REWARD - EDGE - 4,
       },
       [
-        column({ pad: [space.m, space.s] }, [
-          row({ gap: space.s }, [
-            fact('Count', 'arrow_up', 72, 320, label('CountLabel', { look: 'large', fits: samples.count })),
-            layers({ height: 88 }, [button('RewardBtn', { color: 'gold', textId: 10040, wide: true }), found(touch)]),
-          ]),
-          row({ gap: space.s }, [
-            fact(
-              'Time',
-              'clock',
-              44,
-              208,
-              label('TimeLabel', { look: 'small', lines: 2, fits: ['Text.12153 10 10m'] }),
-            ),
-            fact('Level', 'star', 44, 136, label('LevelLabel', { look: 'small', fits: ['Text.10758 150'] })),
-            label('AFKTimeLabel', {
-              look: 'small',
-              align: 'center',
-              fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'],
-            }),
+        row({ pad: [space.m, space.s], gap: space.s }, [
+          fact('Count', 'arrow_up', 120, label('CountLabel', { look: 'title', align: 'center', fits: samples.count })),
+          fact('Time', 'clock', 168, label('TimeLabel', { align: 'center', fits: ['Text.12153 10 10m'] })),
+          fact('Level', 'star', 104, label('LevelLabel', { align: 'center', fits: ['Text.10758 150'] })),
+          column({}, [
+            layers({ height: touch }, [
+              button('RewardBtn', { color: 'gold', textId: 10040, wide: true }),
+              found(press),
+            ]),
+            label('AFKTimeLabel', { align: 'center', fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'] }),
           ]),
         ]),
         label('Tips', {
