@@ -10,7 +10,6 @@ import {
   layers,
   list,
   type Part,
-  plate,
   plateOf,
   pressArea,
   progress,
@@ -113,8 +112,7 @@ const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * s
 const asked = { x: space.m, y: 62, width: inner - 2 * space.m, height: 164 } as const;
 
 const needs = layers({ name: 'Need', x: space.l, y: 504, width: inner, height: 448 }, [
-  plate('Plate', 'inset'),
-  layers({ ground: 'cell', ...asked }, []),
+  layers({ ground: 'inset', ...asked }, []),
   layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
     label('Label', { bold: true, textId: 10967, align: 'center' }),
   ]),
@@ -150,8 +148,8 @@ const uses: Part = {
   ],
 };
 
-/** Behind the recipe in the middle and its words. */
-const stand = layers({ ground: 'panel', x: space.l, y: 168, width: inner, height: 576 }, [
+/** Behind the recipe in the middle, its words and what it takes. */
+const stand = layers({ ground: 'panel', x: space.l, y: 168, width: inner, height: 1040 }, [
   { type: 'Image', skin: 'resources/image/effect/glow.png', x: 96, y: 0, width: 480, height: 480 },
 ]);
 
@@ -220,10 +218,10 @@ const door = (name: string, sign: string, textId: number): Part => ({
   type: 'Button',
   name,
   width: 224,
-  height: 112,
+  height: 136,
   nodes: [
-    { type: 'Image', skin: `resources/image/tab/${sign}.png`, color: color.brown, x: 84, y: 12, width: 56, height: 56 },
-    label('Label', { look: 'tab', textId, align: 'center', x: 8, y: 70, width: 208 }),
+    { type: 'Image', skin: `resources/image/tab/${sign}.png`, color: color.brown, x: 84, y: 16, width: 56, height: 56 },
+    label('Label', { look: 'tab', textId, align: 'center', x: 8, y: 74, width: 208 }),
   ],
 });
 
@@ -233,7 +231,7 @@ const ways = layers({ name: 'Function', x: space.l, y: 1232, width: inner, heigh
     way('StudyBtn', 'jade', 384, 'sign/study', { fontSize: 36, fits: ['Study\nLevel 12', '学习\n12级'] }, time),
     way('OpenUpgradeBtn', 'cream', 272, 'tab/levels', { textId: 10766 }),
   ]),
-  row({ ground: 'panel', x: 0, y: 152, width: inner, height: 120 }, [
+  row({ ground: 'panel', x: 0, y: 152, width: inner, height: 136 }, [
     door('FirstBtn', 'medal', 10185),
     door('OpenInventBtn', 'house', 78005),
     door('PlayBtn', 'dial', 10732),
