@@ -8,9 +8,13 @@ import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
 import { type GameLevel, gameOf, isFull, type Skill } from './gameLevels.ts';
 
-/** The place of the button to play: beside the other one, or alone. */
-const BESIDE = 24;
-const ALONE = 148;
+/** The width of the button to play: beside the other one, or alone. */
+const BESIDE = 232;
+const ALONE = 480;
+
+/** How high a level is, and a locked one. */
+const HIGH = 384;
+const LOW = 156;
 
 const energy = () => game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
 
@@ -41,6 +45,7 @@ export class SelectGameMethod extends PanelMethod {
       const { isLocked, isPassed } = level;
       return {
         Name: text(level.row.name),
+        Plate: { height: isLocked ? LOW : HIGH },
         Lock: { visible: isLocked },
         Main: { visible: !isLocked, mouseEnabled },
         'Main.Label': { visible: isPassed },
@@ -48,7 +53,7 @@ export class SelectGameMethod extends PanelMethod {
         'Main.List_Reward': cellsOf(prizeOf(level)),
         'Main.List_Consume': cellsOf(costOf(level)),
         'Main.Full': isFull(level.skill) ? text(78022, nameOf(level.skill)) : '',
-        'Main.ChallengeBtn': { x: isPassed ? BESIDE : ALONE },
+        'Main.ChallengeBtn': { width: isPassed ? BESIDE : ALONE },
         'Main.SweepBtn': { visible: isPassed },
         data: level,
       };

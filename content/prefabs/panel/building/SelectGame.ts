@@ -1,6 +1,7 @@
 import {
   amount,
   button,
+  captionOn,
   column,
   found,
   inside,
@@ -48,16 +49,18 @@ const host = layers({ ground: 'inset', height: HEAD }, [
 ]);
 
 const CELL = { width: 528, height: 384 };
+/** A locked level is the last one, so the room below it stays free. */
+const LOW = 156;
 
 const SIDE = 112;
 
 /** What a level costs or brings. There is room for two of each. */
 const things = (title: string, textId: number, name: string, x: number): readonly Part[] => [
-  label(title, { look: 'small', textId, x, y: 66, width: 160 }),
+  label(title, { look: 'small', textId, x, y: 76, width: 160 }),
   {
     ...list(
       name,
-      { sideways: true, columns: 2, fit: true, gap: space.s, x, y: 102 },
+      { sideways: true, columns: 2, fit: true, gap: space.s, x, y: 112 },
       layers({ width: SIDE, height: SIDE }, [
         plateOf('inset'),
         { type: 'Button', name: 'ItemBtn', width: SIDE - 12, height: SIDE - 12, x: 6, y: 4 },
@@ -89,16 +92,27 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     fits: ['Level up your craft for more Sugar Boiling'],
     align: 'center',
     x: 24,
-    y: 230,
+    y: 236,
     width: 480,
   }),
-  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 24, y: 280, width: 232 }),
+  {
+    ...button('ChallengeBtn', { color: 'jade', x: 24, y: 280, width: 232 }),
+    // It is as wide as the level while there is nothing beside it.
+    nodes: [
+      label('Label', {
+        ...captionOn('jade'),
+        textId: 10738,
+        align: 'center',
+        layout: { left: space.m, right: space.m, centerY: -4 },
+      }),
+    ],
+  } as Part,
   button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 280, width: 232 }),
 ]);
 
-const locked = column({ name: 'Lock', x: 24, y: 104, width: CELL.width - 48, gap: space.m, visible: false }, [
-  row({ height: 96, pack: 'center' }, [{ type: 'Image', skin: ui('lock'), width: 96, height: 96 }]),
-  label('LockLabel', { textId: 10740, align: 'center', lines: 2 }),
+const locked = layers({ name: 'Lock', x: 0, y: 0, width: CELL.width, height: LOW, visible: false }, [
+  label('LockLabel', { look: 'small', textId: 10740, lines: 2, x: 24, y: 68, width: 384 }),
+  { type: 'Image', skin: ui('lock'), width: 80, height: 80, x: CELL.width - 104, y: 34 },
 ]);
 
 /** The games of a craft, and the levels of each. */
@@ -110,7 +124,8 @@ export default panel({ title: 10732, town: true }, [
       list(
         'List_2',
         { gap: space.m },
-        layers({ ground: 'cell', ...CELL }, [
+        layers(CELL, [
+          { ...plateOf('cell'), name: 'Plate', x: 0, y: 0, ...CELL },
           label('Name', { look: 'title', fits: [12001, 12002, 12003], x: 24, y: 18, width: 300 }),
           open,
           locked,
