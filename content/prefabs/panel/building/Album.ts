@@ -34,6 +34,8 @@ const picture = { type: 'Image', anchorX: 0.5, x: WIDE / 2, y: 50, width: 120, h
 
 /** A work on its part of the shelf, dark until it is known, and its stars. */
 const work = layers({ width: WIDE, height: HIGH }, [
+  // A niche of the shelf.
+  { ...plateOf('cell'), alpha: 0.6, mouseThrough: true, x: -8, y: 8, width: WIDE + 16, height: 164 },
   {
     type: 'Image',
     name: 'Bottom',
@@ -79,11 +81,11 @@ const counter = layers({ ground: 'inset', width: inside.width, height: COUNTER }
       { type: 'Image', skin: 'resources/image/character/bust/tang.png', x: 0, y: 20, width: 250, height: 322 },
     ],
   },
-  layers({ name: 'Wish', ground: 'chat', x: 268, y: 40, width: 240, height: 208 }, [
-    { type: 'Image', skin: glow, x: 10, y: -6, width: 220, height: 220 },
-    { type: 'Image', name: 'Image', x: 36, y: 20, width: 168, height: 168 },
+  layers({ name: 'Wish', ground: 'chat', x: 260, y: 44, width: 240, height: 232 }, [
+    { type: 'Image', skin: glow, x: 10, y: 6, width: 220, height: 220 },
+    { type: 'Image', name: 'Image', x: 24, y: 20, width: 192, height: 192 },
   ]),
-  { ...tabs('List_1', ['TextStage.RoleCareer.shortNameId']), x: 528, y: space.s } as Part,
+  { ...tabs('List_1', ['TextStage.RoleCareer.shortNameId']), anchorY: 0.5, x: 524, y: COUNTER / 2 - 4 } as Part,
 ]);
 
 const words = {
