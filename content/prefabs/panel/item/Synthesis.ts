@@ -2,21 +2,20 @@ import {
   button,
   column,
   ground,
+  inside,
   item,
   label,
   layers,
   list,
   panel,
   row,
-  screen,
   space,
   tabs,
   ui,
 } from '../../kit/index.ts';
 import { picture } from './picture.ts';
 
-const TABS = 160;
-const width = screen.width - 2 * space.l - TABS - space.m;
+const { width } = inside;
 const inner = width - 2 * space.m;
 const HEIGHT = 184;
 
@@ -32,10 +31,10 @@ const recipe = layers({ height: HEIGHT }, [
   },
   { type: 'Button', name: 'Button_List_2', height: HEIGHT },
   row({ height: HEIGHT, pad: [space.m, 0], gap: space.m }, [
-    item('Item', { size: 152, press: 'Button_Recipe' }),
+    item('Item', { size: 160, press: 'Button_Recipe' }),
     column({ gap: 4 }, [
-      label('Name', { bold: true, lines: 2, fits: ['TextCombination.CombinationCfg.nameId'] }),
-      label('Limit', { look: 'small', fits: ['Text.12203 99 99', 'Text.12204 99 99', 'Text.12205 99 99'] }),
+      label('Name', { look: 'title', fits: ['TextCombination.CombinationCfg.nameId'] }),
+      label('Limit', { fits: ['Text.12203 99 99', 'Text.12204 99 99', 'Text.12205 99 99'] }),
     ]),
   ]),
 ]);
@@ -46,9 +45,9 @@ const need = column({ width: 144, height: 148, gap: 4 }, [
 ]);
 
 export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true, town: true }, [
-  row({ gap: space.m, align: 'start' }, [
-    tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { width: TABS }),
-    column({ name: 'Bg_2', ground: 'inset', height: 1360, pad: space.m, gap: space.m }, [
+  column({ gap: space.m }, [
+    tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { sideways: true, columns: 2, gap: space.m, width }),
+    column({ name: 'Bg_2', ground: 'inset', height: 1192, pad: space.m, gap: space.m }, [
       list('List_2', { gap: space.s, width: inner }, recipe),
       column({ name: 'NeedItem', ground: 'cell', height: 248, pad: space.m, gap: space.s }, [
         label('Title', { look: 'title', align: 'center', textId: 12207 }),
