@@ -13,7 +13,7 @@ import { craftRow } from './SchoolMethod.ts';
 const signs = { known: 10170, ready: 10747, locked: 10196 } as const;
 
 /** The place of a recipe's name, above all that is told about it. */
-const places = { known: 46, ready: 26, locked: 10 } as const;
+const places = { known: 50, ready: 32, locked: 14 } as const;
 
 function recipeState(recipe: Recipe): keyof typeof signs {
   if (known(recipe.id)) return 'known';
@@ -37,7 +37,9 @@ export class InventMethod extends PanelMethod {
       FirstOpen: { visible: !!career },
       Level: { visible: !!career },
     });
-    fill(root, { List_5: recipesOf(id).map(recipeCell) });
+    const recipes = recipesOf(id);
+    const next = recipes.find((recipe) => !known(recipe.id));
+    fill(root, { List_5: recipes.map((recipe) => ({ ...recipeCell(recipe), Next: { visible: recipe === next } })) });
   }
 
   static initListByA11y(id: number): FocusItem[] {
@@ -57,15 +59,19 @@ export class InventMethod extends PanelMethod {
 
 function recipeCell(recipe: Recipe): object {
   const state = recipeState(recipe);
+  const share = shareOf(recipe);
+  const isBegun = state === 'locked' && share > 0;
+  // Without a bar the words stand in the middle.
+  const y = places[state === 'locked' && !isBegun ? 'ready' : state];
   const { Bg, Icon } = artOf({ table: productOf(recipe) });
   const needs = demandsOf(recipe, true).map((demand) => demand.text);
   return {
     'Item.Bg': Bg,
     'Item.Icon': Icon,
     // The tick says that it is known.
-    Name: { text: recipeName(recipe), y: places[state] },
-    Need: { text: state === 'locked' ? inRow(needs) : state === 'known' ? '' : text(78004), y: places[state] + 40 },
-    Bar: { visible: state === 'locked', value: shareOf(recipe) },
+    Name: { text: recipeName(recipe), y },
+    Need: { text: state === 'locked' ? inRow(needs) : state === 'known' ? '' : text(78004), y: y + 40 },
+    Bar: { visible: isBegun, value: share },
     State: uiPicture(signs[state]),
     data: recipe,
   };

@@ -7,6 +7,7 @@ import {
   list,
   type Part,
   panel,
+  plateOf,
   pressArea,
   progress,
   row,
@@ -35,25 +36,30 @@ const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: sp
   ]),
 ]);
 
+const ROW = 148;
+const PICTURE = 120;
+
 /** How much room there is between a recipe's picture and its state. */
-const WORDS = inside.width - 2 * space.m - 104 - 56 - 2 * space.m;
+const WORDS = inside.width - 2 * space.m - PICTURE - 56 - 2 * space.m;
 
 /** A recipe: known, or what is still missing for it. */
-const recipe = layers({ height: 136 }, [
-  row({ ground: 'cell', height: 136, pad: [space.m, 0], gap: space.m }, [
-    layers({ name: 'Item', width: 104, height: 104 }, [
-      { type: 'Image', name: 'Bg', width: 104, height: 104 },
-      { type: 'Image', name: 'Icon', width: 76, height: 76 },
+const recipe = layers({ height: ROW }, [
+  plateOf('cell'),
+  { ...plateOf('selected'), name: 'Next', visible: false },
+  row({ height: ROW, pad: [space.m, 0], gap: space.m }, [
+    layers({ name: 'Item', width: PICTURE, height: PICTURE }, [
+      { type: 'Image', name: 'Bg', width: PICTURE, height: PICTURE },
+      { type: 'Image', name: 'Icon', width: 100, height: 100 },
     ]),
-    layers({ height: 136 }, [
-      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'], y: 10, width: WORDS }),
+    layers({ height: ROW }, [
+      label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'], y: 14, width: WORDS }),
       label('Need', {
         look: 'small',
         fits: [78004, 'Text.60022 Sugar 1200', 'Sugar Boiling 1200/1200'],
-        y: 50,
+        y: 54,
         width: WORDS,
       }),
-      progress('Bar', { y: 94, width: WORDS, height: 24 }),
+      progress('Bar', { y: 98, width: WORDS, height: 28 }),
     ]),
     { type: 'Image', name: 'State', skin: ui('lock'), width: 56, height: 56 },
   ]),
