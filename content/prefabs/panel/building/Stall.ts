@@ -49,7 +49,7 @@ const title = (bar: NodeSpec): NodeSpec => {
 const scene: readonly Part[] = [
   layers({ name: 'Place', ground: 'inset', x: space.l, width, ...SCENE }, [
     meadow(width, SCENE.height, 300),
-    { type: 'Image', skin: 'resources/image/building/stall_1.png', x: 364, y: 120, width: 300, height: 300 },
+    { type: 'Image', skin: 'resources/image/building/stall_1.png', x: 296, y: 112, width: 372, height: 372 },
   ]),
   {
     type: 'Skeleton',

@@ -14,7 +14,7 @@ export const hot = (fields: object): Part =>
 
 /** A place of the stall: empty, or with what is sold there and how long it still takes. */
 export const place = (press: string, [width, height]: readonly [number, number], size: number): readonly Part[] => [
-  layers({ name: 'Bg', ground: 'cell', width, height }, [
+  layers({ name: 'Bg', ground: 'inset', width, height }, [
     { type: 'Image', name: 'Image', skin: ui('plus'), width: 72, height: 72 },
   ]),
   layers({ name: 'Item', ground: 'cell', width, height }, [
