@@ -11,7 +11,6 @@ import {
   panel,
   plate,
   pressArea,
-  row,
   space,
   ui,
 } from '../../kit/index.ts';
@@ -22,6 +21,13 @@ const SLOT = 136;
 
 const flame = (tint: string, size: number): Part =>
   ({ type: 'Image', skin: ui('tab_synthesis_2'), color: tint, width: size, height: size }) as Part;
+
+/** The fire beside the materials, hotter within. */
+const fire = (x: number): Part =>
+  layers({ x, y: 188, width: 144, height: 144 }, [
+    flame(color.red, 144),
+    { ...flame(color.gold, 88), x: 28, y: 50 } as Part,
+  ]);
 
 /** Empty, or with a material that a tap takes out again. */
 const slot = layers({ width: SLOT, height: SLOT }, [
@@ -52,15 +58,9 @@ const furnace = layers({ name: 'NeedItem', width, height: 1360 }, [
       label('BgLabel', { ...heading, stroke: 8, strokeColor: color.cream }),
       label('Label', heading),
     ]),
-    { type: 'Node', height: SLOT + space.m },
-    row({ height: 88, gap: space.s }, [
-      flame(color.gold, 56),
-      flame(color.red, 80),
-      { type: 'Node', width: 200 },
-      flame(color.red, 80),
-      flame(color.gold, 56),
-    ]),
   ]),
+  fire(88),
+  fire(width - 88 - 144),
   list(
     'List_1',
     { sideways: true, columns: 4, gap: space.m, fit: true, anchorX: 0.5, x: width / 2, y: 108, height: SLOT },
