@@ -98,7 +98,7 @@ const owned = column({ name: 'Box_1', ...page, gap: space.m, visible: false }, [
   ]),
   row({ gap: space.m }, [
     button('UpgradeBtn', { color: 'jade', textId: 20036, wide: true }),
-    button('StarBtn', { color: 'gold', textId: 10181, wide: true }),
+    button('StarBtn', { textId: 10181, wide: true }),
   ]),
 ]);
 
