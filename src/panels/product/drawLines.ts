@@ -52,7 +52,8 @@ export function workCells(line: Line, speedUp: string): Record<string, Value> {
   const isBusy = !!item?.productTime && !line.isFinished(item);
   return {
     ...made(line, item),
-    Kong: { visible: !item },
+    // First somebody has to come.
+    Kong: { visible: !item, alpha: line.worker ? 1 : 0.4 },
     Time: timeOf(line),
     [speedUp]: { visible: isBusy },
     State: line.worker ? text(isBusy ? 12009 : 12008) : text(12010),

@@ -108,7 +108,7 @@ const open = box(
       [
         plate('Bottom', 'inset', { layout: undefined }),
         { type: 'Image', name: 'Head', width: 120, height: 120 },
-        { type: 'Image', name: 'Logo', width: 72, height: 72, anchorX: 0.5, anchorY: 0.5, visible: false },
+        { type: 'Image', name: 'Logo', width: 88, height: 88, anchorX: 0.5, anchorY: 0.5, visible: false },
         { type: 'Button', name: 'Button_List_8' },
       ],
       'State',
