@@ -85,7 +85,7 @@ const story = layers({ name: 'Bg_2', height: BODY + space.m + touch }, [
       ]),
     ]),
   ]),
-  button('RewardPageBtn', { color: 'gold', textId: 110028, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
+  button('RewardPageBtn', { textId: 110028, width: (width - space.m) / 2, x: 0, y: BODY + space.m }),
 ]);
 
 const upgrade = { x: (width + space.m) / 2, y: BODY + space.m, width: (width - space.m) / 2, height: touch } as const;
