@@ -19,7 +19,7 @@ import {
 
 const width = 680;
 const pad = space.l;
-const HOUSE = 240;
+const HOUSE = 272;
 const inner = width - 2 * pad;
 const half = (inner - space.m) / 2;
 const HEAD = 64 + HOUSE + 2 * space.m + 48;
@@ -82,7 +82,7 @@ export default popup([
       title: 10212,
       close: 'BackButton',
       width,
-      height: 1130,
+      height: 1162,
       pad: [pad, 64, pad],
       gap: space.m,
       layout: { centerX: 0, centerY: 0 },
