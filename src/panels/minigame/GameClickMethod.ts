@@ -37,6 +37,14 @@ const HEARTS = 5;
 /** The place of the mask for an empty heart. */
 const EMPTY = 61;
 
+/** The table has a plank for each place to tap, also beside a wide screen. */
+const ASIDE = 4 * 720;
+const edge = { stroke: '#cf9f5e', strokeWidth: 5 } as const;
+const PLANKS = [
+  { fill: '#f0cf98', ...edge },
+  { fill: '#e6bf88', ...edge },
+] as const;
+
 /** The figure stands at the place of the last tap, within these limits. */
 const HIGHEST = 800;
 const LOWEST = 1190;
@@ -51,14 +59,19 @@ export class GameClickMethod extends GameMethod {
     fill(root, {
       'GameClick.Bottom_1.Label': text(name),
       'GameClick.Label': text(tips),
+      'GameClick.Hand': { visible: true },
     });
     const column = root.find('GameClick.ClickVBox');
-    const { height } = root.find('GameClick.Bg_2');
+    const planks = root.find('GameClick.Planks');
+    const height = planks.height / areaCount;
+    planks.drawings = Array.from({ length: areaCount }, (_, i) => ({
+      rect: [-ASIDE, i * height, planks.width + 2 * ASIDE, height],
+      ...PLANKS[i % 2],
+    }));
     for (const old of column.nodes) old.destroy();
     for (let i = 0; i < areaCount; i++) {
       const area = column.add(game.ResourceManager.make(PrefabsConfig.MiniGame_ClickBox) as Node);
-      Object.assign(area, { name: `ClickBox_${i}`, height: height / areaCount });
-      fill(area, { Line: { visible: i < areaCount - 1 } });
+      Object.assign(area, { name: `ClickBox_${i}`, height });
     }
   }
 
@@ -87,8 +100,9 @@ export class GameClickMethod extends GameMethod {
     figure.play(`Idle${craftOf(career).moves}`);
   }
 
-  /** Lets the figure tap once. The shorter the `gap` since the last tap, the faster it moves. */
+  /** Lets the figure tap once; the hand that showed how is gone. The shorter the `gap` since the last tap, the faster it moves. */
   static tap(root: RootOf<'GameClick'>, career: number, area: Area, gap: number, rate: number): void {
+    fill(root, { 'GameClick.Hand': { visible: false } });
     const figure = figureOf(root);
     figure.rate = gap < 500 ? Math.min(2, 500 / Math.max(100, gap)) : gap > 1000 ? Math.max(0.5, 1000 / gap) : rate;
     figure.removeAllListeners('end');

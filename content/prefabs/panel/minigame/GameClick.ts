@@ -1,27 +1,43 @@
-import { arrange, layers, plate, roundButton, screen, space } from '../../kit/index.ts';
+import { arrange, color, layers, roundButton, screen, space, ui } from '../../kit/index.ts';
 import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, whole } from './parts.ts';
 
 const { width } = screen;
 const FIELD = { y: 220, height: 1080 } as const;
+
+const inked = { stroke: color.brown, strokeWidth: 4 } as const;
+
+/** Goes with the cook, below the feet. */
+const stool = [
+  {
+    polygons: [
+      [-64, 8, -44, 8, -56, 70, -76, 70],
+      [44, 8, 64, 8, 76, 70, 56, 70],
+    ],
+    fill: '#b98d5c',
+    ...inked,
+  },
+  { rect: [-92, -6, 184, 26], radius: 12, fill: '#e3b980', ...inked },
+] as const;
 
 /** A work grows under the taps of its maker, who stands where the last one fell. */
 export default arrange(
   layers({ ...whole }, [
     layers({ name: 'GameClick', ...whole }, [
       hills(),
-      table(FIELD.y + FIELD.height - 40),
+      { type: 'Shape', name: 'Planks', x: 0, ...FIELD, width },
+      table(FIELD.y + FIELD.height),
       levelName('Bottom_1'),
       hint('Label'),
-      plate('Bg_2', 'inset', { layout: { left: space.m, right: space.m, top: FIELD.y }, height: FIELD.height }),
       {
         type: 'Image',
         name: 'Image',
         skin: 'resources/image/game/handiwork/sugar_2.png',
-        x: 50,
-        y: 450,
-        width: 620,
-        height: 620,
+        x: 70,
+        y: 470,
+        width: 580,
+        height: 580,
       },
+      { type: 'Image', name: 'Hand', skin: ui('hand'), x: 388, y: 800, width: 144, height: 144 },
       { type: 'VBox', name: 'ClickVBox', x: 0, ...FIELD, width },
       clock('Bottom_2'),
       hearts({ x: 464, y: ROW + 8 }),
@@ -34,6 +50,7 @@ export default arrange(
       x: 564,
       y: 1190,
       scale: { x: 0.9, y: 0.9 },
+      nodes: [{ type: 'Shape', name: 'Stool', drawings: stool }],
     },
     ...countdown,
     roundButton('BackButton', 'back', { x: space.l, y: 56, visible: false }),
