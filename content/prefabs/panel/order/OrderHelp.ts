@@ -1,5 +1,7 @@
 import {
+  awning,
   button,
+  color,
   column,
   label,
   layers,
@@ -66,13 +68,44 @@ const record = column({ ground: 'cell', height: 152, pad: [space.l, space.m], ga
   label('Date', { look: 'small', fits: ['2026-12-25 05:41'] }),
 ]);
 
+const QUIET = 1030;
+/** The top of the counter. */
+const COUNTER = 700;
+const inked = { stroke: color.brown, strokeWidth: 4 } as const;
+
+const neighbour = (name: string, x: number): Part => ({
+  type: 'Image',
+  skin: `resources/image/character/${name}.png`,
+  width: 270,
+  height: 347,
+  x,
+  y: COUNTER - 345,
+});
+
+/** While nobody asks, neighbours stand at a stall on which the cat sleeps. */
+const stall: readonly Part[] = [
+  neighbour('su', 6),
+  neighbour('yu', 270),
+  {
+    type: 'Shape',
+    drawings: [
+      { polygons: [44, 468].map((x) => [x, 290, x + 16, 290, x + 16, COUNTER, x, COUNTER]), fill: '#b98d5c', ...inked },
+      { rect: [44, COUNTER, 440, 200], fill: '#e3b980', ...inked },
+      { lines: [154, 264, 374].map((x) => [x, COUNTER, x, COUNTER + 200]), ...inked },
+      { rect: [24, COUNTER - 8, 480, 36], radius: 10, fill: '#f0cf98', ...inked },
+    ],
+  },
+  { ...awning(480), x: 24, y: 250 },
+  { type: 'Image', skin: ui('asleep'), x: 92, y: COUNTER - 160, width: 240, height: 180 },
+];
+
 const shown: readonly Part[] = [
   list('List_3', { gap: space.m }, request),
   list('List_2', { gap: space.m, visible: false }, record),
-  layers({ name: 'Tips', ground: 'cell', x: 0, y: 0, width: WIDTH, height: 600, visible: false }, [
-    meadow(WIDTH, 600, 340),
+  layers({ name: 'Tips', ground: 'cell', x: 0, y: 0, width: WIDTH, height: QUIET, visible: false }, [
+    meadow(WIDTH, QUIET, 720),
     label('Label', { look: 'title', lines: 3, align: 'center', fits: [10502, 10503], ...inner, y: space.xl }),
-    { type: 'Image', skin: ui('asleep'), ...inner, y: 220, height: 324 },
+    ...stall,
   ]),
 ];
 
