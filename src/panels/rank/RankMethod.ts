@@ -48,7 +48,10 @@ function placeName(cell: Node): void {
 }
 
 /** The heights of a score above a district, and of one alone. */
-const [ONE, TWO] = [30, 68];
+const [ONE, TWO] = [58, 90];
+
+/** The sizes of what the first three have reached. */
+const [NAME, NUMBER] = [24, 30];
 
 export class RankMethod extends BoardMethod {
   static initTypeList(root: RootOf<'Rank'>, boards: readonly number[]): void {
@@ -65,10 +68,15 @@ export class RankMethod extends BoardMethod {
     const isRegional = !!board?.regional;
     const score = (line: RankItem) => game.StringUtil.formatNumber(line.score);
     const region = (line: RankItem) => (isRegional ? districtOf(line, regions) : '');
-    RankMethod.initTopThreeUI(root, info.rankList, (line) => ({
-      Score: { text: line ? (reached(line, board) ?? score(line)) : '', height: isRegional ? ONE : TWO },
-      Region: line ? region(line) : '',
-    }));
+    RankMethod.initTopThreeUI(root, info.rankList, (line) => {
+      if (!line) return { Score: '', Region: '' };
+      const stage = reached(line, board);
+      const Region = region(line);
+      return {
+        Score: { text: stage ?? score(line), fontSize: stage ? NAME : NUMBER, height: Region ? ONE : TWO },
+        Region,
+      };
+    });
     const hasRewards = RankMethod.hasRewards(info.id);
     fill(root, {
       'Rank.MyRank': RankMethod.placeText(info),

@@ -15,7 +15,7 @@ import {
   touch,
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
-import { face, lines, places, podium, score } from './board.ts';
+import { face, lines, places, podium } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const { width } = inside;
@@ -23,18 +23,18 @@ const title = ['Bounty Board', '悬赏榜单'];
 
 const board = column({ name: 'Rank', gap: space.m }, [
   label('Time', { align: 'center', fits: ['Closes in 6d 23h', '距结算 6天23小时'] }),
-  podium(width, [score]),
+  podium(width, 48, [label('Score', { bold: true, align: 'center', fits: samples.amount })]),
   lines([
     label('Rank', { bold: true, align: 'center', fits: ['100'], width: 72 }),
     face,
     label('Name', { fits: samples.player }),
     label('Score', { bold: true, align: 'right', fits: samples.amount, width: 160 }),
   ]),
-  row({ ground: 'jade', height: 72, pad: [space.l, 0], gap: space.m }, [
+  row({ ground: 'jade', height: 64, pad: [space.l, 0], gap: space.m }, [
     label('MyRank', { look: 'sign', fits: places }),
     label('Gain', { look: 'sign', align: 'right', fits: ['Collected: 999.99K', '已收集：9999.99万'], width: 280 }),
   ]),
-  found('info1Button', { layout: { left: 0, right: 0, bottom: 0 }, height: 72 }),
+  found('info1Button', { layout: { left: 0, right: 0, bottom: 0 }, height: 64 }),
   found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
 ]);
 

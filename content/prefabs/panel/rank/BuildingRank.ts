@@ -21,14 +21,16 @@ const names = ['TextBuilding.Building.nameId'];
 const titles = ['Text.RankTitle.titleId'];
 const share = ['Text.10758 100.00'];
 
-const SCENE = 372;
+const SCENE = 322;
+/** What tells the player's own place, at its foot. */
+const OWN = { y: SCENE - 116, height: 100 } as const;
 
 /** The house in its street, what it is good for, and the player's place among its likes. */
 const house = layers({ height: SCENE }, [
   layers({ name: 'Building', ground: 'cell', x: 0, y: 0, width, height: SCENE }, [
     layers({ name: 'Name_Bg', width, height: SCENE }, [
       meadow(width, SCENE, 150),
-      { type: 'Image', name: 'Building', x: 36, y: 8, width: 250, height: 250 },
+      { type: 'Image', name: 'Building', x: 52, y: 0, width: 204, height: 204 },
     ]),
     label('Name', {
       look: 'title',
@@ -37,31 +39,31 @@ const house = layers({ height: SCENE }, [
       strokeColor: color.cream,
       fits: names,
       x: 300,
-      y: 24,
+      y: 10,
       width: 348,
     }),
   ]),
-  layers({ name: 'Des', ground: 'chat', x: 300, y: 92, width: 348, height: 140 }, [
-    label('Label', { look: 'small', lines: 3, fits: ['TextBuilding.Building.desId'], x: 24, y: 18, width: 304 }),
+  layers({ name: 'Des', ground: 'chat', x: 300, y: 62, width: 348, height: 132 }, [
+    label('Label', { look: 'small', lines: 3, fits: ['TextBuilding.Building.desId'], x: 24, y: 14, width: 304 }),
   ]),
-  layers({ ground: 'cell', x: 20, y: SCENE - 116, width: width - 40, height: 96 }, []),
-  label('MyRank', { look: 'title', fits: places, x: 128, y: SCENE - 111, width: 500 }),
+  layers({ ground: 'cell', x: 20, ...OWN, width: width - 40 }, []),
+  label('MyRank', { look: 'title', fits: places, x: 128, y: OWN.y + 3, width: 500 }),
   {
     ...label('Identity', {
       fits: ['Your title: Known by Name', '你的称号：小有名气'],
       x: 128,
-      y: SCENE - 65,
+      y: OWN.y + 48,
       width: 500,
     }),
-    nodes: [{ type: 'Image', name: 'Logo', x: -92, y: -43, width: 80, height: 80 }],
+    nodes: [{ type: 'Image', name: 'Logo', x: -92, y: -39, width: 80, height: 80 }],
   },
 ]);
 
 const board = column({ name: 'Rank', gap: space.m }, [
   house,
-  podium(width, [
+  podium(width, 76, [
+    label('Score', { bold: true, align: 'center', fits: share }),
     label('Identity', { look: 'small', fontSize: size.tight, align: 'center', fits: titles }),
-    label('Score', { look: 'small', bold: true, align: 'center', fits: share }),
   ]),
   lines(
     [
@@ -78,9 +80,9 @@ const board = column({ name: 'Rank', gap: space.m }, [
     ],
     100,
   ),
-  found('info1Button', { layout: { left: 0, right: 0, top: SCENE - 116 }, height: 104 }),
+  found('info1Button', { layout: { left: 0, right: 0, top: OWN.y }, height: OWN.height }),
   found('info2Button', { layout: { right: 0, top: -touch - space.l }, width: touch, height: touch }),
-  found('info3Button', { layout: { left: 0, right: 0, top: 0 }, height: SCENE - 116 }),
+  found('info3Button', { layout: { left: 0, right: 0, top: 0 }, height: OWN.y }),
   found('info4Button', { layout: { left: 0, right: 0, bottom: -touch }, height: touch }),
 ]);
 

@@ -10,20 +10,29 @@ import {
   row,
   samples,
   screen,
+  size,
   space,
   tabs,
   touch,
 } from '../../kit/index.ts';
-import { face, lines, places, podium, score } from './board.ts';
+import { face, lines, places, podium } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const width = 528;
 /** Only the home city's districts are shown. */
 const districts = ['Qingbaijiang', '青白江区'];
-const region = label('Region', { look: 'small', align: 'center', fits: districts });
+/** The stage of a career. The screen writes numbers larger. */
+const reached = label('Score', {
+  fontSize: size.tight,
+  bold: true,
+  lines: 2,
+  align: 'center',
+  fits: ['TextStage.CareerLevel.nameId'],
+});
+const region = label('Region', { look: 'small', fontSize: size.tight, align: 'center', fits: districts });
 
 const board = column({ name: 'Rank', gap: space.m }, [
-  podium(width, [score, region]),
+  podium(width, 92, [reached, region]),
   lines([
     label('Rank', { bold: true, align: 'center', fits: ['100'], width: 52 }),
     face,

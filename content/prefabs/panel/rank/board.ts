@@ -1,4 +1,5 @@
 import {
+  color,
   column,
   ground,
   label,
@@ -17,19 +18,28 @@ import {
 
 export const places: readonly TextId[] = [10461, 'Text.10401 100', 'Text.10400 100'];
 
-const stars = {
-  First: ui('star'),
-  Second: 'resources/image/sign/star_silver.png',
-  Third: 'resources/image/sign/star_bronze.png',
+/** The star of each, and the step on which what they reached stands. */
+const medals = {
+  First: { star: ui('star'), fill: '#ffd568' },
+  Second: { star: 'resources/image/sign/star_silver.png', fill: '#dbe4ea' },
+  Third: { star: 'resources/image/sign/star_bronze.png', fill: '#f0bf98' },
 } as const;
 
 /** One of the first three: the head with its star, and below it who it is. */
-function winner(name: keyof typeof stars, place: number, width: number, side: number, more: readonly Part[]): Part {
+function winner(
+  name: keyof typeof medals,
+  place: number,
+  width: number,
+  side: number,
+  high: number,
+  more: readonly Part[],
+): Part {
+  const { star, fill } = medals[name];
   const whole = { width: side, height: side } as const;
   const head = layers(whole, [
     { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...whole },
     { type: 'Image', name: 'Head', width: side - 16, height: side - 16 },
-    { type: 'Image', skin: stars[name], x: -22, y: -18, width: 60, height: 60 },
+    { type: 'Image', skin: star, x: -22, y: -18, width: 60, height: 60 },
     label('', { text: `${place}`, fontSize: size.small, bold: true, align: 'center', x: -12, y: -2, width: 40 }),
     { type: 'Image', name: 'LevelBg', skin: ui('round_cream'), x: side - 36, y: side - 36, width: 44, height: 44 },
     label('Level', {
@@ -42,33 +52,28 @@ function winner(name: keyof typeof stars, place: number, width: number, side: nu
       height: 40,
     }),
   ]);
-  const look = place === 1 ? 'selected' : 'cell';
-  return column({ name, ground: look, width, pad: [space.s, space.m], gap: 4 }, [
+  const step: Part = {
+    type: 'Shape',
+    drawings: [{ rect: [0, 0, width - 2 * space.s, high], radius: 14, fill, stroke: color.brownLight, strokeWidth: 3 }],
+  };
+  return column({ name, ground: 'cell', width, pad: [space.s, space.s, space.s + 4], gap: 4 }, [
     head,
     label('Name', { fontSize: size.tight, bold: true, align: 'center', fits: [...samples.player, 10424] }),
-    ...more,
+    layers({ height: high }, [step, column({ height: high, pad: [6, 0], pack: 'center' }, more)]),
     pressArea(`DetailBtn_${place}`),
   ]);
 }
 
-/** The first three of a board; the first one stands in the middle. `more` is what stands below each name. */
-export function podium(width: number, more: readonly Part[]): Part {
+/** The first three of a board; the first one stands in the middle. `more` is what they reached, on a step so `high`. */
+export function podium(width: number, high: number, more: readonly Part[]): Part {
   const first = Math.round(width * 0.34);
   const other = (width - first - 2 * space.s) / 2;
   return row({ gap: space.s, align: 'end' }, [
-    winner('Second', 2, other, 112, more),
-    winner('First', 1, first, 144, more),
-    winner('Third', 3, other, 112, more),
+    winner('Second', 2, other, 112, high, more),
+    winner('First', 1, first, 144, high, more),
+    winner('Third', 3, other, 112, high, more),
   ]);
 }
-
-export const score = label('Score', {
-  look: 'small',
-  fontSize: size.tight,
-  bold: true,
-  align: 'center',
-  fits: [...samples.amount, 'TextStage.CareerLevel.nameId'],
-});
 
 /** The head of whoever has a line. */
 export const face: Part = layers({ width: 72, height: 72 }, [
