@@ -21,7 +21,7 @@ const rounds = {
     shape('defs', {}, window),
     shape('g', { 'clip-path': 'url(#window)' }, at(5, 6, portrait, 0.32)),
   ),
-  wait: token(color.cream, '#dcc98f', ...[26, 42, 58].map((x) => circle(x, 40, 5, '#cdb67c'))),
+  wait: token(color.cream, '#dcc98f', path(star, '#fffef2', outline(4, '#b99a5c'))),
 };
 
 /** Its tip lies above 61, where the mask of an empty one begins. */

@@ -64,6 +64,8 @@ const sparks = (name: string): Part =>
 export default arrange(
   layers({ ...whole }, [
     hills(),
+    // The cards lie on it, too.
+    table(BOARD.y, 'Board'),
     table(BOARD.y + BOARD.height),
     layers({ name: 'Box_1', ...whole }, [
       levelName('LevelButton'),

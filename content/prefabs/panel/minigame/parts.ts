@@ -62,9 +62,9 @@ export const hills = (name = 'Hills'): Part => layers({ name, ...whole }, [paper
 export const ROW = 1350;
 
 /** The kitchen table at the foot of a game, from here down: on it stands who plays, and lies what tells how it goes. */
-export const table = (top: number): Part => ({
+export const table = (top: number, name = 'Table'): Part => ({
   type: 'Shape',
-  name: 'Table',
+  name,
   ...whole,
   drawings: [
     { rect: [wide.left, top, wide.width, height], fill: '#e3b980' },
