@@ -44,12 +44,10 @@ export default page([
     column({ ground: 'cell', pad: space.l, gap: space.m }, [
       // Who tells the story stands on what there is to do.
       column({}, [
+        label('Title_2', { look: 'large', fits: ['TextItem.PlotTaskCfg.nameId'] }),
         row({ gap: space.m }, [
-          column({ gap: space.m }, [
-            label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'] }),
-            label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 3, valign: 'top' }),
-          ]),
-          { type: 'Image', name: 'Person', width: 186, height: 240 },
+          label('content', { fontSize: 34, fits: ['TextItem.PlotTaskCfg.des'], lines: 5, valign: 'top' }),
+          { type: 'Image', name: 'Person', width: 248, height: 320 },
         ]),
         column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
           label('Title', { look: 'small', textId: 10614 }),
