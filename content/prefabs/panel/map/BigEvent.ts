@@ -173,27 +173,30 @@ const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width:
   button('ConfirmBtn', { color: 'jade', textId: 10024, x: 332, y: 272, width: 268 }),
 ]);
 
-const prize = layers({ width: 92, height: 92 }, [item('', { size: 92 })]);
+const prize = layers({ width: 136, height: 136 }, [item('', { size: 136 })]);
 
 /** While nobody is on the road: when to come back, and what for. */
 const quiet = column(
-  { name: 'Quiet', ground: 'panel', x: 40, y: 1000, width: 640, pad: space.l, gap: space.m, visible: false },
+  { name: 'Quiet', ground: 'panel', x: 40, y: 760, width: 640, pad: space.l, gap: space.m, visible: false },
   [
     row({ gap: space.l }, [
-      { type: 'Image', skin: ui('asleep'), width: 200, height: 150 },
+      { type: 'Image', skin: ui('asleep'), width: 240, height: 180 },
       column({ gap: space.s }, [
         label('Label', { textId: 10883, lines: 3 }),
         label('Today', { look: 'small', fits: ['Text.10884 99'] }),
       ]),
     ]),
-    label('Title', { bold: true, textId: 10885, align: 'center' }),
-    list('List_5', { columns: 6, rows: 1, gap: space.s }, prize),
+    label('Title', { look: 'title', textId: 10885, align: 'center' }),
+    list('List_5', { columns: 4, rows: 2, gap: space.s }, prize),
   ],
 );
 
 const pancakes: Part = {
   ...roundButton('OpenPannockBtn', 'round_cream', { x: 568, y: 1380, width: 128, height: 128 }),
-  nodes: [{ type: 'Image', skin: 'resources/image/game/pancake/packed.png', x: 30, y: 10, width: 70, height: 89 }],
+  nodes: [
+    { type: 'Image', skin: 'resources/image/game/pancake/packed.png', x: 30, y: 10, width: 70, height: 89 },
+    label('Name', { look: 'caption', textId: 'TextItem.102007', align: 'center', x: -20, y: 122, width: 168 }),
+  ],
 } as Part;
 
 /** What happens outside the town: a map with signs, and the event whose sign was pressed. */
