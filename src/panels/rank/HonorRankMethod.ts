@@ -43,7 +43,8 @@ export class HonorRankMethod extends PanelMethod {
     const leaders = game.RankManager.getHonorRankList();
     const list = root.find('Honor.List_1');
     list.render = centre;
-    list.array = leaders.map((leader) => ({
+    list.array = leaders.map((leader, i) => ({
+      First: { visible: !i },
       Title: titleOf(leader),
       Level: String(leader.level),
       Name: escapeText(leader.name),

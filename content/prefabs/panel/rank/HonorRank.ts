@@ -9,6 +9,7 @@ import {
   nothing,
   type Part,
   panel,
+  plate,
   row,
   samples,
   screen,
@@ -40,7 +41,7 @@ const portrait: Part = layers({ width: side, height: side }, [
 ]);
 
 /** Who leads a board, under the title that comes with it. */
-const leader = column({ ground: 'cell', height: 494, pad: space.m, gap: space.s }, [
+const card = column({ height: 494, pad: space.m, gap: space.s }, [
   row({ ground: 'gold', height: 56, pad: [space.s, 0] }, [
     label('Title', { fontSize: 24, bold: true, align: 'center', fits: ['Text.RankConf.honornameId'] }),
   ]),
@@ -54,8 +55,11 @@ const leader = column({ ground: 'cell', height: 494, pad: space.m, gap: space.s 
       ]),
     ]),
   ]),
-  button('Button_List_Worship', { color: 'jade', textId: 77131, width: 280 }),
+  button('Button_List_Worship', { textId: 77131, width: 280 }),
 ]);
+
+/** The first one lies on gold. */
+const leader = layers({ height: 494 }, [plate('', 'cell'), plate('First', 'due', { visible: false }), card]);
 
 const honours = retitled(
   panel({ titles: [10440], help: true, town: true }, [
