@@ -29,7 +29,7 @@ const SUBMIT = 444;
 const MIDDLE = 270;
 
 /** The distance between the currencies and the items of a reward. */
-const GAP = 8;
+const GAP = 16;
 
 /** In "ResourceUI". */
 const READY = 10230;
@@ -240,6 +240,7 @@ function cellOf(place: BoardPlace) {
   return {
     Bg: uiPicture(!slot || isReady ? READY : PLAIN),
     headIcon: { visible: !!order, skin: portrait(order?.person.resChaId) },
+    GoodsBg: artOf(goods).Bg,
     Goods: artOf(goods).Icon,
     UI_sp_panel_sybt: { visible: hasTime },
     refreshLabel: { visible: hasTime, text: timeText(place) },

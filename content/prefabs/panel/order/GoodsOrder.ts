@@ -30,8 +30,9 @@ const GAP = 12;
 const slot = layers({ width: WIDTH, height: HEIGHT }, [
   plate('Frame', 'jade', { visible: false }),
   plate('Bg', 'cell', { layout: { left: 6, right: 6, top: 6, bottom: 6 } }),
-  { type: 'Image', name: 'headIcon', width: 142, height: 183, x: 6, y: 10 },
-  { type: 'Image', name: 'Goods', width: 64, height: 64, x: WIDTH - 74, y: 122 },
+  { type: 'Image', name: 'headIcon', width: 142, height: 183, x: 2, y: 10 },
+  { type: 'Image', name: 'GoodsBg', width: 78, height: 78, x: WIDTH - 83, y: 108 },
+  { type: 'Image', name: 'Goods', width: 62, height: 62, x: WIDTH - 75, y: 116 },
   plate('UI_sp_panel_sybt', 'trough', {
     layout: { left: 10, right: 10, bottom: 14 },
     height: 40,

@@ -1,16 +1,4 @@
-import {
-  button,
-  column,
-  label,
-  layers,
-  list,
-  nothing,
-  type Part,
-  pressArea,
-  row,
-  samples,
-  space,
-} from '../../kit/index.ts';
+import { button, column, label, layers, list, nothing, type Part, pressArea, row, space } from '../../kit/index.ts';
 
 const inner = 588;
 /** The buttons reach beyond the box that hides with them. */
@@ -25,15 +13,15 @@ const person = { width: 132, height: 170 } as const;
 const words = inner - person.width - space.s;
 
 const thing = (press: string) =>
-  column({ width: 108, height: 140, gap: 4 }, [
+  row({ width: 184, height: 112, gap: space.s }, [
     {
       type: 'Image',
       name: 'iconBg',
-      width: 100,
-      height: 100,
-      nodes: [{ type: 'Image', name: 'icon', width: 76, height: 76, layout: { centerX: 0, centerY: 0 } }],
+      width: 112,
+      height: 112,
+      nodes: [{ type: 'Image', name: 'icon', width: 86, height: 86, layout: { centerX: 0, centerY: 0 } }],
     },
-    label('num', { look: 'small', fits: samples.count, align: 'center' }),
+    label('num', { bold: true, fits: ['9999'] }),
     pressArea(press),
   ]);
 
@@ -66,12 +54,12 @@ const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouse
   label('Title', { look: 'title', textId: 10353, x: -24, y: 0, width: 300 }),
   list(
     'ListCurrency',
-    { sideways: true, columns: 3, fit: true, gap: space.s, x: -24, y: 50, height: 140 },
+    { sideways: true, columns: 2, fit: true, gap: space.m, x: -24, y: 60, height: 112 },
     thing('CurrencyBtn'),
   ),
   list(
     'ListReward',
-    { sideways: true, columns: 2, fit: true, gap: space.s, x: 340, y: 50, height: 140 },
+    { sideways: true, columns: 1, fit: true, gap: space.m, x: 376, y: 60, height: 112 },
     thing('IconBtn'),
   ),
   label('rewardLabel_1', {
