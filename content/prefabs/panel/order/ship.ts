@@ -10,6 +10,7 @@ import {
   row,
   samples,
   seen,
+  size,
   space,
   touch,
   ui,
@@ -26,8 +27,16 @@ const load = (i: number): Part[] => {
   return [
     { ...plateOf('inset'), name: `Box_${i + 1}`, ...at },
     layers({ name: `Order_${i + 1}`, ...at }, [
-      { type: 'Image', name: 'Icon', width: 104, height: 104 },
-      label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 8, y: 122, width: 130 }),
+      { type: 'Image', name: 'Icon', width: 124, height: 124, x: 12, y: 8 },
+      label('Number', {
+        look: 'caption',
+        fontSize: size.text,
+        fits: samples.count,
+        align: 'right',
+        x: 8,
+        y: 114,
+        width: 130,
+      }),
       {
         type: 'Image',
         name: 'State',
@@ -84,11 +93,14 @@ const sailing: Part = layers({ name: 'Time', ...beside, y: 0, height: HEIGHT, vi
   ]),
 ]);
 
+/** Where other ships have their goods. */
+const waiting = { x: space.m, y: TOP, width: WIDTH - 2 * space.m, height: LOAD.height } as const;
+
 /** A ship that opens with the player's level, or can be bought. */
 const locked: Part[] = [
-  row({ name: 'Lock', ...beside, y: 66, height: 80, gap: space.m, visible: false }, [
-    { type: 'Image', skin: ui('lock'), width: 56, height: 56 },
-    label('Label', { lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
+  row({ name: 'Lock', ground: 'inset', ...waiting, pad: [space.xl, 0], gap: space.l, visible: false }, [
+    { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
+    label('Label', { look: 'title', lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
   ]),
   layers({ name: 'Unlock', ...beside, y: 0, height: HEIGHT, visible: false }, [
     column({ gap: space.m, pack: 'center' }, [
@@ -128,7 +140,7 @@ const river: Part = {
 export const ship = layers({ height: HEIGHT }, [
   { ...plateOf('cell'), width: WIDTH, height: HEIGHT },
   sky,
-  { type: 'Image', name: 'Ship', skin: 'resources/image/sign/for_ship.png', width: 116, height: 150, x: 28, y: 8 },
+  { type: 'Image', name: 'Ship', skin: 'resources/image/sign/for_ship.png', width: 144, height: 186, x: 12, y: -24 },
   river,
   { type: 'Button', name: 'ShipBtn', x: 0, y: 0, width: WIDTH, height: HEIGHT, visible: false },
   owned,
