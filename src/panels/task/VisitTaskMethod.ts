@@ -3,7 +3,7 @@ import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait } from '../../core/uiPicture.ts';
-import { colored, entry, type FocusItem, nameFor, spoken, text } from '../../core/words.ts';
+import { colored, entry, type FocusItem, nameFor, nameOf, spoken, text } from '../../core/words.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf, rewardsOf } from '../../managers/items/prices.ts';
 import type { VisitTaskInfo } from '../../managers/tasks/TaskManager.ts';
@@ -45,7 +45,12 @@ export class VisitTaskMethod extends PanelMethod {
       'Tips.Label': game.StringUtil.getString('TextPlot', table.greeting, game.RoleManager.getCurrentImageName()),
       'Bg.Role': portrait(game.JsonTool.getExcelData('Profile', table.profileId)?.picId),
       'Reward.List_1': rewardsOf(table).map(thingCell),
-      'Need.List_2': things.map((thing) => ({ ...artOf(thing), Number: owned(thing), data: thing })),
+      'Need.List_2': things.map((thing) => ({
+        ...artOf(thing),
+        Name: nameOf(thing.table),
+        Number: owned(thing),
+        data: thing,
+      })),
       Need: { visible: things.length > 0 },
       Des: { visible: !things.length },
       'Des.Label': wish(visit),

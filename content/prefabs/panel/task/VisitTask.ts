@@ -30,6 +30,18 @@ const things = (name: string, press: string, size: number, fits: readonly TextId
     item('Item', { size, fits, press }),
   );
 
+const wanted = row({ height: size.wanted, pad: [space.m, 0], gap: space.l }, [
+  layers({ width: 144, height: 144 }, [
+    { type: 'Image', name: 'Bg', width: 144, height: 144 },
+    { type: 'Image', name: 'Icon', width: 108, height: 108 },
+    { type: 'Button', name: 'Button_List_2', width: 144, height: 144 },
+  ]),
+  column({ gap: space.s, pack: 'center' }, [
+    label('Name', { look: 'title', fits: ['TextItem.ItemCfg.nameId'] }),
+    label('Number', { fits: ['99/99'] }),
+  ]),
+]);
+
 /** What a visitor would like. The visitor looks over the box; a touch beside it leads back. */
 export default popup([
   pressArea('BackButton'),
@@ -56,7 +68,7 @@ export default popup([
         layers({ name: 'Des' }, [
           label('Label', { fits: ['Text.VisitTaskCfg.des'], look: 'title', lines: 2, align: 'center' }),
         ]),
-        layers({ name: 'Need' }, [things('List_2', 'Button_List_2', size.wanted, ['99/99'])]),
+        layers({ name: 'Need', ground: 'inset' }, [list('List_2', { rows: 1, height: size.wanted }, wanted)]),
       ]),
       column({ ground: 'inset', pad: [space.m, space.m], gap: space.s }, [
         label('RewardLabel', { textId: 10615, align: 'center' }),
