@@ -15,11 +15,11 @@ import {
 } from '../../kit/index.ts';
 
 const width = 672;
-const height = 256;
+const height = 300;
 
 const visitor = row({ ground: 'cell', height, pad: [space.m, 0], gap: space.m }, [
-  { type: 'Image', name: 'Head', width: 186, height: 240, x: space.m, y: height - 244 },
-  { type: 'Node', width: 186 },
+  { type: 'Image', name: 'Head', width: 217, height: 280, x: space.m, y: height - 285 },
+  { type: 'Node', width: 217 },
   column({ gap: space.s }, [
     label('Name', { look: 'title', fits: ['TextItem.Profile.nameId'] }),
     label('Score', { fits: ['Favour:23/30', '好感:23/30'] }),
