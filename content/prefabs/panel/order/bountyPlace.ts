@@ -71,12 +71,12 @@ const task = layers({ height: HEIGHT }, [
     ...right,
     y: 68,
   }),
-  label('FoodLabel', { look: 'small', textId: 10353, x: right.x, y: 163, width: 96 }),
+  label('FoodLabel', { bold: true, textId: 10353, x: right.x, y: 160, width: 110 }),
   list(
     'FoodList',
-    { sideways: true, columns: 3, gap: 0, fit: true, x: right.x + 92, y: 136, height: touch },
+    { sideways: true, columns: 3, gap: space.m, fit: true, x: right.x + 122, y: 136, height: touch },
     layers({ width: touch, height: touch }, [
-      { type: 'Image', name: 'Icon', width: 68, height: 68 },
+      { type: 'Image', name: 'Icon', width: 88, height: 88 },
       pressArea('Food_Button'),
     ]),
   ),
@@ -94,7 +94,7 @@ const task = layers({ height: HEIGHT }, [
   ]),
   found('Button_List_Item', { layout: edges }),
   ...[
-    button('BtnCheck', { color: 'jade', textId: 10904, ...action }),
+    button('BtnCheck', { textId: 10904, ...action }),
     button('BtnIng', { fits: samples.time, ...action, visible: false }),
     button('BtnReward', { color: 'jade', textId: 10905, ...action, visible: false }),
   ].map((one): Part => ({ ...one, x: right.x + action.x })),
