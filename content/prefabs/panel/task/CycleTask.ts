@@ -74,7 +74,7 @@ const task = layers({ height: 168 }, [
   plate('', 'cell'),
   plate('Lit', 'due', { visible: false }),
   row({ height: 168, pad: [space.m, 0], gap: space.m }, [
-    { type: 'Image', name: 'Icon', width: 88, height: 88 },
+    { type: 'Image', name: 'Icon', width: 104, height: 104 },
     column({ gap: 0 }, [
       label('Name', { fits: ['Text.CycleTaskCfg.des'], bold: true }),
       row({ height: touch, gap: space.s }, [
