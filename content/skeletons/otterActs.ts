@@ -141,6 +141,9 @@ export const walk = (way: 1 | -1): Animation => ({
   },
 });
 
+/** The ladle, held out where it is seen. */
+const lifted: Moves = { arm_back: { turn: sway(4, 1, 0, 50) }, tool_back: { turn: () => -60 } };
+
 /** All that it does in the two crafts, by name. */
 export const crafts = Object.entries({
   NH: { tool: 'ladle', table: 'slab', made: 'rabbit', spoilt: 'spilt', moves: pour },
@@ -148,10 +151,7 @@ export const crafts = Object.entries({
 } as const).flatMap(([craft, { tool, table, made, spoilt, moves }]) => {
   const [won, lost] = [joy(made), sorrow(spoilt)];
   return [
-    [
-      `Idle${craft}`,
-      idle({ tool_back: tool }, { tool_back: tool === 'roller' ? club(() => 40) : { turn: () => -20 } }),
-    ],
+    [`Idle${craft}`, idle({ tool_back: tool }, tool === 'roller' ? { tool_back: club(() => 40) } : lifted)],
     [`Make${craft}`, work(tool, moves, table)],
     [`Action_${craft.toLowerCase()}`, work(tool, moves)],
     ...([1, 2, 3] as const).map((kind) => [`Make${craft}${kind}`, tap(tool, kind)]),
