@@ -42,16 +42,16 @@ const bubbles = {
     200,
     140,
     oval(100, 68, 93, 61, '#fff8cf', outline(6, '#e0a93a')),
-    line('M34 46Q48 24 78 20', 8, color.white),
+    line('M42 34Q56 20 80 17', 6, color.white),
     circle(168, 118, 12, '#fff8cf', outline(5, '#e0a93a')),
   ),
-  bad: picture(200, 140, path(cloud, '#d9d5ea', outline(6, '#7d7799')), line('M34 62Q40 44 60 42', 7, '#f1eff9')),
+  bad: picture(200, 140, path(cloud, '#d9d5ea', outline(6, '#7d7799')), line('M50 32Q58 24 72 22', 6, '#f1eff9')),
   bad_strong: picture(
     200,
     140,
     path(cloud, '#b9b1d6', outline(8, '#544d78')),
     path(cloud, 'none', { ...outline(3, '#f5b83d'), 'stroke-dasharray': '9 9' }),
-    line('M34 62Q40 44 60 42', 7, '#ddd8ee'),
+    line('M50 34Q58 26 72 24', 6, '#ddd8ee'),
   ),
 };
 

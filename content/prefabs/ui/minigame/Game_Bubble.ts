@@ -13,11 +13,11 @@ export default arrange({
     layers({ name: 'HBox', x: 0, y: 0, width: size, height: size }, [
       { type: 'Image', name: 'Image', skin: ui('disc') },
       label('Text', {
-        fontSize: 26,
+        fontSize: 28,
         bold: true,
         lines: 3,
-        leading: -4,
-        width: 142,
+        leading: -5,
+        width: 138,
         align: 'center',
         fits: ['TextDistractingGame.*'],
       }),
