@@ -9,3 +9,10 @@ export const nothing = (name: string, fits: readonly TextId[], fields: Common = 
     { type: 'Image', skin: ui('asleep'), width: 240, height: 180 },
     label('Label', { lines: 3, align: 'center', valign: 'top', fits }),
   ]);
+
+/** The same, larger, on a card that takes the place of the list. */
+export const nothingOnCard = (name: string, fits: readonly TextId[], fields: Common): Part =>
+  column({ name, ground: 'cell', gap: space.l, pad: [space.l, 0], pack: 'center', visible: false, ...fields }, [
+    { type: 'Image', skin: ui('asleep'), width: 320, height: 240 },
+    label('Label', { fontSize: 34, lines: 3, align: 'center', valign: 'top', fits }),
+  ]);

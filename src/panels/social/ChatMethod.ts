@@ -28,7 +28,7 @@ const quiet: Readonly<Record<number, number>> = {
 const ABOVE = 100;
 
 /** The way to the friends: beside the conversations, or below the words that there are none. */
-const ways = { beside: { x: 136, y: 0 }, below: { x: -60, y: 750 } } as const;
+const ways = { beside: { x: 136, y: 0 }, below: { x: -60, y: 690 } } as const;
 
 /** From top to bottom. */
 const channels = () => [...game.JsonTool.getExcelData('Talk')].reverse();

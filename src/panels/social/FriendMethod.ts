@@ -62,6 +62,8 @@ export class FriendMethod extends PanelMethod {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
     // Lists would lie over its roofs.
     fill(root, { Town: { visible: !!empty }, ...nothing('Main.Nobody', empty) });
+    const list = open === Tab.Newcomers ? 'NewFriend.List_3' : 'MyFriend.List_2';
+    fill(root, { 'Main.Nobody': { y: root.find(`Main.${list}`).y } });
   }
 
   /** Shows the areas of the menu that only play by ear uses. */

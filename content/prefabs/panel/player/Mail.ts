@@ -6,6 +6,7 @@ import {
   label,
   layers,
   list,
+  nothingOnCard,
   type Part,
   panel,
   plate,
@@ -16,7 +17,6 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { retitled } from '../../kit/retitled.ts';
-import { nothingOnCard } from '../common/nothingOnCard.ts';
 import { openMail } from './openMail.ts';
 import { BOARD, postmaster, postShelves, SHELF } from './postOffice.ts';
 
@@ -47,7 +47,7 @@ const mails = retitled(
     layers('MailList', [
       postShelves,
       list('List_1', { gap: BOARD + ABOVE, layout: { left: 12, right: 12, top: ABOVE, bottom: 0 } }, mail),
-      nothingOnCard('Nothing', [10054]),
+      nothingOnCard('Nothing', [10054], { height: 440, layout: { left: 60, right: 60, centerY: 0 } }),
     ]),
     postmaster,
     row({ gap: space.l }, [

@@ -5,6 +5,7 @@ import {
   label,
   layers,
   list,
+  nothingOnCard,
   type Part,
   panel,
   plate,
@@ -20,7 +21,6 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { framedHead } from '../../kit/player.ts';
-import { nothingOnCard } from '../common/nothingOnCard.ts';
 
 /** The tabs stand beside the lines. What is written has the whole width below both. */
 const LEFT = 136;
@@ -116,7 +116,7 @@ export default panel({ title: 10010, town: true }, [
   layers({}, [
     layers('Main', [
       layers({ name: 'Bg', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
-        nothingOnCard('Nothing', [10341, 10342, 10343]),
+        nothingOnCard('Nothing', [10341, 10342, 10343], { height: 1040, layout: { left: 16, right: 4, top: 0 } }),
       ]),
       lines('HeadChat'),
       lines('TextChat'),

@@ -6,6 +6,7 @@ import {
   label,
   layers,
   list,
+  nothingOnCard,
   type Part,
   row,
   samples,
@@ -16,7 +17,6 @@ import {
   typing,
 } from '../../kit/index.ts';
 import { playerHead } from '../../kit/player.ts';
-import { nothingOnCard } from '../common/nothingOnCard.ts';
 
 /** When somebody was here last. */
 const visits: readonly TextId[] = [10323, 'Text.10324 6', 10325];
@@ -66,7 +66,7 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
 ]);
 
 /** Stands where a list has nobody. */
-export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278]);
+export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], { height: 940 });
 
 /** The answers to a request; for everybody else the screen shows the button that asks. */
 const answers: Part = layers({ height: touch }, [
