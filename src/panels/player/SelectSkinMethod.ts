@@ -18,7 +18,7 @@ export class SelectSkinMethod extends PanelMethod {
     fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
   }
 
-  /** The chosen figure moves; the other one is veiled. */
+  /** The chosen figure moves, on a bright plate. */
   static select(root: RootOf<'SelectSkin'>, chosen: Choice): void {
     SelectSkinMethod.stopVoices();
     for (const choice of choices) {
@@ -29,7 +29,6 @@ export class SelectSkinMethod extends PanelMethod {
       fill(root, {
         [`SelectSkin.${choice.button}`]: { selected: isChosen },
         [`SelectSkin.${choice.figure}`]: { rate: isChosen ? 1 : 0 },
-        [`SelectSkin.Veil_${choice.figure}`]: { visible: !isChosen },
       });
     }
     const row = rowOf(chosen);

@@ -18,12 +18,12 @@ const inner = width - 2 * space.l;
 const half = (inner - space.m) / 2;
 const STAGE = { top: 316, height: 750 };
 
-/** One of the two figures, on a plate to be pressed; the plate of the chosen one is "selected". */
+/** One of the two figures, on a quiet plate to be pressed; that of the chosen one is "selected" and lights up. */
 const choice = (name: string, press: string, source: string, x: number): readonly Part[] => [
   {
     type: 'Button',
     name: press,
-    skin: ui('cell'),
+    skin: ui('panel_inset'),
     selectedSkin: ui('cell_selected'),
     slice: ground.cell.slice,
     x,
@@ -36,17 +36,9 @@ const choice = (name: string, press: string, source: string, x: number): readonl
     name,
     source: `resources/spine/${source}.skel`,
     animation: 'Idle',
-    x: x + half / 2,
-    y: STAGE.top + STAGE.height - 44,
-    scale: { x: 1.52, y: 1.52 },
-  },
-  {
-    type: 'Shape',
-    name: `Veil_${name}`,
-    x,
-    y: STAGE.top,
-    drawings: [{ rect: [6, 6, half - 12, STAGE.height - 12], radius: 12, fill: '#fffef370' }],
-    mouseEnabled: false,
+    x: x + half / 2 + 4,
+    y: STAGE.top + STAGE.height - 64,
+    scale: { x: 1.44, y: 1.44 },
   },
 ];
 
