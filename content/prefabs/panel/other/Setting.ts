@@ -28,20 +28,41 @@ const { width } = inside;
 /** The finger finds more than the buttons of a row. */
 const solid = { mouseThrough: false } as const;
 
-const inner = width - 2 * space.l;
-const HIGH = 132;
-/** Where the ways of all sliders end. Beside it lie the switches. */
-const END = inner - touch - space.m;
+const inner = width - 2 * space.m;
+const HIGH = 112;
+const PICTURE = 64;
+/** Where the names begin, the ways of all sliders, and their numbers. Beside these lie the switches. */
+const NAME = PICTURE + 12;
+const WAY = 232;
+const NUMBER = inner - touch - 84;
 
-/** The thumb reaches beyond both ends of its way. */
+/** How far the thumb reaches beyond both ends of its way. */
+const REACH = 36;
+
 const way = (name: string, limits: object = {}): Part =>
-  ({ ...slider(name), x: touch / 2, y: HIGH - touch, width: END - touch, ...limits }) as Part;
+  ({ ...slider(name), x: WAY, y: (HIGH - touch) / 2, width: NUMBER - REACH - WAY, ...limits }) as Part;
 
 /** What is set, and how far. */
 const words = (name: string, picture: string, textId: number, number: string, fits: TextId): Part[] => [
-  { type: 'Image', skin: `resources/image/feature/${picture}.png`, x: 0, y: 0, width: 48, height: 48 },
-  label(name, { textId, bold: true, x: 60, y: 4, width: END - 180 }),
-  label(number, { fits: [fits], align: 'right', x: END - 120, y: 4, width: 120 }),
+  {
+    type: 'Image',
+    skin: `resources/image/feature/${picture}.png`,
+    x: 0,
+    y: (HIGH - PICTURE) / 2,
+    width: PICTURE,
+    height: PICTURE,
+  },
+  label(name, {
+    textId,
+    bold: true,
+    fontSize: 27,
+    lines: 2,
+    x: NAME,
+    y: 0,
+    width: WAY - REACH - NAME,
+    height: HIGH,
+  }),
+  label(number, { fits: [fits], fontSize: 27, align: 'right', x: NUMBER, y: 0, width: 72, height: HIGH }),
 ];
 
 /** A volume that can be muted. */
@@ -55,7 +76,7 @@ const volume = (name: 'Music' | 'Effect', look: string, textId: number, value: n
         skin: ui('field'),
         slice: [34, 34, 34, 34],
         x: inner - touch,
-        y: HIGH - touch,
+        y: (HIGH - touch) / 2,
         width: touch,
         height: touch,
         nodes: [
@@ -74,7 +95,7 @@ const speech = (name: string, look: string, textId: number, fits: TextId, area: 
     { type: 'Button', name: area, visible: false },
   ]);
 
-const SCENE = 350;
+const SCENE = 440;
 const SIGN = 112;
 
 /** Where the player lives, or that no place is chosen, and the way to another one. */
@@ -100,11 +121,11 @@ const house = (name: string, x: number, y: number, size: number): NodeSpec => ({
 
 /** The player at home. */
 const city = layers({ name: 'City', ground: 'cell', width, height: SCENE, ...solid }, [
-  meadow(width, SCENE, 146),
-  house('willow', 104, 214, 176),
-  house('dumplings_1', 244, 236, 220),
-  house('flowers', 590, 228, 130),
-  { type: 'Image', name: 'Player', x: 346, y: 10, width: 216, height: 320 },
+  meadow(width, SCENE, 190),
+  house('willow', 108, 284, 200),
+  house('dumplings_1', 240, 314, 280),
+  house('flowers', 594, 304, 140),
+  { type: 'Image', name: 'Player', x: 324, y: 14, width: 270, height: 400 },
   row(
     { ...sign, x: 12, y: SCENE - SIGN - 12, width: width - 24 },
     place('CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
@@ -119,7 +140,7 @@ const district = row(
 const settings: NodeSpec = {
   ...panel({ title: 10635 }, [
     heading('Title_1', 10636),
-    column({ name: 'VoidSetting', ground: 'cell', pad: [space.l, space.m] }, [
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.m, space.s] }, [
       volume('Music', 'music', 10637, 10639),
       volume('Effect', 'effects', 10638, 10640),
       // Players never silence the voice that reads to them.
