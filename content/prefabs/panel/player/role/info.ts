@@ -9,6 +9,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   pressArea,
   progress,
@@ -94,14 +95,10 @@ const bottom = layers({ name: 'Bottom', x: 0, y: BOTTOM, width, height: 1360 - B
   scores({ x: space.m, y: SCORE + 72, width: width - 2 * space.m }, 2),
 ]);
 
-const figure = layers({ name: 'RoleImage', ground: 'inset', x: 0, y: 0, width, height: BOTTOM - space.m }, [
-  {
-    type: 'Image',
-    skin: 'resources/image/effect/glow.png',
-    width: 640,
-    height: 640,
-    layout: { centerX: 0, centerY: -40 },
-  },
+const figure = layers({ name: 'RoleImage', ground: 'cell', x: 0, y: 0, width, height: BOTTOM - space.m }, [
+  meadow(width, BOTTOM - space.m, 500),
+  { type: 'Image', skin: 'resources/image/building/dumplings_1.png', x: 8, y: 340, width: 300, height: 300 },
+  { type: 'Image', skin: 'resources/image/building/willow.png', x: 440, y: 400, width: 220, height: 220 },
   { type: 'Image', name: 'Image', skin: 'resources/image/character/girl.png', width: 486, height: 720, x: 93, y: 20 },
 ]);
 
@@ -122,8 +119,8 @@ export const info: Part = layers({ name: 'RoleInfo', width, height: 1360, x: spa
   name,
   found('BaseInfoBtn', { x: 40, y: 740, width: 400, height: 120 }),
   button('ChangeNameBtn', { textId: 10644, width: 160, x: 448, y: 756 }),
-  { ...side('DecorationBtn', 'coat', 10119), x: width - 136 - 4, y: 8 },
-  { ...side('LevelRewardBtn', 'gift', 10117), x: width - 136 - 4, y: 168 },
+  { ...side('DecorationBtn', 'coat', 10119), x: width - 136 - space.m, y: space.m },
+  { ...side('LevelRewardBtn', 'gift', 10117), x: width - 136 - space.m, y: 176 },
   bottom,
   pressArea('OpenScoreBtn', { x: 0, y: BOTTOM + SCORE, width, height: 200, layout: undefined }),
   found('OpenUpgradeButton', { x: 0, y: BOTTOM, width, height: 252 }),
