@@ -1,6 +1,5 @@
 import {
   button,
-  color,
   column,
   dialog,
   label,
@@ -44,37 +43,32 @@ const level = layers({ name: 'Level', x: space.xl - 16, y: 212, width: 76, heigh
   label('FontClip', { bold: true, align: 'center', fits: samples.level, x: 8, y: 0, width: 60, height: 68 }),
 ]);
 
-const shelf = (name: string, textId: number, height: number, cells: Part): Part =>
-  column({ name, ground: 'inset', pad: space.m, gap: space.s }, [
-    label('Label', { textId, bold: true }),
-    { ...cells, height },
-  ]);
-
-/** The sign of a craft, with its level on it. */
-const craft = layers({ width: 108, height: 108 }, [
+/** The sign of a craft, with its level on a badge beside it. */
+const craft = layers({ width: 124, height: 108 }, [
   { type: 'Image', name: 'Image' },
-  label('Name', {
-    look: 'title',
-    stroke: 8,
-    strokeColor: color.cream,
+  { type: 'Image', skin: ui('round_cream'), x: 76, y: 60, width: 48, height: 48 },
+  label('Name', { bold: true, align: 'center', fits: ['12'], x: 78, y: 60, width: 44, height: 44 }),
+]);
+
+const crafts = row({ name: 'Career', ground: 'inset', pad: space.m, gap: space.m }, [
+  label('Label', { textId: 10393, bold: true, width: 130 }),
+  list('List_1', { sideways: true, columns: 3, gap: space.s, height: 108 }, craft),
+]);
+
+const HOUSE = 302;
+
+const house = column({ ground: 'cell', height: HOUSE, pad: space.s, gap: 4 }, [
+  { type: 'Image', name: 'Building', width: 210, height: 196 },
+  label('Label', {
     align: 'center',
-    fits: ['12'],
-    layout: { left: 0, right: 0, bottom: 0 },
+    lines: 2,
+    fits: ['Storytelling Teahouse\nLevel 10', '说书茶馆\n10级'],
   }),
 ]);
 
-const HOUSE = 256;
-
-const house = column({ ground: 'cell', width: 181, height: HOUSE, pad: space.s, gap: 4 }, [
-  { type: 'Image', name: 'Building', width: 150, height: 140 },
-  label('Label', {
-    look: 'small',
-    fontSize: 24,
-    align: 'center',
-    lines: 3,
-    valign: 'top',
-    fits: ['Storytelling Teahouse\nLevel 10', '说书茶馆\n10级'],
-  }),
+const houses = column({ name: 'Building', ground: 'inset', pad: space.m, gap: space.s }, [
+  label('Label', { textId: 10965, bold: true }),
+  list('List_2', { sideways: true, columns: 2, gap: space.s, height: HOUSE }, house),
 ]);
 
 /** Over what the finger of a player by ear looks for. */
@@ -94,13 +88,13 @@ export default popup([
       titles: [10390, 10079],
       close: 'BackButton',
       width,
-      height: 752 + HOUSE,
+      height: 706 + HOUSE,
       layout: { centerX: 0, centerY: 0 },
     },
     [
       person,
-      shelf('Career', 10393, 108, list('List_1', { sideways: true, columns: 4, gap: space.m }, craft) as Part),
-      shelf('Building', 10965, HOUSE, list('List_2', { sideways: true, columns: 3, gap: space.s }, house) as Part),
+      crafts,
+      houses,
       button('CancelBtn', { fits: [10394], width: half, layout: { centerX: -155, bottom: space.xl } }),
       button('ConfirmBtn', {
         color: 'jade',
@@ -110,10 +104,10 @@ export default popup([
       }),
       level,
       area('info1Button', 64, 224),
-      area('info2Button', 312, 186),
-      area('info3Button', 522, HOUSE + 78),
+      area('info2Button', 312, 140),
+      area('info3Button', 476, HOUSE + 78),
       // Beside it lies the button that ends a friendship.
-      { ...area('info4Button', HOUSE + 624, touch), layout: { left: width / 2, right: space.l, top: HOUSE + 624 } },
+      { ...area('info4Button', HOUSE + 578, touch), layout: { left: width / 2, right: space.l, top: HOUSE + 578 } },
       {
         type: 'Button',
         name: 'ShieldBtn',
