@@ -1,4 +1,4 @@
-import { color, label, layers, popup, screen, space } from '../../kit/index.ts';
+import { color, dim, label, layers, popup, screen, space } from '../../kit/index.ts';
 import { letters } from './letters.ts';
 
 const { width } = screen;
@@ -7,12 +7,14 @@ const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2 } as const;
 
 /** The player behind the shield of the next stage, with the highest level there. */
 export default popup([
+  // The words of the screen behind would shine through the light.
+  dim('Shade'),
   layers({ name: 'LevelBreak', ...whole, mouseThrough: false }, [
     { type: 'Image', name: 'Light', ...middle, width: 900, height: 900, y: 600 },
     { type: 'Node', name: 'StarBox', ...whole, height: 900 },
-    letters('Title', 10106, { x: 0, y: 190, width }),
-    { type: 'Image', name: 'Player', ...middle, width: 320, height: 474, y: 522 },
-    layers({ name: 'Bg', x: 0, y: 610, width, height: 420 }, [
+    letters('Title', 10106, { x: 0, y: 130, width }),
+    { type: 'Image', name: 'Player', ...middle, width: 380, height: 563, y: 530 },
+    layers({ name: 'Bg', x: 0, y: 690, width, height: 420 }, [
       layers({ x: 180, y: 0, width: 360, height: 270 }, [
         {
           type: 'Image',
