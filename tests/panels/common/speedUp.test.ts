@@ -133,7 +133,7 @@ test('the buttons choose by sight', async () => {
   const player = await Player.sighted({ items: { [SAND]: 90 } });
   const spent: number[] = [];
   await open(player, 400_000, (count) => spent.push(count));
-  expect(player.texts('SpeedUp.Bg_2')).toEqual(['6m 40s']);
+  expect(player.texts('SpeedUp.Bg_2')).toEqual(['Time left', '6m 40s']);
   expect(player.texts('SpeedUp.Number.Label')[0]).toMatch(/ 1m 30s$/);
   await player.learnPrice();
   for (const button of ['Number.ReduceBtn', 'ConfirmBtn', 'BackButton']) await player.tap(`SpeedUp.${button}`);

@@ -359,7 +359,7 @@ test('with somebody quick the time is shorter, wherever it stands', async () => 
   await player.wait(4000);
   expect(player.texts(box)).toContain('50s');
   await player.tap(`${box}.OpenSpeedUpBtn`);
-  expect(player.texts('SpeedUp.Bg_2')).toEqual(['50s']);
+  expect(player.texts('SpeedUp.Bg_2')).toEqual(['Time left', '50s']);
   expect(player.texts('SpeedUp.Number')[0]).toMatch(/50s$/);
   await player.learnPrice();
   await player.tap('SpeedUp.ConfirmBtn');

@@ -20,7 +20,10 @@ const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }),
 export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
   dialog({ name: 'SpeedUp', title: 10221, width: 640, ...fields }, [
     column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
-      label('Label', { look: 'title', fits: samples.time, align: 'center' }),
+      row({ height: 48 }, [
+        label('', { textId: 10287 }),
+        label('Label', { look: 'title', fits: samples.time, align: 'right' }),
+      ]),
       { ...expected, nodes: [...(expected.nodes ?? []), done] },
     ]),
     counter('Number', {
