@@ -1,10 +1,22 @@
-import { label, layers, type Part, paragraph, popup, row, screen, space, type TextId, ui } from '../../kit/index.ts';
+import {
+  dim,
+  label,
+  layers,
+  type Part,
+  paragraph,
+  popup,
+  row,
+  screen,
+  space,
+  type TextId,
+  ui,
+} from '../../kit/index.ts';
 import { staffCard } from '../../kit/staff.ts';
 import { letters } from './letters.ts';
 
 const { width } = screen;
 /** Its middle is that of the screen. */
-const whole = { width, height: screen.height, x: 0, y: 170 } as const;
+const whole = { width, height: screen.height, x: 0, y: 250 } as const;
 const plate = { x: 60, width: width - 120 } as const;
 
 /** How wide the picture of whoever got the star is. */
@@ -30,8 +42,10 @@ const change = (
 
 /** A card's new star. The screen makes the box of the skill as high as its description. */
 export default popup([
+  // The words of the screen behind would shine through the light.
+  dim('Shade'),
   layers({ name: 'StarUp', ...whole }, [
-    { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 640 },
+    { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 240 },
     { type: 'Node', name: 'StarBox', x: 0, y: 280, width, height: width },
     staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: -56 }),
     { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: -56 - 0.6 * STAR },
