@@ -56,7 +56,7 @@ const GRID = 965;
 const TALL_GRID = 1055;
 
 /** What lies behind the things as long as none of them scrolls: their number, and the node. */
-const behind = { [BACKPACK]: [40, 'Places'], [WAREHOUSE]: [35, 'Shelves'] } as const;
+const behind = { [BACKPACK]: [28, 'Places'], [WAREHOUSE]: [24, 'Shelves'] } as const;
 
 /** The size of story items, which are larger than others. */
 const ICON = 75;

@@ -63,33 +63,50 @@ const tabs = list(
   ]),
 );
 
+/** How large a thing is, and where the next one in its row and in its column begins. */
+const SIDE = 141;
+const RIGHT = SIDE + 20;
+const DOWN = SIDE + 11;
+
 /** Stories' things are drawn larger than the others. */
-const thing = layers({ height: 112 }, [
-  { ...plateOf('cell'), name: 'Bg', mouseThrough: true, width: 112, height: 112 },
-  { type: 'Image', name: 'Item', width: 75, height: 75, layout: { centerX: 0, centerY: 0 } },
-  label('TimeText', { look: 'caption', fits: samples.time, x: 12, y: 4, width: 102 }),
+const thing = layers({ height: SIDE }, [
+  { ...plateOf('cell'), name: 'Bg', mouseThrough: true, width: SIDE, height: SIDE },
+  {
+    type: 'Image',
+    name: 'Item',
+    anchorX: 0.5,
+    anchorY: 0.5,
+    x: SIDE / 2,
+    y: SIDE / 2,
+    width: 75,
+    height: 75,
+    scale: { x: 1.3, y: 1.3 },
+  },
+  label('TimeText', { look: 'caption', fits: samples.time, x: 12, y: 4, width: SIDE - 20 }),
   label('NumberText', {
     look: 'caption',
+    fontSize: 30,
     fits: [...samples.count, ...samples.time],
     align: 'right',
-    x: 6,
-    y: 78,
-    width: 102,
+    x: 8,
+    y: SIDE - 44,
+    width: SIDE - 16,
   }),
   pressArea('Button_List_2'),
 ]);
 
-const CELL = 112 + space.m;
+const ROW = 4 * RIGHT - 20;
+const LEFT = (width - ROW) / 2;
 
 /** Behind the things, as long as none of them scrolls. */
-const behind = { type: 'Shape', x: space.m, y: space.l, width: inner, height: GRID, visible: false } as const;
+const behind = { type: 'Shape', x: LEFT, y: space.l, width: inner, height: GRID, visible: false } as const;
 
 /** The places of the backpack. */
 const places: Part = {
   ...behind,
   name: 'Places',
-  drawings: Array.from({ length: 8 * 5 }, (_, i) => ({
-    rect: [(i % 5) * CELL + 4, Math.floor(i / 5) * CELL + 4, 104, 104],
+  drawings: Array.from({ length: 7 * 4 }, (_, i) => ({
+    rect: [(i % 4) * RIGHT + 4, Math.floor(i / 4) * DOWN + 4, SIDE - 8, SIDE - 8],
     radius: 24,
     fill: '#eadaa6',
   })),
@@ -99,8 +116,8 @@ const places: Part = {
 const shelves: Part = {
   ...behind,
   name: 'Shelves',
-  drawings: Array.from({ length: 7 }, (_, i) => ({
-    rect: [0, i * CELL + 108, inner, 12],
+  drawings: Array.from({ length: 6 }, (_, i) => ({
+    rect: [0, i * DOWN + SIDE - 4, ROW, 12],
     radius: 6,
     fill: '#d8c48c',
   })),
@@ -109,7 +126,10 @@ const shelves: Part = {
 const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
   places,
   shelves,
-  list('List_2', { columns: 5, x: space.m, y: space.l, width: inner, height: GRID }, thing),
+  {
+    ...list('List_2', { columns: 4, gap: 20, x: LEFT, y: space.l, width: ROW, height: GRID }, thing),
+    spaceY: 11,
+  } as Part,
   {
     type: 'Image',
     name: 'Line',
