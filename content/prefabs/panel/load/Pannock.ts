@@ -8,6 +8,7 @@ import {
   keys,
   label,
   layers,
+  meadow,
   type Part,
   pressArea,
   ribbonTitle,
@@ -33,8 +34,8 @@ const fact = (name: string, textId: number, value: Part): Part =>
 /** What the day brings, before it begins. */
 const start = layers({ name: 'Start', ...whole }, [
   dim(''),
-  layers({ name: 'Frame', ground: 'panel', ...BOX, y: 300, height: 790 }, [
-    { type: 'Image', skin: 'resources/image/effect/glow.png', x: 90, y: 50, width: 460, height: 460 },
+  layers({ name: 'Frame', ground: 'panel', ...BOX, y: 300, height: 912 }, [
+    layers({ ground: 'cell', x: space.xl, y: 64, width: 560, height: 480 }, [meadow(560, 480, 270)]),
     {
       type: 'Image',
       name: 'Player',
@@ -51,7 +52,7 @@ const start = layers({ name: 'Start', ...whole }, [
     ]),
     ribbonTitle('Day', ['Text.10267 4', '第四天'], across(BOX.width)),
   ]),
-  button('StartBtn', { color: 'jade', textId: 10252, x: 130, y: 1130, width: 460 }),
+  button('StartBtn', { color: 'jade', textId: 10252, x: 130, y: 1078, width: 460 }),
   roundButton('QueryBtn', 'help', { x: 608, y: 264 }),
 ]);
 
