@@ -27,14 +27,14 @@ export default popup([
     list(
       'List',
       { rows: 5, gap: space.s, fit: true, width: width - 2 * space.xl - 12 },
-      row({ ground: 'cell', height: 152, pad: space.m, gap: space.m }, [
-        item('Item'),
-        column({ gap: 4 }, [
+      row({ ground: 'cell', height: 176, pad: space.m, gap: space.m }, [
+        item('Item', { size: 136 }),
+        column({ gap: 4, pack: 'center' }, [
           label('Name', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
-          label('Des', { look: 'small', lines: 2, fits: ['TextItem.ItemCfg.desId'] }),
+          label('Des', { look: 'small', lines: 3, fits: ['TextItem.ItemCfg.desId'] }),
         ]),
-        layers({ ground: 'field', width: 56, height: 56, layout: { right: 12, top: 12 } }, [
-          { type: 'Image', name: 'Select', skin: ui('check'), width: 44, height: 44 },
+        layers({ ground: 'field', width: 64, height: 64 }, [
+          { type: 'Image', name: 'Select', skin: ui('check'), width: 52, height: 52 },
         ]),
         pressArea('SelectBtn'),
       ]),
