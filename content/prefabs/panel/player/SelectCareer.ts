@@ -90,27 +90,27 @@ const choice = layers({ name: 'SelecCareer', x: 0, y: 0, width, height }, [
     ],
   },
   carousel,
-  roundButton('Button_2', 'previous', { x: 48, y: 880 }),
-  roundButton('Button_1', 'next', { x: width - 136, y: 880 }),
+  roundButton('Button_2', 'previous', { x: 60, y: 774 }),
+  roundButton('Button_1', 'next', { x: width - 148, y: 774 }),
   label('Rec', {
     look: 'small',
     align: 'center',
     fits: ['Players: 99999, the fewest so far'],
     x: 144,
-    y: 908,
+    y: 872,
     width: 432,
   }),
-  layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 1000, width: 600, height: 224 }, [
+  layers({ name: 'Bg_4', ground: 'inset', x: 60, y: 944, width: 600, height: 280 }, [
     {
       ...label('Title_2', { bold: true, align: 'center', textId: 10277, x: 150, y: 28, width: 300 }),
       nodes: [rule('Line_1', -124), rule('Line_2', 304)],
     },
     {
-      ...scrolling('TextPanel', paragraph('Des', { align: 'center', fits: ['Text.RoleCareer.desId'] })),
+      ...scrolling('TextPanel', paragraph('Des', { fontSize: 34, align: 'center', fits: ['Text.RoleCareer.desId'] })),
       x: space.xl,
       y: 88,
       width: 520,
-      height: 116,
+      height: 172,
     },
   ]),
   {
