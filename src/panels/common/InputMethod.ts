@@ -4,6 +4,7 @@ import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { oneOf, type TextInput } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
+import { ownFigure } from '../shared/ownLook.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
 /** Draws the box for a name, and makes the spoken entries. */
@@ -17,6 +18,7 @@ export class InputMethod extends PanelMethod {
       PanelBg: { visible: isNew },
       // On a wide screen it would darken only what lies beside the street.
       Bg: { visible: !isNew },
+      Player: isNew ? '' : ownFigure(),
       'SetName.CloseButton': { visible: !isNew },
       'SetName.IOSButton': { visible: isFieldCovered() },
       'SetName.Bottom.Label': title,
