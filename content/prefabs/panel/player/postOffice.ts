@@ -26,7 +26,7 @@ const inEach = (things: string, x: number, up: number, wide: number, high: numbe
   });
 
 const paper = '#fbeecb';
-const edge = { stroke: '#b98f58', strokeWidth: 3 } as const;
+const edge = { stroke: '#8f6636', strokeWidth: 4 } as const;
 
 const parcels = (thing: string, ribbon: string): readonly Drawing[] => [
   { polygons: inEach(thing, 30, 90, 98, 88), fill: '#dcae74', ...edge },
