@@ -35,8 +35,8 @@ const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
 const descriptions = ['TextItem.ItemCfg.desId', 'TextItem.CurrencyCfg.desId'];
 
 /** The picture of an item, whose count the finger finds, and what else lies on it. */
-const picture = (...more: Part[]): Part => {
-  const part = item('Item', { size: 136 });
+const picture = (size: number, ...more: Part[]): Part => {
+  const part = item('Item', { size });
   const nodes = part.nodes?.map((node) => (node.name === 'Number' ? { ...node, mouseThrough: false } : node)) ?? [];
   return { ...part, nodes: [...nodes, ...more] };
 };
@@ -70,7 +70,7 @@ const itemBox = dialog(
   { name: 'ItemBox', title: 10035, close: 'CloseButton', width, height: 480, pad: [space.xl, 48], ...middle },
   [
     row({ height: 160, gap: space.l }, [
-      picture(),
+      picture(160),
       column({ name: 'Info', gap: 4, mouseThrough: false }, [
         label('Name', { look: 'title', fits: names }),
         owned,
@@ -86,6 +86,7 @@ const itemBox = dialog(
 const useBox = dialog({ name: 'UseBox', close: 'CloseButton', width, ...middle }, [
   row({ height: 160, gap: space.l }, [
     picture(
+      160,
       { type: 'Image', name: 'Image_1', skin: ui('search'), width: 48, height: 48, x: -12, y: -12 },
       pressArea('ShowButton'),
     ),
@@ -112,7 +113,7 @@ const gainBox = layers(
     dim('Shade', { height: 4 * screen.height }),
     plate('Plate', 'panel'),
     { type: 'Node', name: 'DetailsButton', mouseThrough: false, width: sheet.width, height: 196, x: 0, y: 0 },
-    { ...picture(), x: space.xl, y: space.xl },
+    { ...picture(136), x: space.xl, y: space.xl },
     label('Name', { look: 'title', fits: names, x: 200, y: space.xl, width: sheet.width - 296 }),
     label('Des', {
       look: 'small',
