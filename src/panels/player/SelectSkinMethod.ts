@@ -18,7 +18,7 @@ export class SelectSkinMethod extends PanelMethod {
     fill(root, { SelectSkin: { visible: true }, 'SelectSkin.Title.Label': text(10276) });
   }
 
-  /** The chosen figure moves, on a bright plate. */
+  /** The chosen figure moves; the other one is grey. */
   static select(root: RootOf<'SelectSkin'>, chosen: Choice): void {
     SelectSkinMethod.stopVoices();
     for (const choice of choices) {
@@ -28,7 +28,7 @@ export class SelectSkinMethod extends PanelMethod {
       if (figure && source) game.AnimationManager.replaceSpine(source, figure);
       fill(root, {
         [`SelectSkin.${choice.button}`]: { selected: isChosen },
-        [`SelectSkin.${choice.figure}`]: { rate: isChosen ? 1 : 0 },
+        [`SelectSkin.${choice.figure}`]: { rate: isChosen ? 1 : 0, gray: !isChosen },
       });
     }
     const row = rowOf(chosen);
