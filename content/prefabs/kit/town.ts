@@ -37,33 +37,33 @@ const trees = [
   [706, 1404, 30],
 ] as const;
 
-const crown = ([x, y, size]: readonly [number, number, number]): readonly number[] =>
-  Array.from({ length: 12 }, (_, i) => (i * Math.PI) / 6).flatMap((turn) => [
+/** A circle, or an oval that is `higher` than wide. */
+const round = (x: number, y: number, size: number, higher = 1): readonly number[] =>
+  Array.from({ length: 24 }, (_, i) => (i * Math.PI) / 12).flatMap((turn) => [
     Math.round(x + size * Math.cos(turn)),
-    Math.round(y + 1.2 * size * Math.sin(turn)),
+    Math.round(y + higher * size * Math.sin(turn)),
   ]);
 
 const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
+/** A cloud on its flat foot: the middle of that, and its size. */
+const cloud = (x: number, y: number, size: number): readonly number[][] => [
+  ...[
+    [-46, 24],
+    [-8, 40],
+    [40, 30],
+  ].map(([aside = 0, high = 0]) => [...round(x + size * aside, y - size * high, size * high)]),
+  [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
+];
+
 /** Clouds in the sky above them. */
 export const clouds: readonly Drawing[] = [
-  [132, 1176, 1],
-  [560, 1112, 1.3],
-].map(([x = 0, y = 0, size = 1]) => ({
-  polygon: Array.from({ length: 49 }, (_, i) => (i * Math.PI) / 24).flatMap((turn) => {
-    // Four round puffs above a flat foot.
-    const puff = 1 + 0.16 * Math.abs(Math.sin(2 * turn));
-    return [
-      Math.round(x + 84 * size * puff * Math.cos(turn)),
-      Math.round(y + size * (Math.sin(turn) > 0 ? 10 : 46) * puff * Math.sin(turn)),
-    ];
-  }),
-  fill: '#ffffff99',
-}));
+  { polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#e8f4ec' },
+];
 
 export const townHouses: readonly Drawing[] = [
   { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: color.brown },
-  { polygons: trees.map(crown), fill: '#8dbd79', ...inked },
+  { polygons: trees.map(([x, y, size]) => round(x, y, size, 1.2)), fill: '#8dbd79', ...inked },
   { polygons: parts(14, -100, 26, -70), fill: '#c98f6a', ...inked },
   { polygons: parts(-32, -56, 32, 20), fill: '#fcefcb', ...inked },
   { polygons: parts(-46, -90, 46, -52, 18), fill: '#e98a63', ...inked },

@@ -45,7 +45,7 @@ const level = layers({ name: 'Level', x: space.xl - 16, y: 212, width: 76, heigh
 
 /** The sign of a craft, with its level on a badge beside it. */
 const craft = layers({ width: 124, height: 108 }, [
-  { type: 'Image', name: 'Image' },
+  { type: 'Image', name: 'Image', x: 0, y: 4, width: 100, height: 100 },
   { type: 'Image', skin: ui('round_cream'), x: 76, y: 60, width: 48, height: 48 },
   label('Name', { bold: true, align: 'center', fits: ['12'], x: 78, y: 60, width: 44, height: 44 }),
 ]);

@@ -29,20 +29,20 @@ const { width } = inside;
 const solid = { mouseThrough: false } as const;
 
 const inner = width - 2 * space.m;
-const HIGH = 112;
+const HIGH = 128;
 const PICTURE = 64;
-/** Where the names begin, the ways of all sliders, and their numbers. Beside these lie the switches. */
-const NAME = PICTURE + 12;
-const WAY = 232;
-const NUMBER = inner - touch - 84;
+/** Where the names begin. Beside them lie the switches. */
+const NAME = PICTURE + 20;
+const END = inner - touch - space.l;
+const LINE = 44;
 
 /** How far the thumb reaches beyond both ends of its way. */
 const REACH = 36;
 
 const way = (name: string, limits: object = {}): Part =>
-  ({ ...slider(name), x: WAY, y: (HIGH - touch) / 2, width: NUMBER - REACH - WAY, ...limits }) as Part;
+  ({ ...slider(name), x: NAME + REACH, y: HIGH - touch, width: END - NAME - 2 * REACH, ...limits }) as Part;
 
-/** What is set, and how far. */
+/** What is set, and how far, above its way. */
 const words = (name: string, picture: string, textId: number, number: string, fits: TextId): Part[] => [
   {
     type: 'Image',
@@ -52,17 +52,8 @@ const words = (name: string, picture: string, textId: number, number: string, fi
     width: PICTURE,
     height: PICTURE,
   },
-  label(name, {
-    textId,
-    bold: true,
-    fontSize: 27,
-    lines: 2,
-    x: NAME,
-    y: 0,
-    width: WAY - REACH - NAME,
-    height: HIGH,
-  }),
-  label(number, { fits: [fits], fontSize: 27, align: 'right', x: NUMBER, y: 0, width: 72, height: HIGH }),
+  label(name, { textId, bold: true, x: NAME, y: 0, width: END - NAME - 88, height: LINE }),
+  label(number, { fits: [fits], align: 'right', x: END - 80, y: 0, width: 80, height: LINE }),
 ];
 
 /** A volume that can be muted. */
@@ -95,7 +86,7 @@ const speech = (name: string, look: string, textId: number, fits: TextId, area: 
     { type: 'Button', name: area, visible: false },
   ]);
 
-const SCENE = 440;
+const SCENE = 392;
 const SIGN = 112;
 
 /** Where the player lives, or that no place is chosen, and the way to another one. */
@@ -121,11 +112,11 @@ const house = (name: string, x: number, y: number, size: number): NodeSpec => ({
 
 /** The player at home. */
 const city = layers({ name: 'City', ground: 'cell', width, height: SCENE, ...solid }, [
-  meadow(width, SCENE, 190),
-  house('willow', 108, 284, 200),
-  house('dumplings_1', 240, 314, 280),
-  house('flowers', 594, 304, 140),
-  { type: 'Image', name: 'Player', x: 324, y: 14, width: 270, height: 400 },
+  meadow(width, SCENE, 160),
+  house('willow', 108, 248, 184),
+  house('dumplings_1', 240, 276, 252),
+  house('flowers', 594, 264, 132),
+  { type: 'Image', name: 'Player', x: 334, y: 10, width: 243, height: 360 },
   row(
     { ...sign, x: 12, y: SCENE - SIGN - 12, width: width - 24 },
     place('CityBtn', ['Text.RegionCountryCfg.nameId', 'Text.RegionCityCfg.nameId']),
