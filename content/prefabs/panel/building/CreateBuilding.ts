@@ -35,7 +35,10 @@ const house = layers({ width: HOUSE, height: 284 }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [space.m, 4, 12] }, [
-    { type: 'Image', name: 'Image', width: 124, height: 124 },
+    // The pictures have empty edges.
+    layers({ height: 124 }, [
+      { type: 'Image', name: 'Image', x: (HOUSE - 184) / 2 - 4, y: -38, width: 184, height: 184 },
+    ]),
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),

@@ -47,7 +47,7 @@ const mails = retitled(
     layers('MailList', [
       postShelves,
       list('List_1', { gap: BOARD + ABOVE, layout: { left: 12, right: 12, top: ABOVE, bottom: 0 } }, mail),
-      nothingOnCard('Nothing', [10054], { height: 440, layout: { left: 60, right: 60, centerY: 0 } }),
+      nothingOnCard('Nothing', [10054], { width: 552, height: 460, layout: { centerX: 0, centerY: 0 } }),
     ]),
     postmaster,
     row({ gap: space.l }, [

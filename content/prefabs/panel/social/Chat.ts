@@ -116,7 +116,11 @@ export default panel({ title: 10010, town: true }, [
   layers({}, [
     layers('Main', [
       layers({ name: 'Bg', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
-        nothingOnCard('Nothing', [10341, 10342, 10343], { height: 1040, layout: { left: 16, right: 4, top: 0 } }),
+        nothingOnCard('Nothing', [10341, 10342, 10343], {
+          width: 660 - LEFT,
+          height: 700,
+          layout: { left: 16, top: 0 },
+        }),
       ]),
       lines('HeadChat'),
       lines('TextChat'),

@@ -3,6 +3,7 @@ import {
   color,
   column,
   found,
+  inside,
   label,
   layers,
   list,
@@ -66,7 +67,10 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
 ]);
 
 /** Stands where a list has nobody. */
-export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], { height: 940 });
+export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], {
+  width: inside.width - 128 - space.m,
+  height: 700,
+});
 
 /** The answers to a request; for everybody else the screen shows the button that asks. */
 const answers: Part = layers({ height: touch }, [
