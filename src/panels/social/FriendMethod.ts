@@ -60,8 +60,7 @@ export class FriendMethod extends PanelMethod {
   /** `empty` is the text for an empty list. */
   static showBox(root: RootOf<'Friend'>, open: Tab, empty = ''): void {
     for (const [tab, box] of boxes.entries()) fill(root, { [`Main.${box}`]: { visible: tab === open } });
-    // Lists would lie over its roofs.
-    fill(root, { Town: { visible: !!empty }, ...nothing('Main.Nobody', empty) });
+    fill(root, nothing('Main.Nobody', empty));
     const list = open === Tab.Newcomers ? 'NewFriend.List_3' : 'MyFriend.List_2';
     fill(root, { 'Main.Nobody': { y: root.find(`Main.${list}`).y } });
   }
@@ -78,8 +77,6 @@ export class FriendMethod extends PanelMethod {
     root.find('Main.MyFriend.List_2').render = placeWords;
     fill(root.find('Main.MyFriend'), {
       'FriendCount.Label': `${friends.length}/${MOST_FRIENDS}`,
-      // Without friends it would be two grey buttons. By ear, the finger finds its entries there.
-      ButtonBox: { visible: friends.length > 0 || game.AccessHandler.isAccessibility },
       'ButtonBox.CoinDes': text(10328, sendLimit(), takeLimit()),
       'ButtonBox.SendAllBtn': { gray: !toSend },
       'ButtonBox.ReceiveAllBtn': { gray: !toTake },

@@ -66,10 +66,10 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
   ]),
 ]);
 
-/** Stands where a list has nobody. */
+/** Stands where a list has nobody, as high as that of friends. */
 export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], {
   width: inside.width - 128 - space.m,
-  height: 700,
+  height: 1112,
 });
 
 /** The answers to a request; for everybody else the screen shows the button that asks. */
