@@ -1,14 +1,14 @@
 /// <reference types="vite/types/importMeta.d.ts" />
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
-import { entry, type FocusItem, spoken } from '../../core/words.ts';
+import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 
 /** The address for players' letters. Each deployment sets its own in ".env". */
 export const contact: string = import.meta.env?.VITE_CONTACT ?? '';
 
 export class ContactOfficialMethod extends PanelMethod {
   static initUI(root: RootOf<'ContactOfficial'>): void {
-    fill(root, { 'Main.Address': contact });
+    fill(root, { 'Main.Label': text(10948) + contact });
   }
 
   static initFirstListByA11y(): FocusItem[] {
