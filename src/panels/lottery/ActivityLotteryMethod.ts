@@ -67,8 +67,6 @@ export class ActivityLotteryMethod extends PoolDialogs {
   static initTypeList(root: RootOf<'ActivityLottery'>, pools: readonly Pool[], selected: Pool): void {
     const list = root.find('Main.List_7');
     list.render = (cell) => ActivityLotteryMethod.handleTypeList(cell, selected);
-    // A single one needs no tab; the finger of a player by ear finds it there all the same.
-    list.alpha = pools.length > 1 ? 1 : 0;
     list.array = pools.map((data) => ({ ...timeCell(data), Icon: uiPicture(data.cardPoolImageId), data }));
   }
 
