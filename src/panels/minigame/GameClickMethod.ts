@@ -39,11 +39,7 @@ const EMPTY = 61;
 
 /** The table has a plank for each place to tap, also beside a wide screen. */
 const ASIDE = 4 * 720;
-const edge = { stroke: '#cf9f5e', strokeWidth: 5 } as const;
-const PLANKS = [
-  { fill: '#f0cf98', ...edge },
-  { fill: '#e6bf88', ...edge },
-] as const;
+const PLANKS = ['#f0cf98', '#e6bf88'];
 
 /** The figure stands at the place of the last tap, within these limits. */
 const HIGHEST = 800;
@@ -62,16 +58,17 @@ export class GameClickMethod extends GameMethod {
       'GameClick.Hand': { visible: true },
     });
     const column = root.find('GameClick.ClickVBox');
-    const planks = root.find('GameClick.Planks');
+    const planks = root.find('GameClick.Bg_2');
     const height = planks.height / areaCount;
     planks.drawings = Array.from({ length: areaCount }, (_, i) => ({
       rect: [-ASIDE, i * height, planks.width + 2 * ASIDE, height],
-      ...PLANKS[i % 2],
+      fill: PLANKS[i % 2],
     }));
     for (const old of column.nodes) old.destroy();
     for (let i = 0; i < areaCount; i++) {
       const area = column.add(game.ResourceManager.make(PrefabsConfig.MiniGame_ClickBox) as Node);
       Object.assign(area, { name: `ClickBox_${i}`, height });
+      fill(area, { Line: { visible: i < areaCount - 1 } });
     }
   }
 

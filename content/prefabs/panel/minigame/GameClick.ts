@@ -24,7 +24,9 @@ export default arrange(
   layers({ ...whole }, [
     layers({ name: 'GameClick', ...whole }, [
       hills(),
-      { type: 'Shape', name: 'Planks', x: 0, ...FIELD, width },
+      { type: 'Shape', name: 'Bg_2', x: 0, ...FIELD, width },
+      // The work lies on their joints.
+      { type: 'VBox', name: 'ClickVBox', x: 0, ...FIELD, width },
       table(FIELD.y + FIELD.height),
       levelName('Bottom_1'),
       hint('Label'),
@@ -38,7 +40,6 @@ export default arrange(
         height: 580,
       },
       { type: 'Image', name: 'Hand', skin: ui('hand'), x: 388, y: 800, width: 144, height: 144 },
-      { type: 'VBox', name: 'ClickVBox', x: 0, ...FIELD, width },
       clock('Bottom_2'),
       hearts({ x: 464, y: ROW + 8 }),
     ]),
