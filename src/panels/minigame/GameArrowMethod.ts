@@ -9,7 +9,7 @@ import { GameMethod } from './GameMethod.ts';
 type Level = Tables['MetronomeGame'];
 
 /** The green hardly differs from the dial in brightness, so the field has an edge. */
-const FIELD = { radius: 170, fill: '#93d873', stroke: '#3f8a64', strokeWidth: 4 } as const;
+const FIELD = { radius: 170, fill: '#b3e38e', stroke: '#3f8a64', strokeWidth: 4 } as const;
 
 /** The figure that walks with the needle; all others stand. */
 const WALKS = 1;
