@@ -18,7 +18,7 @@ export class RewardDialogMethod extends PanelMethod {
     RewardDialogMethod.initItemUI(list, reward, heads);
     if (!game.AccessHandler.isAccessibility) list.nodes.filter(({ visible }) => visible).forEach(popUp);
     const height = list.height + AROUND;
-    fill(box, { Bg: { height }, NewLight: { y: TOP + height / 2 } });
+    fill(box, { Bg: { height }, NewLight: { y: height > 250 ? 410 : 325 } });
     box.height = TOP + height;
     shine(box.find('NewLight'));
   }
