@@ -6,7 +6,7 @@ const names = { count: 'Count' } as const;
 
 /** The screen sets the places by how many there are. */
 const good = (number: number, x: number, y: number): Part =>
-  item(`Good_${number}`, { size: 152, names, press: `ButtonGood_${number}`, visible: false, x, y });
+  item(`Good_${number}`, { size: 144, names, press: `ButtonGood_${number}`, visible: false, x, y });
 
 const guest = {
   look: 'title',
@@ -33,9 +33,9 @@ export default popup([
     label('Name_2', guest),
     label('Joins', { look: 'small', textId: 76826, align: 'center', x: 56, y: 668, width: width - 112 }),
     layers({ name: 'GoodsBox', x: 0, y: 0, width, height: 0 }, [
-      good(1, 126, 144),
-      good(2, 30, 298),
-      good(3, 126, 450),
+      good(1, 129, 158),
+      good(2, 34, 310),
+      good(3, 159, 462),
     ]),
     button('ConfirmButton', { color: 'gold', textId: 10673, width: 400, x: 120, y: 752 }),
     goOn('CloseLabel', 10194, { mouseThrough: false, x: (width - 500) / 2, y: height + 24 }),
