@@ -42,7 +42,7 @@ const purses: Readonly<Record<number, readonly Money[]>> = {
 
 /** The heights of the list of goods, without and with the pedlar's buttons. */
 const HIGH = 1050;
-const LOW = 902;
+const LOW = 890;
 
 /** The height of a line on a cell. */
 const LINE = 34;

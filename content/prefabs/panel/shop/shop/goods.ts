@@ -12,12 +12,12 @@ import {
   ui,
 } from '../../../kit/index.ts';
 
-const HEIGHT = 290;
+const HEIGHT = 286;
 const edges = { left: 0, right: 0, top: 0, bottom: 0 };
 
 /** One of the goods: what it is, how many times it can still be bought, and its price. */
 export const goods: Part = layers({ height: HEIGHT }, [
-  column({ ground: 'cell', height: HEIGHT, pad: [12, 8, 20] }, [
+  column({ ground: 'cell', height: HEIGHT, pad: [12, 8, 16] }, [
     item('Item', { size: 144 }),
     label('Name', { fontSize: 27, bold: true, align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
     label('Limit', {
