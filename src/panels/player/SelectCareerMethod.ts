@@ -9,7 +9,7 @@ import { type Node, pushed, tweens } from '../../engine/index.ts';
 type Career = Tables['RoleCareer'];
 
 /** The place of the strip of pictures, and its movement for the next one. */
-const REST = 320;
+const REST = 276;
 const STEP = 230;
 const SLIDE_TIME = 500;
 

@@ -32,11 +32,14 @@ const craft = (index: number): Part =>
     { type: 'Image', name: 'Icon', ...CARD, anchorX: 0.5, anchorY: 0.5, x: STEP / 2, y: HIGH / 2 },
   ]);
 
-const carousel = layers({ name: 'CoverBox', x: 40, y: 412, width: 640, height: HIGH, mouseThrough: false }, [
-  layers({ name: 'Panel', width: 640, height: HIGH, clip: true }, [
-    layers({ name: 'HBox', anchorX: 0.5, x: 320, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 2, 3, 4].map(craft)),
-  ]),
-]);
+const carousel = layers(
+  { name: 'CoverBox', x: 40, y: 412, width: 640, height: HIGH, mouseThrough: false, clip: true },
+  [
+    layers({ name: 'Panel', x: 44, width: 552, height: HIGH }, [
+      layers({ name: 'HBox', anchorX: 0.5, x: 276, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 2, 3, 4].map(craft)),
+    ]),
+  ],
+);
 
 /** Hangs from the board with the description. */
 const lantern = (name: string, x: number): Part => ({
