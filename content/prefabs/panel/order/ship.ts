@@ -98,10 +98,13 @@ const waiting = { x: space.m, y: TOP, width: WIDTH - 2 * space.m, height: LOAD.h
 
 /** A ship that opens with the player's level, or can be bought. */
 const locked: Part[] = [
-  row({ name: 'Lock', ground: 'inset', ...waiting, pad: [space.xl, 0], gap: space.l, visible: false }, [
-    { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
-    label('Label', { look: 'title', lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
-  ]),
+  row(
+    { name: 'Lock', ground: 'inset', mouseThrough: true, ...waiting, pad: [space.xl, 0], gap: space.l, visible: false },
+    [
+      { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
+      label('Label', { look: 'title', lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
+    ],
+  ),
   layers({ name: 'Unlock', ...beside, y: 0, height: HEIGHT, visible: false }, [
     column({ gap: space.m, pack: 'center' }, [
       row({ gap: space.s }, [
