@@ -174,13 +174,13 @@ function openCell({ career, skill, limit, row, timer, state, price, extra }: Les
 function lockedCell(row: Attribute): object {
   const words = demandsOf(row).map((demand) => demand.text);
   return {
-    Name: { text: nameOf(row), y: 66 },
+    Name: { text: nameOf(row), y: 56 },
     Icon: { skin: artOf({ table: row }).Icon, y: 66 },
     Des: { text: '', visible: false },
     Bar: { value: 0, visible: false },
     Number: '',
     Lock: { visible: true },
-    LockLabel: { text: words.join('<br/>'), visible: true },
+    LockLabel: { text: `${inline(uiPicture(10196), 48, 54)} ${words.join('<br/>')}`, visible: true },
     Bottom: { visible: false },
   };
 }

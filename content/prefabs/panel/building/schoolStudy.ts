@@ -71,10 +71,7 @@ const beside = { x: 124, width: inner - 144 } as const;
 const attribute = layers({ width: inner, height: 228 }, [
   plate('Plate', 'cell'),
   // One that is still locked is as calm as the ground.
-  {
-    ...plate('Lock', 'inset', { visible: false }),
-    nodes: [{ type: 'Image', skin: ui('lock'), x: inner - 84, y: 82, width: 56, height: 56 }],
-  } as Part,
+  plate('Lock', 'inset', { visible: false }),
   pressArea('Button_List_1'),
   { type: 'Image', name: 'Icon', x: 20, y: 20, width: 88, height: 88 },
   label('Name', { bold: true, fits: ['TextItem.SubAttributeCfg.nameId'], x: beside.x, y: 10, width: 300 }),
@@ -91,12 +88,11 @@ const attribute = layers({ width: inner, height: 228 }, [
   lesson,
   label('LockLabel', {
     look: 'small',
-    lines: 2,
+    lines: 3,
     valign: 'top',
     fits: ['Text.60018 Sugar 3'],
-    x: beside.x,
-    y: 110,
-    width: 412,
+    ...beside,
+    y: 100,
     visible: false,
   }),
 ]);
