@@ -22,6 +22,8 @@ describe('friends', () => {
     await open(player);
     expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
     expect(player.texts('Main.Nobody')).toEqual(['You have no friends here yet. Find some under New friends.']);
+    await player.tap('Main.MyFriend.ButtonBox.SendAllBtn');
+    expect(player.toasts()).toHaveLength(1);
     await say(player, 'S2C_Friend_List', { friend_list: four });
     expect(player.texts('Main.Nobody')).toEqual([]);
     const names = [0, 1, 2, 3].map((row) =>
