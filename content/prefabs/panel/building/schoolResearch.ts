@@ -71,7 +71,7 @@ const game = (craftName: 'NH' | 'NR', tip: number, picture: Part, size: number, 
   layers({ name: `SmallGame_${craftName}`, ...whole, visible: false }, [
     layers({ ground: 'panel', x: 40, y: 200, width: 640, height: 1080 }, []),
     layers({ ground: 'title', x: 60, y: 164, width: 600, height: 80, pad: [48, 4], align: 'start' }, [
-      label('Tips', { bold: true, align: 'center', height: 68, textId: tip }),
+      label('Tips', { look: 'sign', align: 'center', height: 68, textId: tip }),
     ]),
     layers({ ground: 'inset', x: 80, y: 290, width: 560, height: 680 }, []),
     picture,
@@ -161,7 +161,7 @@ const made = layers({ name: 'OtherBox', x: 0, y: 215, width, height: 900 }, [
 const reward = layers({ name: 'First', x: 60, y: 880, width: 600, height: 340, visible: false }, [
   plate('Plate', 'panel'),
   layers({ name: 'Bg', ground: 'title', x: -20, y: -36, width: 640, height: 80, pad: [48, 4], align: 'start' }, [
-    label('Label', { bold: true, align: 'center', height: 68, textId: 10192 }),
+    label('Label', { look: 'sign', align: 'center', height: 68, textId: 10192 }),
   ]),
   layers({ name: 'Icon', x: 232, y: 68, width: 136, height: 136 }, [
     { type: 'Image', name: 'Bg', width: 136, height: 136 },
