@@ -5,6 +5,7 @@ import { awaitsRibbon, type BuildingInfo, finishedIn, isRuin, workOn } from '../
 import { DECORATION, DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
 import { bottom, box, left, type MainButton, right, wordsOf } from './buttons.ts';
+import { missingFor } from './finding.ts';
 import { initMainTaskTTS } from './mainTask.ts';
 
 function workWords(building: BuildingInfo): string[] | undefined {
@@ -131,16 +132,10 @@ export const initBuildingHomeListByA11y = (): FocusItem[] => [
   ...(game.SceneManager.getNextPlot() ? [entry({ name: 'TerrainUnlockButton' }, () => spoken(10562))] : []),
 ];
 
-/** Whether the feature of a building from the start is open. */
-function isInUse({ buildingId }: BuildingInfo): boolean {
-  const feature = game.JsonTool.findRow('BuildingInit', buildingId)?.functionOpenId;
-  return !feature || !game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature));
-}
-
 /** The buildings with something to do in them. Those in `first` come first. */
 export const initBuildingListByA11y = (buildings: readonly BuildingInfo[], first: readonly number[]): FocusItem[] =>
   buildings
-    .filter((building) => building.table.type !== DECORATION && isInUse(building))
+    .filter((building) => building.table.type !== DECORATION && !missingFor(building.buildingId))
     .sort((a, b) => a.table.listOrder - b.table.listOrder || a.buildingId - b.buildingId)
     .sort((a, b) => Number(first.includes(b.id)) - Number(first.includes(a.id)))
     .map((building, index) =>

@@ -105,10 +105,19 @@ const plates: Readonly<Record<string, () => string>> = {
   'Image_2.RechargeBtn': amountOf(GEMS),
 };
 
-/** The words for what has no entry: the ground, the plates and the decorations. */
+/** What the player still lacks for a building that stands there from the start. */
+export function missingFor(buildingId: number): ReturnType<typeof game.RoleManager.checkCondition> {
+  const feature = game.JsonTool.findRow('BuildingInit', buildingId)?.functionOpenId;
+  return feature ? game.RoleManager.checkCondition(game.JsonTool.getExcelData('FunctionOpen', feature)) : null;
+}
+
+/** The words for what has no entry: the ground, the plates, the decorations and the buildings that aren't open yet. */
 export function wordsAt(node: Node): string | undefined {
   if (node.name === 'BuildingRoot') return spoken(11200);
   const { data } = buildingOf(node) ?? {};
-  if (data?.type !== DECORATION) return plates[`${node.parentNode?.name}.${node.name}`]?.();
+  if (!data) return plates[`${node.parentNode?.name}.${node.name}`]?.();
+  const missing = missingFor(data.id);
+  if (missing && missing !== true) return [buildingName(data.id), missing.tts].join(',');
+  if (data.type !== DECORATION) return undefined;
   return [buildingName(data.id), game.StringUtil.getString('TextBuilding', data.desId)].join(',');
 }

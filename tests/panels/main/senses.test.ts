@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { Node } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
+import { ORDER_BOARD } from '../../../src/rules/buildingKinds.ts';
 import { Player } from '../../harness/player.ts';
 import { GARDEN, KITCHEN } from '../../harness/things.ts';
 import { building, home, learnAll, settle, swipeTo } from './town.ts';
@@ -48,6 +49,13 @@ test('a finger that moves over the screen finds what is there, in the town as we
   expect(await found(middleOf(KITCHEN))).toMatch(/^Snack Kitchen,/);
   await player.doubleTap();
   expect(player.panel).toBe('Product');
+});
+
+test('a finger that finds a building which is not open yet hears what it is, and when it opens', async () => {
+  const player = await Player.blind({ level: 1 });
+  game.BuildingManager.setViewPortByBuildingId(ORDER_BOARD);
+  await player.explore(middleOf(ORDER_BOARD));
+  expect(player.heard().split('\n').at(-1)).toMatch(/^Order Board,.*level 2/);
 });
 
 test('a finger finds a building by its bubble, and lets its words go on while it moves over both', async () => {
