@@ -94,6 +94,7 @@ export class SchoolCtrl extends SchoolPanel {
 
     StudyBtn: () => {
       this.open('Study');
+      this.panel.find('Study.Bg.List_4').scrollTo(0);
       this.selectButton(placeToStudy(this.career));
       this.speakStep();
     },
