@@ -204,7 +204,7 @@ export class LooksMethod extends PanelMethod {
       Name: nameOf(row),
       [kind.isSkin ? 'Des' : 'Date']: about,
       [kind.image]: kind.picture(row),
-      [`WearBtn_${kind.view}`]: { label: offerOf(look) },
+      [`WearBtn_${kind.view}`]: { label: offerOf(look), gray: look.isLocked && !look.needsBuying },
       [kind.price]: price.map((thing) => ({ Icon: artOf(thing).Icon, Label: owned(thing) })),
     });
   }

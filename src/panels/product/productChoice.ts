@@ -95,7 +95,10 @@ function drawDetails(root: RootOf<'Product'>, line: Line, product: ProductChoice
     'ProductList.Bg_5.List_13': priceCells(price).map(({ Name: _, ...cell }) => cell),
     'ProductList.Bg_5.Label': { visible: !price.ids.length },
     'ProductList.Bg_6.Label': game.StringUtil.getTimeText(table.time * 1000) + saving(savedTime(table, line.speed)),
-    'ProductList.ProductBtn': { label: text(owned ? makingWords(line, product) : 10126) },
+    'ProductList.ProductBtn': {
+      label: text(owned ? makingWords(line, product) : 10126),
+      gray: !owned || isTooHard(line, product),
+    },
   });
 }
 
