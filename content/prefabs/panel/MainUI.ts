@@ -99,8 +99,9 @@ const right = layers({ name: 'RightUI', anchorX: 1, x: width, y: 0, ...half }, [
     skin: 'resources/image/sign/record.png',
     width: touch,
     height: touch,
-    layout: { right: edge, top: upper - touch - space.l },
+    layout: { right: edge, top: upper - marker.gap - marker.height },
     visible: false,
+    nodes: [under('Label', [10527], { layout: { centerX: 0, top: marker.name } })],
   },
   markers('List_5', [12220, 12221], { layout: { right: side, top: upper } }),
 ]);

@@ -16,6 +16,7 @@ export function showSense({ panel }: MainUICtrl): void {
     'TopUI.EyeBtn': uiPicture(byEar ? BY_EAR : BY_SIGHT),
     'TopUI.EyeBtn.Label': text(byEar ? 12234 : 12233),
     'RightUI.BuildingListBtn': { visible: byEar },
+    'RightUI.BuildingListBtn.Label': text(10527),
     'RightUI.BigIndex': { width: byEar ? 300 : 85 },
   });
   game.BuildingManager.getUtil('Home')
