@@ -191,6 +191,10 @@ export class PanelManager {
     this.#controllers.set(key, ctrl);
     // A panel that opens itself again keeps its way back.
     if (parent !== ctrl) {
+      // What had opened over it leads past it from now on, or the ways back would run in a circle.
+      let above = parent;
+      while (above && above.parent !== ctrl) above = above.parent;
+      if (above) Object.assign(above, { parent: ctrl.parent, parentArgs: ctrl.parentArgs });
       ctrl.parent = parent;
       ctrl.parentArgs = parentArgs;
     }

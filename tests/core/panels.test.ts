@@ -71,6 +71,16 @@ test('a panel over its opener leaves it on screen, silent and with its focus', a
   expect(story).toEqual(['Dialog opens with []', 'Dialog hears', 'Dialog closes', 'MainUI opens with ["X"]']);
 });
 
+test('the ways back never run in a circle, though a panel opens again over those that lie over it', async () => {
+  await frame.open('Dialog', [1], 'MainUI', ['X'], true);
+  await frame.open('Shop', [], 'Dialog', [1], true);
+  await frame.open('Dialog', [2], 'Shop', [], true);
+  story = [];
+  for (let i = 0; i < 2; i++) await frame.fingers.swipe('up');
+  expect(story).toEqual(['Dialog closes', 'Shop opens with []', 'Shop closes', 'MainUI opens with ["X"]']);
+  expect([view('Dialog').visible, view('Shop').visible]).toEqual([false, false]);
+});
+
 test('a panel that opens itself anew keeps its way back', async () => {
   await frame.open('Dialog', [1], 'MainUI', ['X'], true);
   await frame.open('Dialog', [2], 'Dialog', [1], true);
