@@ -3,7 +3,7 @@ import { PanelConfig, type PanelKey } from './core/PanelConfig.ts';
 import type { PanelControl } from './core/PanelControl.ts';
 import { clock, frames, listsOn, stage } from './engine/index.ts';
 
-/** Milliseconds without a touch before anything is made, because that may halt the picture. */
+/** Milliseconds without a touch before anything is made, because that may freeze the picture. */
 const REST = 1000;
 
 /** At least one frame, in milliseconds. */

@@ -51,7 +51,7 @@ const startTexts = {
   },
 };
 
-/** The characters that the small font lacks. It has the letters, quotes, arrows and signs of English texts. */
+/** The characters that the small font lacks. It has the letters, quotes, arrows and symbols of English texts. */
 const CHINESE = 'U+250-1FFF, U+2196-2263, U+2266-10FFFF';
 
 /** They take a hundred times as long to come as the others. */
@@ -69,7 +69,7 @@ function pageLanguage(): keyof typeof startTexts {
   const language = query.get('vemo_language') ?? navigator.language;
   const written = Object.keys(startTexts) as (keyof typeof startTexts)[];
   if (!language.startsWith('zh')) return written.find((code) => language.startsWith(code)) ?? 'en';
-  // The game abroad writes all Chinese in traditional letters.
+  // The game abroad writes all Chinese in traditional characters.
   const place = `${language} ${query.get('country')} ${query.get('ai')}`;
   return /TW|HK|MO|Hant|oversea/.test(place) ? 'zh-Hant' : 'zh-Hans';
 }
@@ -137,7 +137,7 @@ function playShell(message: string): string | null {
   return message === 'gameinit' ? location.search.slice(1) : null;
 }
 
-/** The player reads Chinese, and the machine has no letters for it. */
+/** The player reads Chinese, and the device has no font for it. */
 const lacksChinese = isInChinese && !writesChinese();
 
 async function startEngine(): Promise<void> {
@@ -148,7 +148,7 @@ async function startEngine(): Promise<void> {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
     if (lacksChinese) bringChinese();
   });
-  // The first files have come with the code, so the line is free for most of the next screens' files.
+  // The first files have come with the code, so the connection is free for most of the next screens' files.
   loader.bring(PREFABS);
   await Promise.all([screen, first]);
 }
@@ -192,7 +192,7 @@ async function play(): Promise<void> {
   await inTown;
   makeAhead();
   if (lacksChinese) return;
-  // Until then the phone's own letters stand in for them.
+  // Until then the phone's own font stands in for it.
   await loader.whenQuiet();
   bringChinese();
 }

@@ -2,11 +2,14 @@ import { networkInterfaces } from 'node:os';
 import { styleText } from 'node:util';
 import { renderUnicodeCompact } from 'uqr';
 
-/** A machine is number 1 in the networks that it makes for its own guests, and alone in a tunnel. No phone is there. */
+/**
+ * In the networks that a machine makes for its own guests its address ends with 1, and in a tunnel it is alone. No
+ * phone is there.
+ */
 const isApart = ({ address, netmask }: { address: string; netmask: string }): boolean =>
   /\.1$|^169\.254\./.test(address) || netmask === '255.255.255.255';
 
-/** This machine's numbers in its networks. The first is the one by which a phone most likely finds it. */
+/** This machine's IP addresses. A phone most likely finds it by the first one. */
 export function numbers(interfaces = networkInterfaces()): string[] {
   return Object.values(interfaces)
     .flatMap((places = []) => places)
@@ -15,7 +18,7 @@ export function numbers(interfaces = networkInterfaces()): string[] {
     .map(({ address }) => address);
 }
 
-/** The lines of a code for a phone's camera. All addresses have one size, and no terminal turns black into white. */
+/** The lines of a QR code. All addresses have one size, and no terminal turns black into white. */
 const codeOf = (address: string): string[] =>
   renderUnicodeCompact(address, { minVersion: 3, invert: true })
     .split('\n')

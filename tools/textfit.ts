@@ -12,7 +12,7 @@ interface Size {
 /** The least size to which a text may shrink before it is hard to read. */
 const LEAST = 0.8;
 
-/** The error in the widths of letters, in pixels. */
+/** The error in the widths of characters, in pixels. */
 const ROUNDING = 0.5;
 
 /**

@@ -25,7 +25,7 @@ const energyOf = ({ currencies, energyTime }: Role): S2C_PushEnergyInfo => ({
 /** Energy comes back up to the limit of the level. Gifts may exceed it. */
 const isEnough = (role: Role): boolean => energyOf(role).energy >= levelOf(role).energyMax;
 
-/** Seconds in which a meal is eaten, and its request arrives on a slow line. */
+/** Seconds in which a meal is eaten, and its request arrives on a slow connection. */
 const EATING = 10;
 
 const timeFor = (role: Role): number => recoveryTime(lent(role, 'energy'));

@@ -13,15 +13,15 @@ function isOwn({ headers: { origin } }: IncomingMessage): boolean {
 }
 
 /**
- * A phone's page calls this machine by the name under which the phone has found the page. Only numbers and names of a home
- * network count: any site of the web could make its own name lead here.
+ * A phone's page calls this machine by the name under which the phone has found the page. Only IP addresses and the
+ * names of a home network count: any site on the web could make its own name lead here.
  */
 function isNear({ headers: { origin = '', host = '' } }: IncomingMessage): boolean {
   const [, name] = /^http:\/\/([\d.]+|\[.+\]|[\w-]+(?:\.local)?)(?::\d+)?$/.exec(origin) ?? [];
   return name === host.replace(/:\d+$/, '');
 }
 
-/** These numbers exist only inside networks, so nobody calls with one of them from the web. */
+/** These addresses exist only inside networks, so nobody on the web can call from one of them. */
 const inner = ['10.0.0.0/8', '100.64.0.0/10', '127.0.0.0/8', '169.254.0.0/16', '172.16.0.0/12', '192.168.0.0/16'];
 
 /** Whether a caller is in a network of this machine, which the whole web can reach if no router stands before it. */

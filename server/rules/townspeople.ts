@@ -81,7 +81,7 @@ const names: readonly Words[] = [
   ['Big Wok', '大铁锅', '大鐵鍋'],
 ];
 
-/** Whether a townsperson has this name in any language; `sound` is in small letters, without blanks. */
+/** Whether a townsperson has this name in any language; `sound` is in lower case, without spaces. */
 export const isTownName = (sound: string): boolean =>
   names.some((all) => all.some((one) => one.toLowerCase().replaceAll(' ', '') === sound));
 

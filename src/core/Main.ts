@@ -114,7 +114,7 @@ function leaveOutCovered(screens: Node, background: Node): void {
   stage.on('draw', () => {
     let covered = false;
     let last: Node | undefined;
-    // This runs for every picture, so it makes no lists, and looks into no screen that doesn't show or has none below it.
+    // This runs for every frame, so it makes no lists, and looks into no screen that doesn't show or has none below it.
     screens.sortChildren();
     for (let i = screens.children.length - 1; i >= 0; i--) {
       const node = screens.children[i] as Node;

@@ -49,7 +49,7 @@ export function JsToNativeBySync(message: ShellMessage, params: object | null = 
 /** A call of the shell that needs no answer. */
 const noted = (name: string) => (content: unknown) => note(name, content);
 
-/** Phones write a blank after each word that they propose. In a name it would be refused unheard. */
+/** Phones add a space after each word that they suggest. In a name it would be refused unheard. */
 const typed = (text: string): void => game.TTSManager.inputCallback(text.trim());
 const spoken = (id: number | string): void => game.TTSManager.completed(id);
 

@@ -3,8 +3,8 @@ import type { Tables } from './tables.gen.ts';
 export type TextTable = Extract<keyof Tables, `Text${string}` | 'CardSkillText'>;
 
 /**
- * The text tables' column of each language code. In China "zh" is written in simplified letters. Every text table needs
- * the column in its head: without it players would read and hear nothing there.
+ * The text tables' column of each language code. In China "zh" is written in simplified characters. Every text table
+ * needs the column in its head: without it players would read and hear nothing there.
  */
 export const columns: Readonly<Record<string, keyof Tables[TextTable]>> = {
   zh: 'china',

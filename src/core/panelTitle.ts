@@ -8,7 +8,7 @@ export function titlesOn(node: Node): (readonly [Node, string])[] {
   return isTitle ? [[node, label.text]] : node.nodes.flatMap(titlesOn);
 }
 
-/** Chinese titles have a label of their own, because their letters may stand upright where others are turned. */
+/** Chinese titles have a label of their own, because their characters may stand upright where others are turned. */
 export function writeTitle(title: Node, text: string | number): void {
   const upright = title.child('Label') as Label | undefined;
   const turned = title.child('Rotation')?.child('Label') as Label | undefined;

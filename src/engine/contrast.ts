@@ -1,6 +1,6 @@
 import { Color } from 'pixi.js';
 
-/** Letters are easy to read from a contrast of 4.5 on. The rest is for rounding. */
+/** Text is easy to read from a contrast of 4.5 on. The rest is for rounding. */
 const ENOUGH = 4.6;
 
 type Channels = ArrayLike<number>;
@@ -15,7 +15,7 @@ export function brightness(channels: Channels): number {
 
 const found = new Map<string, string>();
 
-/** The colour nearest to this one in which letters can be read on this ground. */
+/** The colour nearest to this one in which text can be read on this background. */
 export function readable(color: string, ground: string): string {
   const key = `${color} ${ground}`;
   const known = found.get(key) ?? nearest(color, ground);

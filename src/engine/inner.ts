@@ -24,7 +24,7 @@ export function isDrawn({ globalDisplayStatus, parentRenderGroup }: Container): 
 
 type Changed = RenderGroup['childrenRenderablesToUpdate'];
 
-/** Whether one of the changed objects is drawn. Invisible movements need no new picture. */
+/** Whether one of the changed objects is drawn. Invisible movements need no new frame. */
 function isSeen({ list, index }: Changed): boolean {
   for (let i = 0; i < index; i++) if (list[i]?.globalDisplayStatus === SHOWN) return true;
   return false;
@@ -41,7 +41,7 @@ export function hasChanged(group: RenderGroup | null): boolean {
 
 const UPDATE = '_updateRenderGroups';
 
-/** PixiJS would go through all groups for each picture, though most panels are hidden. */
+/** PixiJS would go through all groups for each frame, though most panels are hidden. */
 export function skipHidden(): void {
   const update = RenderGroupSystem.prototype[UPDATE];
   RenderGroupSystem.prototype[UPDATE] = function (group: RenderGroup): void {
@@ -50,8 +50,8 @@ export function skipHidden(): void {
 }
 
 /**
- * Takes pictures from other copies than PixiJS would, by a shift of their size: it has no setting for this. The shader
- * is the one for so many textures in a call.
+ * Shifts the choice of mipmaps, for which PixiJS has no setting. The shader is the one for this many textures in a draw
+ * call.
  */
 export function shiftCopies(textures: number, shift: number): void {
   const { fragment } = generateTextureBatchBitGl(textures);
@@ -63,6 +63,6 @@ export const texturesOn = ({ texture }: WebGLRenderer): TextureSource[] =>
   // The list has gaps where some were removed.
   texture.managedTextures.filter((one: TextureSource | null) => one);
 
-/** Those that the last picture didn't need, the one that has rested longest first. PixiJS goes by fixed times only. */
+/** Those that the last frame didn't need, the longest unused first. PixiJS goes by fixed times only. */
 export const resting = (textures: readonly TextureSource[], { gc }: WebGLRenderer): TextureSource[] =>
   textures.filter((one) => one._gcLastUsed < gc.now).sort((a, b) => a._gcLastUsed - b._gcLastUsed);

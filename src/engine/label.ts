@@ -22,7 +22,7 @@ import {
 export const texts = {
   /** Looks up the texts in prefabs: the game returns the words of a reference such as "Text.10024". */
   source: (reference: string): string => reference,
-  /** The language of all texts, which decides the forms of Chinese letters. */
+  /** The language of all texts, which decides the forms of Chinese characters. */
   language: (): string => '',
 };
 
@@ -182,9 +182,9 @@ export class Label extends Node {
       return image;
     }
     const color = piece.color ?? this.color;
-    const letters = this.ground ? readable(color, this.ground) : color;
-    const style = styleOf(piece.size, letters, this.bold, this.stroke, this.strokeColor);
-    const text = new Letters({ text: piece.text, style, roundPixels: true });
+    const textColor = this.ground ? readable(color, this.ground) : color;
+    const style = styleOf(piece.size, textColor, this.bold, this.stroke, this.strokeColor);
+    const text = new MeasuredText({ text: piece.text, style, roundPixels: true });
     text.box = { minX: 0, minY: 0, maxX: piece.width + this.stroke, maxY: line.height + this.stroke };
     // Styles are shared and never change, so their listeners are removed.
     style.removeAllListeners();
@@ -195,7 +195,7 @@ export class Label extends Node {
 }
 
 /** A text with a known size. PixiJS would measure it once more wherever a filter draws it. */
-class Letters extends Text {
+class MeasuredText extends Text {
   box = {};
 
   protected override updateBounds(): void {

@@ -26,7 +26,7 @@ export const parseJson = (bytes: Uint8Array) => JSON.parse(words.decode(bytes));
 
 type Files = Readonly<Record<string, unknown>>;
 
-/** The line counts as free when nothing has come for so many milliseconds. */
+/** The connection counts as free when nothing has arrived for this many milliseconds. */
 const QUIET = 500;
 
 /** No answer has come at all. The file isn't damaged and may come another time. */

@@ -33,7 +33,7 @@ export function escapeText(text: string): string {
 
 const quotes: Readonly<Record<string, string>> = { '‘': "'", '’': "'", '“': '"', '”': '"' };
 
-/** The font's curly quotes are as wide as a Chinese letter, which tears words such as "l’eau" apart. */
+/** The font's curly quotes are as wide as a Chinese character, which tears words such as "l’eau" apart. */
 export const closeUp = (text: string): string =>
   /[\u2e80-\u9fff]/.test(text) ? text : text.replace(/[‘’“”]/g, (quote) => quotes[quote] ?? quote);
 

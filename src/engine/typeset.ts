@@ -4,13 +4,13 @@ import type { Run } from './markup.ts';
 export interface Typeface {
   size: number;
   bold: boolean;
-  /** The factor for the size of all letters and pictures. */
+  /** The factor for the size of all characters and pictures. */
   scale: number;
   /** The width at which lines break. Without it they don't. */
   room?: number;
 }
 
-/** A part of a line: letters with the same look, or a picture. */
+/** A part of a line: characters with the same look, or a picture. */
 export type Piece = { x: number; width: number } & (
   | { text: string; size: number; color?: string }
   | { src: string; height: number }
@@ -28,10 +28,10 @@ export interface Line {
 export const FONT = 'game, sans-serif';
 
 /** Browsers take long for the first text of each size, so all are measured and drawn in this one, and scaled. */
-export const LETTER = 40;
-export const fontOf = (bold: boolean): string => `${bold ? 'bold ' : ''}${LETTER}px ${FONT}`;
+export const BASE_SIZE = 40;
+export const fontOf = (bold: boolean): string => `${bold ? 'bold ' : ''}${BASE_SIZE}px ${FONT}`;
 
-/** In parts of the font size: the height of a line above and below its baseline, and the middle of the letters. */
+/** In parts of the font size: the height of a line above and below its baseline, and the middle of the characters. */
 export const ABOVE = 1.005;
 export const BELOW = 0.245;
 const MIDDLE = (ABOVE - BELOW) / 2;
@@ -45,16 +45,16 @@ export const isFromRight = (text: string): boolean => /^\P{L}*[\u0590-\u08ff]/u.
 /** Things that stay together on a line: a word, or one Chinese character, with its punctuation. */
 const unit = new RegExp(`\\s+|[${opening}]*(?:[${cjk}]|[^\\s${cjk}]+)[${closing}]*|.`, 'gu');
 
-/** A letter with its accents, or all parts of an emoji. */
-const letters = /\p{RI}{2}|.(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
+/** A character with its accents, or all parts of an emoji. */
+const characters = /\p{RI}{2}|.(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
 
 const context = DOMAdapter.get().createCanvas(1, 1).getContext('2d') as CanvasRenderingContext2D;
-// Otherwise some screens put each letter on a pixel, which doesn't scale.
+// Otherwise some screens put each character on a whole pixel, which doesn't scale.
 context.textRendering = 'geometricPrecision';
 /** The widths of texts, in parts of their size. */
 const widths = new Map<string, number>();
 
-/** Called for a new font, whose letters have other widths. */
+/** Called for a new font, whose characters have other widths. */
 export const forgetWidths = (): void => widths.clear();
 
 export function widthOf(text: string, size: number, bold: boolean): number {
@@ -62,7 +62,7 @@ export function widthOf(text: string, size: number, bold: boolean): number {
   let width = widths.get(key);
   if (width === undefined) {
     context.font = fontOf(bold);
-    width = context.measureText(text).width / LETTER;
+    width = context.measureText(text).width / BASE_SIZE;
     if (widths.size > 5000) widths.clear();
     widths.set(key, width);
   }
@@ -73,8 +73,8 @@ export function widthOf(text: string, size: number, bold: boolean): number {
 const LOST = 2 / 5;
 
 /**
- * Sets a text in lines; a text without letters has none. A single word on the last line takes others along. Two lines of
- * Chinese part where a reader pauses, or else between two words, if both have room.
+ * Sets a text in lines; an empty text has none. A single word on the last line takes others along. Two lines of Chinese
+ * part where a reader pauses, or else between two words, if both have room.
  */
 export function typeset(runs: readonly Run[], face: Typeface): Line[] {
   const lines = broken(runs, face, face.room);
@@ -94,9 +94,9 @@ export function typeset(runs: readonly Run[], face: Typeface): Line[] {
 /** Where a reader of Chinese pauses: between sentences, or else at commas, or in a list. */
 const pauses = ['。？！', '，：；', '、'].map((marks) => new RegExp(`[${marks}](?![${closing}]|$)`, 'g'));
 
-/** Knows the words of Chinese, which have no blanks between them. Older browsers lack it. */
+/** Knows the words of Chinese, which has no spaces between them. Older browsers lack it. */
 const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter('zh', { granularity: 'word' }) : undefined;
-/** Two letters that stay together: a number and its unit, or a word and its punctuation. */
+/** Two characters that stay together: a number and its unit, or a word and its punctuation. */
 const joined = new RegExp(`^[\\d${opening}]|[${closing}]$`);
 
 /** The places where a Chinese text can part, the best kind first. */
@@ -178,7 +178,7 @@ function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
         for (const word of text.match(unit) ?? []) {
           const whole = piece(word);
           if (whole.width <= (room ?? 0)) yield whole;
-          else for (const letter of word.match(letters) ?? []) yield piece(letter);
+          else for (const character of word.match(characters) ?? []) yield piece(character);
         }
     }
   }
@@ -226,7 +226,7 @@ export function shorten(
   });
 }
 
-/** The most letters of a text that fit, found by halving: somebody may have pasted a whole book. */
+/** The most characters of a text that fit, found by halving: somebody may have pasted a whole book. */
 function startOf(text: string, fits: (start: string) => boolean): string {
   const all = [...text];
   let [most, tooMany] = [0, all.length];

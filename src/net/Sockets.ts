@@ -16,7 +16,10 @@ interface Listener {
 
 const nothing = (): void => {};
 
-/** The open socket, and those that aren't open yet. On a slow line that takes longer than the pause between two calls. */
+/**
+ * The open socket, and those that are still connecting: on a slow connection that takes longer than the pause between
+ * two attempts.
+ */
 export class Sockets {
   readonly #all = new Set<Socket>();
   #open?: Socket;

@@ -75,14 +75,16 @@ export class WebSocketManager {
   #state: State = 'idle';
   /** The player was in the game since the first opening. */
   #hasEntered = false;
-  /** Panels hear the messages: after a line has closed, only once the player is back. To `#drop` one changes nothing. */
+  /**
+   * Panels hear the messages: after a connection has closed, only once the player is back. `#drop` doesn't change this.
+   */
   #isPushEvent = false;
   /** Reconnections go to the same server. */
   #server!: Address;
   /** Called after the first opening. If the call fails, the stage hears "WebSocket_Unreachable". */
   #whenOpen?: () => void;
   #retryCount = 0;
-  /** The number of open lines in a row on which the server has said nothing. */
+  /** The number of connections in a row on which the server has said nothing. */
   #silences = 0;
   /** What the player had when the connection was lost, until they are back. */
   #amounts?: string;
@@ -102,7 +104,7 @@ export class WebSocketManager {
     isLate: () => this.#checkLine(),
     isDead: () => {
       console.error('心跳超时，强制重连');
-      // A server may take each call and never answer.
+      // A server may accept each connection and never answer.
       if (++this.#silences < RECONNECT.tries) this.#drop();
       else this.#end();
     },
@@ -122,7 +124,7 @@ export class WebSocketManager {
     return this.#state === 'relinking' || this.#lost.length > 0;
   }
 
-  /** The number of lines that have opened so far. What is asked on one is never answered on the next. */
+  /** The number of connections that have opened so far. A request on one is never answered on the next. */
   line = 0;
 
   /** The number of requests so far, with those that aren't sent again because they are under way. */

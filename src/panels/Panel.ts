@@ -286,7 +286,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     return [curLevel, curIndex, curButtonList[curIndex]?.gameObj.name].join();
   }
 
-  /** On a thin line the player may be elsewhere before the answer comes. It doesn't lead on then. */
+  /** On a slow connection the player may be elsewhere before the answer comes. It doesn't lead on then. */
   get hasGoneOn(): boolean {
     return this.#askedAt !== undefined && this.#askedAt !== this.#place;
   }

@@ -8,7 +8,7 @@ type Engine = typeof import('../../src/engine/index.ts');
 
 const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 
-/** Keeps what the page says. While the first files come, the server is too busy for some, and the line breaks. */
+/** Keeps what the page says. While the first files come, the server is too busy for some, and the connection breaks. */
 const listen = `
   window.said = [];
   const { fetch } = window;

@@ -291,13 +291,13 @@ test('a text is typed into a field of the page', async () => {
   });
   const field = phone.page.getByRole('textbox', { name: 'Your name' });
   expect(await field.boundingBox()).toEqual({ x: 50, y: 100, width: 200, height: 40 });
-  // In the letters of the stage, or the words would jump.
+  // In the font of the stage, or the words would jump.
   expect(await field.evaluate((input) => getComputedStyle(input).fontFamily)).toBe('game, sans-serif');
   await phone.page.keyboard.type('Annabel');
   // This Enter takes a word that was composed of several keys.
   await field.dispatchEvent('keydown', { key: 'Enter', keyCode: 229 });
   expect(await field.count()).toBe(1);
-  // A phone's letters compose each word. Their Enter ends the field all the same.
+  // A phone's keyboard composes each word. Its Enter ends the field all the same.
   const devtools = await phone.page.context().newCDPSession(phone.page);
   await phone.page.keyboard.press('Backspace');
   await devtools.send('Input.imeSetComposition', { text: 'b', selectionStart: 1, selectionEnd: 1 });
@@ -313,7 +313,7 @@ test('a field stays over its place when the phone is turned, and above the lette
     stage.on('release', ({ y }: engine.Touch) => Object.assign(globalThis, { lifted: Math.round(y) }));
     const place = () => ({ x: stage.width / 2 - 200, y: 1400, width: 400, height: 80 });
     const closed = (text?: string) => stage.raise('typed', text);
-    // A phone proposed the word, and wrote a blank after it.
+    // A phone suggested the word, and added a space after it.
     device.typing.open({ text: 'Ann ', prompt: 'Your name', maxChars: 0, digits: false, place, closed });
   });
   const field = phone.page.getByRole('textbox', { name: 'Your name' });
@@ -324,7 +324,7 @@ test('a field stays over its place when the phone is turned, and above the lette
   await expect.poll(box).toEqual([80, 700, 200, 40]);
   await phone.page.setViewportSize({ width: 360, height: 400 });
   await expect.poll(box).toEqual([80, 348, 200, 40]);
-  // A finger still meets what it sees, while the letters leave.
+  // A finger still meets what it sees, while the keyboard slides away.
   await phone.touch('touchStart', { x: 20, y: 368 });
   await phone.touch('touchEnd');
   expect(await phone.page.evaluate('[typed, lifted]')).toEqual(['Ann', 1440]);

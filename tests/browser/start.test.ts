@@ -168,7 +168,7 @@ test('a tablet on its side asks nothing of players while their letters take half
   await page.waitForTimeout(500);
   // Nothing lies over the field.
   await page.getByRole('textbox').tap({ timeout: 5000 });
-  // What stays so low after the letters is a phone that was turned meanwhile.
+  // What stays so low after the keyboard has gone is a phone that was turned meanwhile.
   await page.keyboard.press('Escape');
   await page.getByText('Hold your phone upright').waitFor();
   await page.close();

@@ -7,7 +7,7 @@ const texts = readdirSync('resources/excel')
   .filter((name) => name.includes('Text'))
   .flatMap((name) => Object.values<Words>(JSON.parse(readFileSync(`resources/excel/${name}`, 'utf8'))));
 
-/** The letters of Taiwan. They are those of Big5, whose first bytes are these; others were added elsewhere. */
+/** The characters of Taiwan. They are those of Big5, whose first bytes are these; others were added elsewhere. */
 function traditional(): Set<string> {
   const big5 = new TextDecoder('big5');
   const found = new Set<string>();

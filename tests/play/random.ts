@@ -1,4 +1,5 @@
-// Players who do anything at all, on slow lines that break: nothing fails or falls silent, and the way home stays open.
+// Players who do anything at all, on slow connections that break: nothing fails or falls silent, and the way home stays
+// open.
 import { format } from 'node:util';
 import { expect, onTestFinished, test } from 'vitest';
 import { complete } from '../../server/host/place.ts';

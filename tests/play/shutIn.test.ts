@@ -1,4 +1,4 @@
-// New players on slow lines, and on lines that have died unnoticed: the guide shuts nobody in.
+// New players on slow connections, and on ones that have died unnoticed: the guide shuts nobody in.
 import { expect, test } from 'vitest';
 import { place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';

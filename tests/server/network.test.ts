@@ -142,7 +142,7 @@ test('phones of the network may call once they are let in, and still no page of 
 test.each([
   ['192.168.1.7', true],
   ['127.0.0.1', true],
-  // Some schools and firms give all their machines numbers of the web.
+  // Some schools and companies give all their machines public addresses.
   ['203.0.113.9', true],
   ['203.0.114.9', false],
   ['198.51.100.7', false],

@@ -28,7 +28,7 @@ test('by ear a gesture that has to wait for the server is told so, and then what
   await player.wait(100);
   for (let i = 0; i < 2; i++) await player.swipe('right');
   expect(player.heard()).toBe('One moment');
-  // The next line breaks, too.
+  // The next connection breaks, too.
   const release = player.servers.game.hold('S2C_EnterGameResponse');
   player.servers.game.close();
   await player.wait(3000);
@@ -307,7 +307,7 @@ describe('while nobody is there', () => {
     laptop.servers.game.cut('pat');
     const phone = new Client(laptop.servers.connect(), () => laptop.wait(0));
     await phone.ask('C2S_EnterGameRequest', { platform_id: 'pat', server_id: 1 });
-    // The next heartbeat finds the line dead.
+    // The next heartbeat finds the connection dead.
     await laptop.wait(200_000);
     expect(phone.refusal).toBeUndefined();
   });

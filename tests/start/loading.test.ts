@@ -14,7 +14,7 @@ function share(): number {
   return (bar.find('Bar.Mask') as Node).width / bar.width;
 }
 
-/** On a thin line the files of a kind come one after the other, and each takes its time. */
+/** On a slow connection the files of a kind come one after the other, and each takes its time. */
 function slow(kind: string, ms: number): void {
   let line = Promise.resolve();
   useFiles((read) => async (url) => {

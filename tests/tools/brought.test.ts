@@ -129,5 +129,5 @@ test('a file that nobody reads is a fault', () => {
   const sounds = () => broughtTo(folder, /\.(wav|skel|atlas|webp)$/, 'sounds are .wav');
   expect(sounds()).toContain(`${folder}/tap.wav`);
   for (const name of ['tap.ogg', 'ring.WAV']) writeFileSync(join(folder, name), '');
-  expect(sounds).toThrow(`${folder}/ring.WAV: sounds are .wav, in small letters\n${folder}/tap.ogg: sounds are .wav`);
+  expect(sounds).toThrow(`${folder}/ring.WAV: sounds are .wav, in lower case\n${folder}/tap.ogg: sounds are .wav`);
 });

@@ -1,7 +1,7 @@
 import type { Row } from '../bench.ts';
 import { type Mark, Site } from './page/phone.ts';
 
-/** Slow 4G: milliseconds there and back, and bytes a second. */
+/** Slow 4G: the round trip in milliseconds, and bytes a second. */
 const line = { latency: 150, speed: 200_000 };
 
 /** The factor by which a cheap phone is slower than this machine. */
@@ -10,7 +10,7 @@ const slower = 4;
 /** Seconds for the bytes and the work one after the other. Other programs disturb this sum less than a clock. */
 const reckoned = ({ kilobytes, work }: Mark) => (1000 * kilobytes) / line.speed + slower * work;
 
-/** The first and the second visit of a sighted player with a cheap phone on a thin line. */
+/** The first and the second visit of a sighted player with a cheap phone on a slow connection. */
 export async function start(): Promise<Row[]> {
   const site = await Site.open();
   const { page } = await site.visit({ line, slower });

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { write } from './files.ts';
 
-/** Copies the game's font, a small font with its Latin letters, which is loaded first, and the licence. */
+/** Copies the game's font, a small font with its Latin characters, which is loaded first, and the licence. */
 export function build(): void {
   write('resources/font/Latin.otf', readFileSync('content/font/NotoSansCJKsc-latin.otf'));
   write('resources/font/SourceHanSansCN-Normal.otf', readFileSync('content/font/NotoSansCJKsc-subset.otf'));

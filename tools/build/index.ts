@@ -84,7 +84,7 @@ const steps: readonly Step[] = [
       'tools/build/tables.ts',
       'tools/build/tables',
       'tools/build/markup.ts',
-      'tools/build/letters.ts',
+      'tools/build/missingCharacters.ts',
       'resources/image',
       'resources/music',
       'resources/spine',

@@ -6,7 +6,7 @@ import { bundle } from './client.ts';
 import { filesIn } from './files.ts';
 import { stamped } from './stamps.ts';
 
-/** The licences of pictures and letters. Vite writes those of the libraries. */
+/** The licences of pictures and fonts. Vite writes those of the libraries. */
 const licences = ['content/art/LICENSE-fluent-emoji.txt', 'content/font/OFL.txt'];
 
 /** Writes the client with its resources into a folder, for any web server or phone shell. */

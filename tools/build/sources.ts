@@ -31,7 +31,7 @@ export function broughtTo(folder: string, endings: RegExp, what: string): string
   const files = filesIn(folder).filter((file) => !/^(\.|LICENSE|README)|\.ts$/.test(basename(file)));
   const others = files.filter((file) => !endings.test(file));
   // Cameras and recorders write .PNG and .WAV.
-  const fault = (file: string) => `${file}: ${what}${endings.test(file.toLowerCase()) ? ', in small letters' : ''}`;
+  const fault = (file: string) => `${file}: ${what}${endings.test(file.toLowerCase()) ? ', in lower case' : ''}`;
   if (others.length) throw new Error(others.map(fault).join('\n'));
   return files;
 }

@@ -1,7 +1,7 @@
 import { game } from '../../src/core/game.ts';
 import { Button, Image, List, type Node, stage } from '../../src/engine/index.ts';
 import { Panel } from '../../src/panels/Panel.ts';
-import { type Box, boxOf, common, isIn, isRead, type Letters, lettersOf, weakLetters } from './legible.ts';
+import { type Box, boxOf, common, isIn, isRead, type ShownText, textsOf, weakTexts } from './legible.ts';
 
 /** The least height and width of a button. */
 const FINGER = 64;
@@ -15,15 +15,15 @@ const CODE = /undefined|\bNaN\b|\[object|\bnull\b|\{\d+\}|\bText\w*\.\d/;
 export async function faultsOf(screen: Node): Promise<string[]> {
   const all = shownIn(screen);
   const shown = all.slice(all.findLastIndex(coversAll) + 1);
-  const written = lettersOf(shown);
-  const letters = written.filter(isRead);
-  const weak = await weakLetters(screen, shown);
+  const written = textsOf(shown);
+  const readable = written.filter(isRead);
+  const weak = await weakTexts(screen, shown);
   const buttons = shown.filter(isOpen);
   const lines = [
     ...weak.map(([one, contrast]) => `${named(one)} has a contrast of ${contrast.toFixed(1)}`),
-    ...letters.filter(({ text }) => CODE.test(text.text)).map((one) => `${named(one)} is code`),
+    ...readable.filter(({ text }) => CODE.test(text.text)).map((one) => `${named(one)} is code`),
     ...written.filter(isOutside).map((one) => `${named(one)} leaves its place`),
-    ...pairs(letters, (one, other) => writtenOver(one, other, shown)).map(
+    ...pairs(readable, (one, other) => writtenOver(one, other, shown)).map(
       ([one, other]) => `${named(other)} lies over ${named(one)}`,
     ),
     ...buttons.filter((button) => isDead(button, screen)).map((button) => `${pathOf(button)} does nothing`),
@@ -66,30 +66,30 @@ function pathOf(node: Node): string {
   return `${pathOf(parentNode)}.${parentNode instanceof List ? '#' : node.name}`;
 }
 
-const named = ({ label, text }: Letters): string => `${pathOf(label)} "${text.text}"`;
+const named = ({ label, text }: ShownText): string => `${pathOf(label)} "${text.text}"`;
 
 // ---- texts ----
 
-/** The box of the letters. Lines are higher, so that they don't touch each other. */
-function bodyOf({ text }: Letters): Box {
+/** The box of the text itself. Lines are higher, so that they don't touch each other. */
+function bodyOf({ text }: ShownText): Box {
   const { left, top, right, bottom } = text.getBounds();
   const free = (bottom - top) / 5;
   return { left, top: top + free, right, bottom: bottom - free };
 }
 
-/** Whether letters lie outside the row of their list, or outside the screen. */
-function isOutside(letters: Letters): boolean {
-  let node: Node | undefined = letters.label;
+/** Whether text lies outside the row of its list, or outside the screen. */
+function isOutside(one: ShownText): boolean {
+  let node: Node | undefined = one.label;
   while (node?.parentNode && !(node.parentNode instanceof List)) {
     // Nodes that scroll or slide may lie outside.
     if (node.parentNode.clip) return false;
     node = node.parentNode;
   }
-  return !!node && !holds(boxOf(node), bodyOf(letters));
+  return !!node && !holds(boxOf(node), bodyOf(one));
 }
 
 /** Whether two texts overlap. */
-function writtenOver(one: Letters, other: Letters, shown: readonly Node[]): boolean {
+function writtenOver(one: ShownText, other: ShownText, shown: readonly Node[]): boolean {
   if (one.label === other.label) return false;
   const place = common(common(one.box, bodyOf(one)), common(other.box, bodyOf(other)));
   if (!meet(place, place)) return false;

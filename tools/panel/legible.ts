@@ -4,19 +4,19 @@ import { brightness } from '../../src/engine/contrast.ts';
 import { Label, type Node, stage } from '../../src/engine/index.ts';
 import { drawn } from './picture.ts';
 
-/** The least contrast for small letters, and for large or bold ones. */
+/** The least contrast for small text, and for large or bold text. */
 const LEAST = 4.5;
 const LARGE = { size: 24, least: 3 };
-/** The least width of an outline that makes letters readable. */
+/** The least width of an outline that makes text readable. */
 const OUTLINE = 4;
 /** Pixels with a smaller difference, of 255, look the same. */
 const SAME = 15;
 
-/** Letters with the same look. */
-export interface Letters {
+/** A text with the label that shows it. */
+export interface ShownText {
   readonly label: Label;
   readonly text: Text;
-  /** Their visible part. */
+  /** Its visible part. */
   readonly box: Box;
 }
 
@@ -28,13 +28,13 @@ export interface Box {
 }
 
 /** All texts in these nodes. */
-export const lettersOf = (nodes: readonly Node[]): Letters[] =>
+export const textsOf = (nodes: readonly Node[]): ShownText[] =>
   nodes.flatMap((label) =>
     label instanceof Label ? textsIn(label).map((text) => ({ label, text, box: windowOf(text, label) })) : [],
   );
 
-/** Whether letters are meant to be read: they aren't cut off by a list, and aren't the outline of the same words. */
-export function isRead({ text, box }: Letters, i: number, all: readonly Letters[]): boolean {
+/** Whether text is meant to be read: it isn't cut off by a list, and isn't the outline of the same words. */
+export function isRead({ text, box }: ShownText, i: number, all: readonly ShownText[]): boolean {
   const { top, bottom, width, height } = text.getBounds();
   const isRim = all
     .slice(i + 1)
@@ -69,19 +69,19 @@ function windowOf(text: Text, around: Node | undefined): Box {
   return around.clip ? common(box, boxOf(around)) : box;
 }
 
-/** Letters with too little contrast to their ground. */
-export async function weakLetters(screen: Node, shown: readonly Node[]): Promise<[Letters, contrast: number][]> {
-  const letters = lettersOf(shown);
+/** Text with too little contrast to its background. */
+export async function weakTexts(screen: Node, shown: readonly Node[]): Promise<[ShownText, contrast: number][]> {
+  const all = textsOf(shown);
   // Grey nodes take as long as all others together, and disabled ones needn't be read.
   const disabled = shown.filter(({ gray }) => gray);
-  const read = letters.filter(isRead).filter(({ label }) => !disabled.some((node) => isIn(label, node)));
+  const read = all.filter(isRead).filter(({ label }) => !disabled.some((node) => isIn(label, node)));
   for (const node of disabled) node.gray = false;
   const front = pixelsOf(await drawn(screen, stage));
-  for (const { text } of letters) text.renderable = false;
+  for (const { text } of all) text.renderable = false;
   const back = pixelsOf(await drawn(screen, stage));
-  for (const { text } of letters) text.renderable = true;
+  for (const { text } of all) text.renderable = true;
   for (const node of disabled) node.gray = true;
-  return read.flatMap((one): [Letters, number][] => {
+  return read.flatMap((one): [ShownText, number][] => {
     const { label, text } = one;
     const contrast = contrastOf(one, front, back);
     const isLarge = label.bold && Number(text.style.fontSize) * text.worldTransform.d >= LARGE.size;
@@ -95,21 +95,21 @@ const pixelsOf = (canvas: Canvas) => canvas.getContext('2d').getImageData(0, 0, 
 
 const ratio = (one: number, other: number) => (Math.max(one, other) + 0.05) / (Math.min(one, other) + 0.05);
 
-/** Whether a pixel belongs to the letters. */
+/** Whether a pixel belongs to the text. */
 const isInked = (front: Pixels, back: Pixels, at: number): boolean =>
   [at, at + 1, at + 2].some((channel) => Math.abs((front[channel] ?? 0) - (back[channel] ?? 0)) > SAME);
 
-/** The contrast that nine tenths of the letters have, to their outline or to the ground. */
-function contrastOf({ text, box }: Letters, { data: front, width }: ImageData, { data: back }: ImageData): number {
+/** The contrast that nine tenths of a text reach, to its outline or to the background. */
+function contrastOf({ text, box }: ShownText, { data: front, width }: ImageData, { data: back }: ImageData): number {
   const { fill, stroke } = text.style;
   const own = new Color(fill as string).toRgbArray();
   const alpha = text.getGlobalAlpha(false);
-  // Most letters stand on few colours.
+  // Most texts stand on few colours.
   const known = new Map<number, number>();
   const contrastAt = (at: number): number => {
     const behind = Array.from(back.subarray(at, at + 3), (channel) => channel / 255);
-    const letter = behind.map((share, i) => share + ((own[i] ?? 0) - share) * alpha);
-    return ratio(brightness(letter), brightness(behind));
+    const ink = behind.map((share, i) => share + ((own[i] ?? 0) - share) * alpha);
+    return ratio(brightness(ink), brightness(behind));
   };
   const inked: number[] = [];
   let blank = 1;
@@ -123,7 +123,7 @@ function contrastOf({ text, box }: Letters, { data: front, width }: ImageData, {
       if (isInked(front, back, at)) inked.push(contrast);
       else blank = Math.max(blank, contrast);
     }
-  // The letters are covered, or have the colour of their ground.
+  // The text is covered, or has the colour of its background.
   if (!inked.length) return blank < 1.1 ? blank : LEAST;
   const around = typeof stroke === 'object' && stroke && 'width' in stroke && Number(stroke.width) >= OUTLINE;
   const outlined = around ? ratio(brightness(own), brightness(new Color(stroke.color as string).toRgbArray())) : 0;

@@ -15,8 +15,8 @@ import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
+import { drawText, type StyledText } from '../../src/engine/drawText.ts';
 import { device, type Node } from '../../src/engine/index.ts';
-import { drawLetters, type Letters } from '../../src/engine/letters.ts';
 import { disk } from '../headless.ts';
 import './figures.ts';
 
@@ -80,9 +80,9 @@ async function newPainter({ width, height }: Size): Promise<Painter> {
 }
 
 /** A text as the client draws it in a browser. */
-function written(letters: Letters): Texture {
+function written(styled: StyledText): Texture {
   const context = createCanvas(1, 1).getContext('2d') as unknown as CanvasRenderingContext2D;
-  const { width, height } = drawLetters(context, letters);
+  const { width, height } = drawText(context, styled);
   const source = new CanvasSource({ resource: context.canvas });
   return new Texture({ source, frame: new Rectangle(0, 0, width, height) });
 }

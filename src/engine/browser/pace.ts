@@ -1,16 +1,16 @@
 import { isChromium } from './chromium.ts';
 
-/** Pictures after which the graphics card is asked again how far it is, as the question takes a while. */
+/** Frames after which the graphics card is asked again how far it is, as the question takes a while. */
 const SPAN = 2;
 
 /**
- * Tells whether the graphics card falls behind. Each further picture would then make the page wait, and with it the
- * voice and the touches.
+ * Tells whether the graphics card falls behind. Each further frame would then block the page, and with it the voice and
+ * the touches.
  */
 export class Pace {
-  /** The end of the first picture since the last answer. */
+  /** Set after the first frame since the last answer. */
   #end: WebGLSync | null = null;
-  /** The pictures since then. */
+  /** The frames since then. */
   #drawn = 0;
 
   constructor(private readonly gl: WebGL2RenderingContext) {}
@@ -25,12 +25,12 @@ export class Pace {
     return false;
   }
 
-  /** A picture has been drawn. */
+  /** A frame has been drawn. */
   note(): void {
     const { gl } = this;
     this.#drawn++;
     this.#end ??= gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0);
-    // Other browsers begin to draw only now. Chromium would make the page wait.
+    // Other browsers begin to draw only now. In Chromium this would block the page.
     if (!isChromium) gl.flush();
   }
 }

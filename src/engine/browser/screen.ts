@@ -17,15 +17,17 @@ import './upload.ts';
 /** The colour where nothing is drawn. */
 const BACKGROUND = '#fdfbda';
 
-/** Milliseconds between two drawings of a picture that doesn't change, so that the renderer keeps its memory. */
+/**
+ * A frame without a change is drawn after this many milliseconds all the same, so that the renderer keeps its memory.
+ */
 const REST = 1000;
 
-/** Milliseconds between two looks whether the graphics card keeps too many pictures. */
+/** How often the memory of the graphics card is checked, in milliseconds. */
 const PAUSE = 300;
 
 /**
- * Textures that one call to the graphics card may use. It compiles a program for so many, and some cards do it anew for
- * each mixture of their kinds: with sixteen, the most that PixiJS would take, pictures stood still for a second.
+ * Textures in one draw call. The graphics card compiles a shader for this many, and some cards do so again for each
+ * mixture of their kinds: with sixteen, the most that PixiJS would take, the picture froze for a second.
  */
 const TEXTURES = 4;
 
@@ -41,8 +43,8 @@ class FewTextures {
 extensions.add(FewTextures);
 
 /**
- * Small drawings of large pictures come from smaller copies of them, or their edges would be rough. Without this shift
- * all others would come from them, too, and look soft.
+ * Large pictures that are drawn small come from their mipmaps, or their edges would be rough. Without this bias all
+ * others would, too, and look soft.
  */
 const SHARPER = -0.5;
 shiftCopies(TEXTURES, SHARPER);
@@ -52,11 +54,13 @@ skipHidden();
 /** Pixels that a phone's graphics card keeps without trouble; each takes four bytes. */
 const ROOM = 29e6;
 
-/** The pixels of a texture with its smaller copies. */
+/** The pixels of a texture with its mipmaps. */
 const pixelsOf = ({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): number =>
   pixelWidth * pixelHeight * (mipLevelCount > 1 ? 4 / 3 : 1);
 
-/** Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels of a unit. */
+/**
+ * Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels per unit of the stage.
+ */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
   // The stage's clock runs everything; these tickers would request frames of their own.
   Ticker.shared.autoStart = false;
@@ -98,7 +102,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
   function frame(time: number): void {
     if (time - last < frames.length - UNSTEADY) return;
     last = time;
-    // The window has come to another screen.
+    // The window has moved to another screen.
     if (fineness !== devicePixelRatio) resize();
     frames.tick();
     if (time - drawn < REST && !hasChanged(stage.root.renderGroup)) return;
@@ -110,7 +114,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
     tidied = time;
     makeRoom(renderer);
   }
-  /** The frames continue after one that fails. Needless ones would warm the phone, as the browser has much to do for each. */
+  /** The frames continue after one that fails. Needless ones would warm the phone, as each keeps the browser busy. */
   function run(time: number): void {
     try {
       frame(time);
@@ -127,7 +131,7 @@ export async function openScreen(canvas: HTMLCanvasElement, failed: () => void):
 /** Sheets of text and the textures of filters exist on the graphics card alone: removed, they would be lost. */
 const lasting: readonly unknown[] = ['text', 'unknown'];
 
-/** Removes pictures from the graphics card that haven't shown for longest. They return when they show again. */
+/** Removes the pictures from the graphics card that were last seen longest ago. They return when they show again. */
 function makeRoom(renderer: WebGLRenderer): void {
   const all = texturesOn(renderer);
   let taken = all.reduce((sum, one) => sum + pixelsOf(one), 0);
@@ -154,10 +158,10 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       antialias: true,
       background: BACKGROUND,
       manageImports: false,
-      // Otherwise pictures go after a minute out of sight, and take time at the next opening of their panel.
+      // Otherwise pictures are removed after a minute out of sight, which slows down the next opening of their panel.
       gcMaxUnusedTime: Number.POSITIVE_INFINITY,
     });
-    // Pictures and texts reach the graphics card by functions of the second version.
+    // Pictures and texts are uploaded with functions of WebGL 2.
     if (renderer.context.webGLVersion < 2) throw new Error('WebGL 2 is missing');
     useSheets(renderer);
     for (const filter of commonFilters()) renderer.shader.bind(filter, true);

@@ -1,5 +1,5 @@
 import { ExtensionType, extensions, type GlTexture, Rectangle, Texture, type WebGLRenderer } from 'pixi.js';
-import { drawLetters, type Letters } from '../letters.ts';
+import { drawText, type StyledText } from '../drawText.ts';
 import { GAP, rowFor, Sheet } from '../sheet.ts';
 
 /** Pixels of a side. Larger texts get a larger sheet. */
@@ -37,8 +37,8 @@ extensions.add({
 export function useSheets({ canvasText, texture }: WebGLRenderer): void {
   const sheets: TextSheet[] = [];
 
-  function getTexture(letters: Letters): Texture {
-    const { width, height } = drawLetters(context, letters);
+  function getTexture(styled: StyledText): Texture {
+    const { width, height } = drawText(context, styled);
     for (const sheet of sheets) {
       const place = sheet.take(width, height);
       if (!place) continue;
@@ -47,12 +47,12 @@ export function useSheets({ canvasText, texture }: WebGLRenderer): void {
       sheet.next = place;
       sheet.update();
       sheet.next = undefined;
-      const { resolution } = letters;
+      const { resolution } = styled;
       const orig = new Rectangle(0, 0, width / resolution, height / resolution);
       return new Texture({ source: sheet, frame: new Rectangle(place.x, place.y, width, height), orig });
     }
     sheets.push(new TextSheet(Math.max(SIZE, width + GAP), Math.max(SIZE, rowFor(height))));
-    return getTexture(letters);
+    return getTexture(styled);
   }
 
   function returnTexture(text: Texture): void {

@@ -19,7 +19,8 @@ const LATE = 1000;
 
 /**
  * Plays sound files through the browser's mixer. A browser lets it sound only if it opens while the player's first
- * touch counts; a phone shell does not mind, and opening halts the picture for a moment, so there it waits for a sound.
+ * touch counts. A phone shell doesn't mind, and as opening freezes the picture for a moment, there it waits for a
+ * sound.
  */
 export function browserSpeaker(): Speaker {
   let opened = window.NativeShell ? undefined : new AudioContext();

@@ -10,8 +10,8 @@ declare global {
 }
 
 /**
- * Some voices pause at a comma only if a blank follows it, read "it.,Timber" as "it dot Timber" and "town!。" as
- * "town exclamation". English ones may not know Chinese marks.
+ * Some voices pause at a comma only if a space follows it, read "it.,Timber" as "it dot Timber" and "town!。" as "town
+ * exclamation". English ones may not know Chinese punctuation.
  */
 const withPauses = (text: string): string =>
   partSentences(text.replace(/\s*([.!?])?\s*[,，。：]+\s*/g, (_, end = ',') => `${end} `)).trim();

@@ -43,7 +43,7 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       const end = (text?: string, isEntered = false) => {
         if (close !== own) return;
         close();
-        // A phone writes a blank after each word that it proposes. In a name it would be refused unseen.
+        // A phone adds a space after each word that it suggests. In a name it would be refused unseen.
         field.closed(text?.trim(), isEntered);
       };
       input.addEventListener('input', () => {

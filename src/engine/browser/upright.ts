@@ -5,7 +5,7 @@ import { keepAway } from './attention.ts';
 /** A phone on its side. The game is higher than wide, so there everything is small. */
 const LYING = '(min-aspect-ratio: 8/5) and (max-height: 30rem) and (pointer: coarse)';
 
-/** Milliseconds in which the letters for a text field have surely gone after it. */
+/** Milliseconds after which the on-screen keyboard has surely gone, once a text field has closed. */
 const LEAVE = 1000;
 
 /** Asks players by sight to hold their phone upright. Whoever can't, as on a fixed phone, presses the button and plays on, with a page to scroll. */
@@ -17,7 +17,7 @@ export function askUpright(box: HTMLElement): void {
     keepAway('upright', isShown);
   };
   let playsOn = false;
-  // On some tablets the letters for a text field leave as little height.
+  // On some tablets the on-screen keyboard leaves as little height.
   const look = () => show(!playsOn && !stage.isByEar && phone.matches && !document.querySelector('input'));
   phone.addEventListener('change', look);
   stage.on('sense', look);

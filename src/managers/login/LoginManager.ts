@@ -42,7 +42,7 @@ const whenOpen = [
   [FEATURE.consecutiveRecharge, 'C2S_GetContinuousTopUp'],
 ] as const;
 
-/** The longest wait for the town's pictures, in milliseconds: a line may stop without an error. */
+/** The longest wait for the town's pictures, in milliseconds: a connection may stall without an error. */
 const PATIENCE = 30_000;
 
 /** Milliseconds between two looks whether all pictures are here. */

@@ -67,8 +67,8 @@ function showNewDay(under?: PanelControl): void {
 }
 
 /**
- * Calls back when the server has answered a heartbeat, on this line or on the next one. A line that died in the night
- * would lose all requests.
+ * Calls back when the server has answered a heartbeat, on this connection or on the next one. A connection that died in
+ * the night would lose all requests.
  */
 function whenAlive(goOn: () => void): void {
   const answered = () => game.TimerManager.hasTask(TASK) && goOn();

@@ -131,7 +131,7 @@ export class Guide {
     const next = waiting[this.step];
     if (!next || game.RoleManager.getMainTaskInfo()?.currTaskId !== next.task) return false;
     this.step = next.step;
-    // On a slow line the player may already be moving buildings.
+    // On a slow connection the player may already be moving buildings.
     if (ctrl.name === 'MainUI') (ctrl as MainUICtrl).closeEditBuilding();
     game.ChatManager.closeSystemNotice();
     // From now on only the guide's hand points.

@@ -19,7 +19,7 @@ const scenes: Scenes = {
 
 service('Guide', () => new Guide(scenes));
 
-// On a slow line the main screen may have opened before the guide was loaded.
+// On a slow connection the main screen may have opened before the guide was loaded.
 const front = game.PanelManager.curCtrl;
 if (front?.name === 'MainUI') {
   game.RookieManager.onInit(front);

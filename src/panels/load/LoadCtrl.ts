@@ -256,14 +256,14 @@ export class LoadCtrl extends Panel<'Load'> {
 
   #start(): void {
     if (this.#server?.serverState !== 0) return this.refuse(spoken(10360));
-    // Another call would end the first one, which may take a while on a thin line.
+    // Another attempt would end the first one, which may take a while on a slow connection.
     if (this.#isEntering) return askToWait();
     this.#isEntering = true;
     this.#tellWait(SILENCE);
     game.LoginManager.login(this.#server.serverId);
   }
 
-  /** On a slow phone or line the player would hear nothing between the server's name and the next screen. */
+  /** On a slow phone or connection the player would hear nothing between the server's name and the next screen. */
   #tellWait(ms: number): void {
     const say = () => {
       if (!this.#isEntering || !this.isInFront) return;

@@ -36,7 +36,7 @@ const NOTICE = 500;
 /** In play by ear, a finger that moves this far swipes instead of laying an egg. That repeats the task. */
 const SWIPE = 120;
 
-/** What asks for a touch or answers it, in "ResourceMusic". On a slow line it would come too late. */
+/** What asks for a touch or answers it, in "ResourceMusic". On a slow connection it would come too late. */
 const sounds = [10039, 10042, 10045, 10046, 10047, 10048, 10049, 10050, 10051, 10070, 10074];
 
 /** Tasks that may still run when the player leaves. */

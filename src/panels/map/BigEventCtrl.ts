@@ -193,7 +193,7 @@ export class BigEventCtrl extends EventPanel {
     } else if (this.layer === Layer.Map) this.enterLayer(Layer.Map);
     else if (event) this.#resumeDice(event);
     else if (!this.#outcome) this.#toMap();
-    // On a slow line the player may look at the next event by now.
+    // On a slow connection the player may look at the next event by now.
     if (awaits === 'giveUp' && this.layer === Layer.Map) this.#speakMap();
   }
 

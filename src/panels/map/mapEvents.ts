@@ -52,7 +52,7 @@ export function getEventNeedText({ needTextId, eventfunctionType, eventfunctionP
   const [first = 0, second = 0, third = 0] = eventfunctionParam;
   const need = needs[eventfunctionType]?.(first, second, third);
   if (!need) return { need: '', needTTS: '' };
-  // Without a name in it, the text would contain two blanks.
+  // Without a name in it, the text would contain two spaces.
   const words = game.StringUtil.getString('TextEvent', needTextId, ...need.values)
     .replace(/ +/g, ' ')
     .trim();

@@ -194,7 +194,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
     frames.loop(COUNT, this, next);
   }
 
-  /** On a slow line pictures and sounds may still be coming. */
+  /** On a slow connection pictures and sounds may still be loading. */
   get #isHere(): boolean {
     return this.#areSoundsHere && (game.AccessHandler.isAccessibility || this.panel.isComplete);
   }
@@ -327,7 +327,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
     this.#reports.add(name, record, true);
   };
 
-  /** Sooner, a touch may still be meant for the game. By now the result opens, too, unless the line is slow. */
+  /** Sooner, a touch may still be meant for the game. By now the result opens, too, unless the connection is slow. */
   #waitOn(): void {
     this.freeGestures();
     if (this.#isAwaited) game.TipsManager.showWait(spoken(ONE_MOMENT));

@@ -82,7 +82,7 @@ export class Wardrobe {
     this.ctrl.askFor('C2S_RoleDecorationInfo', () => this.#isOpen || this.#open());
   }
 
-  /** After a panel over it, or a break of the line, the player is at the same tab or look. */
+  /** After a panel over it, or a lost connection, the player is at the same tab or look. */
   reopen(): void {
     this.ctrl.enterAloud(this.ctrl.curLevel);
     game.SenderService.C2S_RoleDecorationInfo();

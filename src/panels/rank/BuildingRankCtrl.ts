@@ -17,7 +17,7 @@ export class BuildingRankCtrl extends SingleBoard<'BuildingRank'> {
   /** The type of building. */
   #building = 0;
 
-  /** After a player's card, or a break of the line, there are no new arguments. */
+  /** After a player's card, or a lost connection, there are no new arguments. */
   override onOpen(openArgs?: readonly number[]): void {
     super.onOpen(openArgs);
     this.#building = openArgs?.[0] ?? this.#building;

@@ -5,7 +5,7 @@ import { clock } from '../../engine/index.ts';
 const WAIT = 'Panel_Wait';
 /** Milliseconds after which a player who sees and hears nothing new learns that the server still has to answer. */
 const SILENCE = 1000;
-/** Milliseconds in which a server answers on most lines. */
+/** Milliseconds in which a server answers on most connections. */
 const HUSH = 600;
 /** Milliseconds in which "One moment" is said. */
 const WORDS = 900;
@@ -17,7 +17,9 @@ export function asksServer(run: () => void): boolean {
   return asked !== game.WebSocketManager.asked;
 }
 
-/** The time to say something while the server is silent. On a line whose answer would cut it off, that is later. */
+/**
+ * The time to say something while the server is silent. On a connection whose answer would cut it off, that is later.
+ */
 function whenToSay(usual: number): number {
   const { pace } = game.WebSocketManager;
   return pace > usual && pace < usual + WORDS ? usual + WORDS : usual;

@@ -35,7 +35,9 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
     game.PanelManager.openPanel('PlotDialog', { dialogId, callback }, this);
   }
 
-  /** The visitor may leave, or get the things only now because the line is slow. The panel below tells the thanks. */
+  /**
+   * The visitor may leave, or get the things only now because the connection is slow. The panel below tells the thanks.
+   */
   protected override readonly answers: Hearing = {
     S2C_pushVisitTaskInfo: () => {
       // Whoever has sent the visitor away hears the goodbye first.

@@ -205,7 +205,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
     'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
-  // A break of the line leaves the player at it.
+  // A lost connection leaves the player at it.
   game.WebSocketManager.tempClose();
   await player.wait(5000);
   await player.doubleTap();

@@ -74,7 +74,7 @@ interface Way {
   ear?: boolean;
   /** Runs before the page's own scripts. */
   first?: string;
-  /** The line's milliseconds there and back, and bytes a second. */
+  /** The connection's round trip in milliseconds, and its bytes a second. */
   line?: { readonly latency: number; readonly speed: number };
   /** The factor by which the phone is slower than this machine. */
   slower?: number;
@@ -82,7 +82,7 @@ interface Way {
   known?: BrowserContext;
 }
 
-/** The traffic and work until a moment: KB over the line, seconds of the page's main thread. */
+/** The traffic and work until a moment: KB over the network, seconds of the page's main thread. */
 export interface Mark {
   readonly kilobytes: number;
   readonly work: number;

@@ -17,7 +17,7 @@ export const noteTextures = `{
     textures.set(this.getParameter(this.TEXTURE_BINDING_2D), 4 * width * height);
     return texImage2D.apply(this, args);
   };
-  // The smaller copies of a picture take a third of its memory.
+  // The mipmaps of a picture take another third of its memory.
   card.generateMipmap = function (target) {
     this.getParameter(this.TEXTURE_BINDING_2D).copies = 1 / 3;
     return generateMipmap.call(this, target);

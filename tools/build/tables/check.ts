@@ -1,8 +1,8 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { filesIn, hint } from '../files.ts';
-import { missingIn } from '../letters.ts';
 import { faultsInWords } from '../markup.ts';
+import { missingIn } from '../missingCharacters.ts';
 import type { Report } from './faults.ts';
 import type { Tables } from './read.ts';
 import { conditionValues, files, picks, type Type, type Value } from './type.ts';
@@ -41,8 +41,8 @@ export function checkTables(tables: Tables, root: string, report: Report): void 
   function faultsOfWords(words: string): string[] {
     const unknown = words.replace(ofTheMachine, '').match(strange);
     if (!unknown) return faultsInWords(words, isThere);
-    const letters = [...new Set(unknown)].map(visible).join(' ');
-    return [`the font has no ${letters}; content/font/README.md tells how it gets new letters`];
+    const characters = [...new Set(unknown)].map(visible).join(' ');
+    return [`the font has no ${characters}; content/font/README.md tells how it gets new characters`];
   }
 
   checkRecorded(tables, report);
@@ -139,8 +139,8 @@ function faultOfConditions(kinds: readonly unknown[], values: Readonly<Record<st
 }
 
 /** Shows invisible characters by their numbers, such as those from copied text. */
-const visible = (letter: string): string =>
-  /[\p{C}\p{Z}]/u.test(letter) ? `U+${letter.charCodeAt(0).toString(16).toUpperCase()}` : letter;
+const visible = (character: string): string =>
+  /[\p{C}\p{Z}]/u.test(character) ? `U+${character.charCodeAt(0).toString(16).toUpperCase()}` : character;
 
 const placeholders = (words: Value = ''): string =>
   String(words).includes('$') ? [...new Set(String(words).match(/\$\{\w+\}/g))].sort().join() : '';

@@ -87,7 +87,7 @@ const lacks = (language: string, table: Table | undefined, tables: Tables): bool
 /** The cells of each line. The first line names the columns. */
 function linesOf(file: string, report: Report, unread: Report): Line[] {
   const text = readFileSync(file, 'utf8');
-  // Text in an old encoding would show wrong letters.
+  // Text in an old encoding would show wrong characters.
   if (text.includes('\ufffd')) unread(file, '', 'is not saved as UTF-8');
   const lines = text
     .replace(/^\ufeff/, '')
