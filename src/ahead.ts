@@ -9,7 +9,7 @@ const REST = 1000;
 /** At least one frame, in milliseconds. */
 const MOMENT = 40;
 
-/** Milliseconds between two steps, and between two looks whether there is anything to do again. */
+/** Milliseconds between two steps, and between checks whether there is anything to do again. */
 const STEP = 25;
 const LOOK = 1000;
 

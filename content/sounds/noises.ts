@@ -39,7 +39,7 @@ export function drop(hertz: number, seconds = 0.09): Wave {
   return wave(seconds, (t) => attack(t, 0.003) * Math.sin(angle(t)) * Math.exp((-4 / seconds) * t));
 }
 
-/** Grains that burst, so many a second, around a pitch that may move. */
+/** Grains that burst, a number of them each second, around a pitch that may move. */
 export function crackle(seconds: number, density: number, from: number, to = from, seed = 11): Wave {
   const random = noise(seed);
   const out = wave(seconds, () => 0);

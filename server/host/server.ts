@@ -65,7 +65,7 @@ export class GameServer {
     world.isHere = (id) => [...this.#sessions].some(({ role }) => role === id);
   }
 
-  /** Refuses new connections for so many milliseconds. */
+  /** Refuses new connections for this many milliseconds. */
   refuseCalls(ms: number): void {
     this.#closedUntil = clock.now + ms;
   }

@@ -3,7 +3,7 @@ import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import * as tables from '../turn/tables.ts';
 
-/** Counts an exchange of an order or bounty task. Each bookkeeper has so many a day. */
+/** Counts an exchange of an order or bounty task. Each bookkeeper has a daily limit. */
 export function useBookkeeper({ cards }: Role, id: number): void {
   const card = cards.find(({ card_id, level }) => card_id === id && level > 0);
   if (!card || tables.row('Card', id).career !== BOOKKEEPER) return refuse('not there', `no bookkeeper ${id}`);

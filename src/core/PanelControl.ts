@@ -428,7 +428,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
     if (name) this.showPressLabel(node, name.text ?? name);
   }
 
-  /** The finger lifts, so many milliseconds after the long press began. */
+  /** The finger lifts, this many milliseconds after the long press began. */
   onLongPress(_node: Node, _touch: Touch, _held: number): void {
     this.destoryCurLongPressObj();
   }

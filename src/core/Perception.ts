@@ -8,7 +8,7 @@ const NOTICE = 700;
 
 /** Shorter speeches tell little of the voice's pace. */
 const TELLING = 20;
-/** No voice takes so many milliseconds for a character. A longer time means that the end was never reported. */
+/** No voice takes this many milliseconds for a character. A longer time means that the end was never reported. */
 const SLOWEST = 500;
 
 /** A text with the part of it that was said. */

@@ -10,7 +10,7 @@ import { whenHeld } from './whenHeld.ts';
 const CLICK_COOLDOWN = 200;
 /** A second tap so soon at the same place is impatience: it means what the first one meant, and nothing that came since. */
 const IMPATIENCE = { time: 350, distance: 40 } as const;
-/** A tap within so many milliseconds after a change was meant for the old thing. */
+/** A tap within this many milliseconds after a change was meant for the old thing. */
 export const REACTION = 200;
 const LONG_PRESS_THRESHOLD = 300;
 /** A press that moves further than this on either axis is a drag. */

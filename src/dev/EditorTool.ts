@@ -7,7 +7,7 @@ import type { Overlay } from './Overlay.ts';
 const secretPattern = '2,4,1,4,3,1,2,3,4,1,4,3';
 const LENGTH = secretPattern.split(',').length;
 
-/** Movements within so many milliseconds after the last one are ignored. */
+/** Movements within this many milliseconds after the last one are ignored. */
 const MOVE_THROTTLE = 50;
 /** A stroke is this long on one axis. */
 const STROKE = 20;

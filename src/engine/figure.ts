@@ -54,7 +54,7 @@ export class Motion {
     return this.animation?.duration ?? 0;
   }
 
-  /** The figure so many seconds after the start. */
+  /** The figure this many seconds after the start. */
   at(seconds: number): Pose {
     const moment = Math.round(seconds * RATE);
     this.#poses[moment] ??= this.#move(Math.min(moment / RATE, this.length));

@@ -25,7 +25,7 @@ const FRAME = { fast: 1000 / 60, slow: 1000 / 30 };
 /** Milliseconds by which the screen's frames may come too early or too late. */
 export const UNSTEADY = 6;
 
-/** Milliseconds between two looks whether a figure has come into sight. */
+/** How often to check whether a figure has come into sight, in milliseconds. */
 const REST = 200;
 
 /** The frame timer: tasks by owner and function. Adding a pair again replaces it. The screen calls `tick`. */

@@ -19,13 +19,13 @@ const SPRING = 0.02;
 /** Milliseconds after which free content stops. */
 const REST = 1500;
 
-/** Content that moves at most so many units in a millisecond has stopped for the eye. */
+/** Content that moves at most this many units in a millisecond seems to stand still. */
 const SLOW = 0.1;
 
-/** A finger that rested for so many milliseconds throws nothing. */
+/** A finger that rested for this many milliseconds throws nothing. */
 const PAUSE = 60;
 
-/** Movements that a screen reports together count as made in so many milliseconds at least. */
+/** Movements that a screen reports together count as made over at least this many milliseconds. */
 const LEAST = 8;
 
 const ways = ['x', 'y'] as const;

@@ -43,7 +43,7 @@ export class BuildingSprite extends Node {
     this.#showArt();
   }
 
-  /** Covers so many cells. */
+  /** Covers this many cells. */
   stretch(size: Footprint): void {
     this.hitArea = area.polygon(...cornersOf(size));
   }
@@ -178,7 +178,7 @@ export class BuildingSprite extends Node {
   }
 }
 
-/** The corners of an area that begins so many cells behind the front corner of a building. */
+/** The corners of an area that begins this many cells behind the front corner of a building. */
 function cornersOf({ width, height }: Footprint, back = 0, aside = 0): number[] {
   const [x, y] = [aside - back, -aside - back];
   const corners = [

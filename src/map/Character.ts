@@ -217,7 +217,7 @@ export class Character extends Script {
 
   // ---- wandering ----
 
-  /** Walks around here, and rests so many seconds between two walks. */
+  /** Walks around here, and rests this many seconds between two walks. */
   startRandomMove(map: BuildingUtil, range = MOVE_MAX, pause = 2): void {
     if (this.#wanders) return;
     this.#wanders = true;

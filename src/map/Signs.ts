@@ -1,7 +1,7 @@
 import { frames, type Node } from '../engine/index.ts';
 import type { View } from './DragHandler.ts';
 
-/** Milliseconds between two looks at the signs while the map moves. */
+/** How often the signs are checked while the map moves, in milliseconds. */
 const PAUSE = 250;
 
 /** A sign may reach so far under a button before it is hidden. */

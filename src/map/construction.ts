@@ -37,7 +37,7 @@ export function forgetWork(building: Building): void {
   game.TimerManager.removeTask(completionOf(building));
 }
 
-/** Fills a bar within so many milliseconds. */
+/** Fills a bar within this many milliseconds. */
 export function setProgressBar(bar: ProgressBar, value: number, ms: number): void {
   tweens.stop(bar);
   bar.value = value;

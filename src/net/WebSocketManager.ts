@@ -12,13 +12,13 @@ import { Unanswered } from './Unanswered.ts';
 /** Milliseconds that a server has to answer the first call. */
 const PATIENCE = 10_000;
 
-/** What a server tells at once arrives within so many milliseconds. */
+/** What a server tells at once arrives within this many milliseconds. */
 const BURST = 50;
 
 /** The timer task that calls again after a loss. */
 const RECONNECT = { task: 'Reconnect_WebSocket', every: 2000, tries: 5 };
 
-/** Requests within so many milliseconds come from the same press. */
+/** Requests within this many milliseconds come from the same press. */
 const PRESS = 300;
 
 /** The server doesn't know the account, or no complete role of it. */

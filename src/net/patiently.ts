@@ -1,6 +1,6 @@
 import { clock, type Stop } from '../engine/index.ts';
 
-/** A timer that is late by so many milliseconds shows that the page itself stood still. */
+/** A timer that is late by this many milliseconds shows that the page itself stood still. */
 const STALL = 500;
 
 /** Waits for a message. If the page stood still meanwhile, the message may lie here unread, so the wait begins anew. */

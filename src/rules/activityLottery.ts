@@ -20,7 +20,7 @@ export function isIdleTicket(pools: readonly Pool[], id: number, now: number): b
   return taking.length > 0 && !openPools(taking, now).length;
 }
 
-/** The first prize comes within so many draws. `count` are those made since it came last. */
+/** The first prize comes within this many draws. `count` are those made since it came last. */
 export const drawsToFirst = ({ pityThreshold }: Pool, count: number): number => pityThreshold + 1 - count;
 
 /** The chance that a single draw brings the first prize by luck; with the promised ones it is as frequent as shown. */

@@ -14,7 +14,7 @@ export function drawByWeight<T>(lots: readonly T[], weights: readonly number[], 
 /** Chances of the prizes that come without a draw are parts of this. */
 const ALWAYS = 10_000;
 
-/** The things that come out when a drop is opened so many times. `random` gives numbers from 0 up to 1. */
+/** The things that come out when a drop is opened this many times. `random` gives numbers from 0 up to 1. */
 export const openDrop = (row: Tables['DropRewardCfg'], times: number, random: () => number): Thing[] =>
   summed(Array.from({ length: times }, () => openOnce(row, random)).flat());
 

@@ -104,7 +104,7 @@ export class Guest {
   oneOf<T>(list: readonly T[]): T {
     return list[Math.floor(this.random() * list.length)] as T;
   }
-  /** Up to so many milliseconds. */
+  /** Up to this many milliseconds. */
   pause(most: number): Promise<void> {
     return sleep(this.random() * most);
   }

@@ -12,7 +12,7 @@ import { Guest } from './Guest.ts';
 /** As for the random players without a browser. `BROWSER=Firefox` or `BROWSER=WebKit` opens another one. */
 const { PLAYERS = 2, STEPS = 12, SEED = 1, BROWSER = 'Chromium' } = process.env;
 
-/** After so many deeds order returns. */
+/** After this many deeds order returns. */
 const MESS = 6;
 
 /** What can lead out of the game: its settings, a connection that is told to be lost, and the browser's way back. */

@@ -118,7 +118,7 @@ export class Player {
     await this.wait(0);
   }
 
-  /** Lets so many milliseconds pass, and waits for messages that are under way. */
+  /** Lets this many milliseconds pass, and waits for messages that are under way. */
   async wait(ms: number): Promise<void> {
     await this.time.advance(ms);
     for (let i = 0; i < 20 && this.servers.line.load; i++) await this.time.advance(this.servers.line.delay / 4);

@@ -75,7 +75,7 @@ export class TestTime implements TimeSource {
     this.#look();
   }
 
-  /** The machine is busy for so many milliseconds, and tasks that are due run late. */
+  /** The machine is busy for this many milliseconds, and tasks that are due run late. */
   stall(ms: number): void {
     this.#now += ms;
     const due = this.#timers.filter(({ at }) => at <= this.#now);

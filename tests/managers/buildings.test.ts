@@ -7,7 +7,7 @@ import '../../src/managers/services.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;
 
-/** Costs so many coins of which the player has 100, and opens at a contribution of which the player has 30. */
+/** Costs this many coins of which the player has 100, and opens at a contribution of which the player has 30. */
 const step = (coins: number, contribution = 30) => ({
   functionType: [20],
   functionParam: [contribution],

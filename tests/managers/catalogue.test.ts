@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { startManagers, tell } from './told.ts';
 
-/** Costs so many coins, of which the player has 100, and opens at a level; the player is at level 5. */
+/** Costs this many coins, of which the player has 100, and opens at a level; the player is at level 5. */
 const kind = (id: number, { coins = 0, level = 1, ...more }) => ({
   id,
   type: 1,

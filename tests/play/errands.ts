@@ -107,7 +107,7 @@ export const research: Errand = async (town) => {
 /** A lesson that still brings something. */
 const lesson = /double tap to study/;
 
-/** Takes lessons, as long as a purse holds so many times their price. */
+/** Takes lessons, as long as a purse holds this many times their price. */
 const lessons =
   (reserve: number): Errand =>
   async (town) => {
@@ -296,7 +296,7 @@ async function enterShop({ ear }: ByEar, name: RegExp): Promise<boolean> {
   return ear.open(name);
 }
 
-/** The coins that a player keeps. With more she also buys medals for the staff, and so many packs of each thing. */
+/** The coins that a player keeps. With more she also buys medals for the staff, and some packs of each thing. */
 const SAVINGS = 40_000;
 const PACKS = 5;
 

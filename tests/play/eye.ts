@@ -71,7 +71,7 @@ const textsIn = (node: Node): string =>
 
 /** Plays by taps alone, on what is drawn. */
 export class Eye {
-  /** After a tap the player needs so many milliseconds to see what it has done. */
+  /** After a tap the player needs this many milliseconds to see what it has done. */
   constructor(
     readonly player: Player,
     readonly pause = 700,
@@ -308,7 +308,7 @@ export class Eye {
     );
   }
 
-  /** Makes something so many times, and collects it. Its name shows when it is chosen. */
+  /** Makes something this many times, and collects it. Its name shows when it is chosen. */
   async make(building: number, name: string, seconds: number, times = 1): Promise<void> {
     const line = 'Production.List_8.0.UnLockBox.ProductListBtn';
     await this.visit(building);

@@ -173,7 +173,7 @@ async function read(player: Player): Promise<void> {
   await player.wait(500);
 }
 
-/** Presses where the hand points, for so many times. The guide's words never hide it. */
+/** Presses where the hand points, this many times. The guide's words never hide it. */
 async function follow(player: Player, times = 1): Promise<void> {
   for (let i = 0; i < times; i++) {
     const [hand] = game.RookieManager.cursorList;

@@ -3,7 +3,7 @@ import { total } from '../../src/rules/total.ts';
 import type { Player } from '../harness/player.ts';
 import type { Product } from './words.ts';
 
-/** From so many seconds before the end on, the player thinks of the night. */
+/** This many seconds before the end, the player begins to plan for the night. */
 const LAST_ROUND = 400;
 /** Most of the seconds that pass until the next sitting. */
 const NIGHT = 28_800;
@@ -95,7 +95,7 @@ export abstract class Keeper {
   /** The amount of a thing that all of them want together. */
   #needOf = (name: string): number => total(Object.values(this.#wanted), (wanted) => wanted.get(name) ?? 0);
 
-  /** Whether the player can do without so many coins. What is cheap doesn't count. */
+  /** Whether the player can do without this many coins. What is cheap doesn't count. */
   canSpend(cost: number): boolean {
     return this.coins > Math.min(10 * cost, 1.5 * cost + this.saving);
   }

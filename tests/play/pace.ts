@@ -7,7 +7,7 @@ import { COINS, ENERGY } from '../../src/rules/things.ts';
 import { total } from '../../src/rules/total.ts';
 import { opened } from './features.ts';
 
-/** The levels that are promised after so many days. */
+/** The levels that are promised after this many days. */
 const promised: Readonly<Record<number, readonly [least: number, most: number]>> = {
   1: [5, 7],
   4: [10, 13],
@@ -18,12 +18,12 @@ const promised: Readonly<Record<number, readonly [least: number, most: number]>>
   90: [33, 37],
 };
 
-/** In so many first days no two in a row open nothing. Recipes and chapters don't count: there are many of them then. */
+/** Up to this day, no two in a row open nothing. Recipes and chapters don't count: there are many of them then. */
 const FIRST = 9;
 
 /**
- * So many days at most all this stays as it is: what has opened, an empty first day, the level, the main task, too much
- * energy, idle coins.
+ * The most days without a change in each of these: what has opened, an empty first day, the level, the main task, too
+ * much energy, idle coins.
  */
 const MOST = { news: 4, emptiness: 0, level: 4, task: 5, energy: 2, coins: 1 };
 

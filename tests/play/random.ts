@@ -23,7 +23,7 @@ const { PLAYERS = 50, STEPS = 40, SEED = 1 } = process.env;
 
 /** Words that were never meant for players. */
 const broken = /undefined|NaN|\$\{|\[object/;
-/** So many gestures by ear without any sound are too many. */
+/** This many gestures by ear without any sound are too many. */
 const SILENCE = 12;
 /** Out of the game, and what can only be played to its end. */
 const outside: readonly (PanelKey | undefined)[] = ['Load', 'ErrorDialog'];
@@ -39,7 +39,7 @@ const binding: readonly (PanelKey | undefined)[] = [
   'GameCard',
   'GameClick',
 ];
-/** Out of either leads a way within so many tries. */
+/** Either can be left within this many tries. */
 const TRIES = 300;
 /** The share of gestures in whose place something happens to the player. */
 const BAD_LUCK = 0.05;

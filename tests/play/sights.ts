@@ -58,7 +58,7 @@ const improve =
     }
   };
 
-/** Takes lessons, as long as a purse holds so many times their price. */
+/** Takes lessons, as long as a purse holds this many times their price. */
 const lessons =
   (reserve: number): Sight =>
   async (town) => {

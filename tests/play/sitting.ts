@@ -76,7 +76,7 @@ const rounds: readonly (readonly Errand[])[] = [
   ['play', 'play', 'bounties', 'chores'],
 ];
 
-/** Plays for so many minutes. In the evening the player goes on with what was left over in the morning. */
+/** Plays for this many minutes. In the evening the player goes on with what was left over in the morning. */
 export async function sit<K extends Keeper>(
   town: K,
   errands: Errands<K>,

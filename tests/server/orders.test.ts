@@ -133,7 +133,7 @@ describe('orders at the board', () => {
     expect(finished()).toEqual([0, 0, 3]);
   });
 
-  test('a bookkeeper exchanges an order so many times a day', async () => {
+  test('a bookkeeper exchanges a limited number of orders a day', async () => {
     const amy = await player('amy', { cards: { 1004: 1 } });
     const ask = async (card_id = 1004) => {
       await amy.ask('C2S_RefreshOrders', { index: 1, card_id });

@@ -60,7 +60,7 @@ test('energy can be bought three times a day', async () => {
   expect(ann.got('S2C_Role_BuyEnergy')).toEqual({ buyEnergy: 1 });
 });
 
-/** The warehouse is being built for ten minutes, of which so many seconds are left. */
+/** The warehouse is being built for ten minutes, of which this many seconds are left. */
 function build(left: number): void {
   Object.assign(find('Building', 1003) ?? {}, { time: 600 });
   machine.servers.game.act('ann', ({ role, now }) => {

@@ -31,7 +31,7 @@ const career = (name?: string) => roleOf(name)?.careers[0] as ProfessionInfo;
 const points = (id: number) => career().sub_attributes.find((one) => one.sub_attribute_id === id)?.sub_attribute_value;
 const wait = (seconds: number) => machine.time.advance(seconds * 1000);
 
-/** Gives a craft a level, and its first attributes so many points. */
+/** Gives a craft a level, and its first attributes this many points. */
 function grow(level: number, ...values: number[]): void {
   machine.servers.game.act('pat', ({ role }) => {
     const [craft] = role.careers;

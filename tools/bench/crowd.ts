@@ -6,7 +6,7 @@ import type { Turn } from '../../server/turn/turn.ts';
 import type { Row } from '../bench.ts';
 import { costOf, timesOf } from '../cost.ts';
 
-/** A game server with so many players: p0, p1 and so on. */
+/** A game server with this many players: p0, p1 and so on. */
 function serverOf(count: number): World {
   const world = new World();
   world.login('p');

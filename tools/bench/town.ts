@@ -11,7 +11,7 @@ import { megabytes, noteTextures } from './page/textures.ts';
 
 declare global {
   interface Window {
-    /** Milliseconds of the script for so many frames. */
+    /** Milliseconds of the script for this many frames. */
     nextFrames(count: number): Promise<number>;
     /** Replaces the graphics card's functions by empty ones. */
     idle(): void;
@@ -81,7 +81,7 @@ async function wait(page: Page): Promise<void> {
   }
 }
 
-/** A finger moves the map to and fro, for so many milliseconds. */
+/** A finger moves the map to and fro, for this many milliseconds. */
 async function pan(opened: TestPage, time: number): Promise<void> {
   await opened.touch('touchStart', { x: 360, y: 700 });
   await opened.page.waitForTimeout(200);

@@ -10,7 +10,7 @@ import { summed } from '../../rules/things.ts';
 
 const TASK = 'Winnings_Show';
 
-/** Milliseconds between two looks whether the player has a moment. */
+/** How often to check whether the player is free, in milliseconds. */
 const PAUSE = 500;
 
 /** Privilege cards bring nothing at once. These panels tell about the purchase themselves. */

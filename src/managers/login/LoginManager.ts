@@ -45,7 +45,7 @@ const whenOpen = [
 /** The longest wait for the town's pictures, in milliseconds: a connection may stall without an error. */
 const PATIENCE = 30_000;
 
-/** Milliseconds between two looks whether all pictures are here. */
+/** How often to check whether all pictures have loaded, in milliseconds. */
 const GLANCE = 50;
 
 const newDay = ['shop', 'closingShop', 'pedlar', 'recharge'] as const;

@@ -3,7 +3,7 @@ import type { BountyTaskInfo } from '../../net/proto.gen.ts';
 import { OrderState } from '../../rules/orders.ts';
 import type { OrderSlot } from './orderRecords.ts';
 
-/** The request for the next order goes out so many milliseconds early, so that the order is there in time. */
+/** The request for the next order goes out this many milliseconds early, so that the order is there in time. */
 const EARLY = 500;
 
 /** After an answer that brought nothing new, the next request waits this long. */

@@ -7,7 +7,7 @@ import { checkFunctionOpen } from './reach.ts';
 export const LEVEL_NEWS = 'RoleLevel_News';
 
 const LATER = 'RoleLevel_Say';
-/** Milliseconds between two looks whether the player has a moment. */
+/** How often to check whether the player is free, in milliseconds. */
 const MOMENT = 500;
 
 /**

@@ -6,7 +6,7 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { FIRST_GIFT } from '../../rules/packs.ts';
 import { type Activity, activities, hasOffer, Kind, lotteryEnd } from './activities.ts';
 
-/** So many rows leave the town at the foot free. Between more of them scraps of its roofs would show. */
+/** This many rows leave the town at the foot free. Between more of them scraps of its roofs would show. */
 const ABOVE_TOWN = 7;
 
 const inWords = (end: number): string =>

@@ -86,7 +86,7 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
     this.speakCurTTS();
   }
 
-  /** Whether the card can use so many medals. If not, the player is told why. */
+  /** Whether the card can use this many medals. If not, the player is told why. */
   #canTake(count: number): boolean {
     const { level, id } = this.card;
     const { done, span } = game.CardManager.getLevelProgress(this.card);

@@ -56,7 +56,10 @@ function valuesOf(card: CardRecord, before: CardRecord, after: CardRecord) {
 /** Stars are shown in rows of six. This is the number in the last row. */
 const inRow = (star: number): number => (star ? ((star - 1) % 6) + 1 : 0);
 
-/** Heights in the box of the next star: a side with its new name, or with its stars and so many values, and the rest. */
+/**
+ * Heights in the box of the next star: a side with its new name, or with its stars and a number of values, and the
+ * rest.
+ */
 const STATE = { renamed: 332, stars: 72, value: 64, below: 358 } as const;
 
 export class CardGrowthMethod extends PanelMethod {

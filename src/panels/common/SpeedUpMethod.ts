@@ -9,7 +9,7 @@ const sand = () => game.JsonTool.getExcelData('ItemCfg', SPEED_UP_ITEM);
 
 /** Draws the effect of speed-up items, and makes the spoken entries. Times are milliseconds. */
 export class SpeedUpMethod extends PanelMethod {
-  /** The items that the player can spend on so many milliseconds. */
+  /** The items that the player can spend on this many milliseconds. */
   static getSpeedUpMaxCount(left: number): number {
     return usableItems(game.ItemManager.getItem(SPEED_UP_ITEM)?.count ?? 0, left);
   }

@@ -65,7 +65,7 @@ export class PannockMethod extends PanelMethod {
     });
   }
 
-  /** A customer comes to the counter and orders so many eggs. */
+  /** A customer comes to the counter and orders this many eggs. */
   static startPrepare(root: RootOf<'Pannock'>, { level, index, eggCount }: Customer): void {
     fill(root, {
       UI: { x: 0 },

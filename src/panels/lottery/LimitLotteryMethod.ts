@@ -30,7 +30,7 @@ export function firstOffer({ table, coinCount }: LimitLotteryInfo): { price: Rew
   return entry ? { price: entry, left } : undefined;
 }
 
-/** The price of so many draws on the second button. */
+/** The price of this many draws on the second button. */
 export function secondOffer({ table }: LimitLotteryInfo, draws = 1): RewardEntry | undefined {
   const price = table && secondPrice(table);
   return price && entryOf({ ...price, count: price.count * draws });

@@ -14,7 +14,7 @@ import { buildingOf, buildingUnder, NEAR, visitorOf } from './finding.ts';
 import { MainLists } from './MainLists.ts';
 import { MainUIMethod } from './MainUIMethod.ts';
 
-/** The bars at the edges disappear so many milliseconds after the last touch. */
+/** The bars at the edges disappear this many milliseconds after the last touch. */
 const REST_TASK = 'MainUICtrl_ShowOrHide';
 const REST_TIME = 20_000;
 

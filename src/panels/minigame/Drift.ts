@@ -8,8 +8,8 @@ const PAUSE = [500, 2000] as const;
 const GAP = 4;
 
 /**
- * A bubble looks at so many ways at once, and at each of them in steps of so many milliseconds. If none is free, it
- * looks again a moment later, so that a slow phone never halts.
+ * A bubble tries this many directions at once, and follows each in steps of this many milliseconds. If none is free, it
+ * tries again a moment later, so that a slow phone never freezes.
  */
 const TRIES = 8;
 const STEP = 100;

@@ -41,7 +41,7 @@ export class GameArrowMethod extends GameMethod {
     figureOf(root).play('Idle');
   }
 
-  /** The green field, with so many degrees to each side of the middle. */
+  /** The green field, with this many degrees to each side of the middle. */
   static drawPie(root: RootOf<'GameArrow'>, range: number): void {
     const area = root.find('Box.Area');
     const { radius, ...look } = FIELD;

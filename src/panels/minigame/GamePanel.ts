@@ -23,7 +23,7 @@ const RETURN = 1000;
 /** Milliseconds from the reward to the result. */
 const PAUSE = 3000;
 
-/** Milliseconds between two looks whether all has been said. */
+/** How often to check whether everything has been said, in milliseconds. */
 export const MOMENT = 100;
 
 /** Tells how to ask for the time that is left. */

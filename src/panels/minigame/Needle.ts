@@ -7,10 +7,10 @@ const END = 90;
 export interface Swing {
   /** Milliseconds from one end to the other. */
   readonly sweep: number;
-  /** Called so many milliseconds before it starts from an end. */
+  /** Called this many milliseconds before it starts from an end. */
   readonly turns: (isRight: boolean) => void;
   readonly ahead: number;
-  /** Called once in each sweep, so many milliseconds before the middle. */
+  /** Called once in each sweep, this many milliseconds before the middle. */
   readonly nears: () => void;
   readonly lead: number;
 }

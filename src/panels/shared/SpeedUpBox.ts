@@ -15,7 +15,7 @@ export class SpeedUpBox {
 
   constructor(
     private readonly ctrl: PanelControl<'SpeedUp' | 'ShipOrder' | 'Product'>,
-    /** Sends the request for so many items. */
+    /** Sends the request for this many items. */
     private readonly send: (count: number) => void,
     /** Called when the time or the count has changed. */
     private readonly drawn: () => void = () => {},

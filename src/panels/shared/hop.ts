@@ -7,7 +7,7 @@ export const twoHops = (y: number): Step<Node> => [
   { ease: ease.Quadratic.Out, yoyo: true, repeat: 3 },
 ];
 
-/** Lets a node hop after so many milliseconds. */
+/** Lets a node hop after this many milliseconds. */
 export function hop(node?: Node, delay = 0): void {
   if (!node || tweens.moves(node)) return;
   const [values, ms, options] = twoHops(node.position.y);

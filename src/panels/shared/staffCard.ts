@@ -64,7 +64,7 @@ export function drawStaffCard(node: Node, card: Card, isPale: boolean, frame = '
   });
 }
 
-/** Lights so many of thirty stars, in five rows of six. */
+/** Lights this many of thirty stars, in five rows of six. */
 export function drawStars(node: Node, star: number): void {
   for (let place = 0; place < 30; place++)
     fill(node, { [`Star_${Math.floor(place / 6)}.${(place % 6) + 1}`]: { visible: place < star } });

@@ -75,7 +75,7 @@ export const priceCells = (price: ThingLists): PriceCell[] =>
     data: asOwned(thing),
   }));
 
-/** The money for so many sold items. */
+/** The money for this many sold items. */
 export const saleOf = ({ table }: ItemRecord, count: number) => ({
   price: table.sellPriceCount * count,
   currency: game.JsonTool.getExcelData('CurrencyCfg', table.sellPriceId),

@@ -8,7 +8,7 @@ import { StallMethod } from './StallMethod.ts';
 import * as entries from './stallEntries.ts';
 import { goodsFor, type StallGoods } from './stallGoods.ts';
 
-/** The task that requests the next hot sale, so many milliseconds after the hour has begun. */
+/** The task that requests the next hot sale, this many milliseconds after the hour has begun. */
 const HOUR = { task: 'Stall_Hour', grace: 1000 };
 
 /** The looks of the keeper: the usual one, and the one for gems. */

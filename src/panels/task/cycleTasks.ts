@@ -114,7 +114,7 @@ export function isHidden(page: Page, kind: number, id: number): boolean {
   return !!row?.hideShowId.includes(id) && row.hideShowType.includes(kind);
 }
 
-/** The client's clock may be so many milliseconds late, and new tasks come before its midnight. */
+/** The client's clock may be this many milliseconds late, and new tasks come before its midnight. */
 const LAG = 1000;
 
 /** Milliseconds until a page begins anew. */

@@ -22,7 +22,7 @@ const all: PanelKey[] = [
   'BountyRank',
 ];
 
-/** Limited lotteries that end after so many seconds; -1 never does. */
+/** Limited lotteries that end after this many seconds; -1 never does. */
 async function openLotteries(player: Player, ...ends: number[]): Promise<void> {
   const now = Math.floor(game.ServerTimeManager.serverTime / 1000);
   const lottery = { st: 1, total: 0, bn1: 0, ten: false, log: [] };

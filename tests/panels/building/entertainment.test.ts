@@ -25,7 +25,7 @@ async function open(player: Player, kind = PAVILION, more: Partial<BuildingInfoM
   return player;
 }
 
-/** So many seconds have passed since the player last collected. */
+/** This many seconds have passed since the player last collected. */
 const since = (seconds: number) => ({
   last_receive_time: Math.floor(game.ServerTimeManager.serverTime / 1000) - seconds,
 });

@@ -147,7 +147,7 @@ test('nothing comes after the last level that opens something', async () => {
 const LOTTERY = 101;
 const prize = (id: number, itemId: number) => ({ id, itemType: 2, itemId, itemCount: id, lotteryCount: -1 });
 
-/** A lottery with so many prizes, offered for so many seconds; level 6 announces it. */
+/** A lottery with this many prizes, offered for this many seconds; level 6 announces it. */
 async function withLottery(comes: typeof Player.blind, prizes: number, lotteryTime: number): Promise<Player> {
   const pool = [101001, 101007, 102004, 102007].slice(0, prizes).map((item, i) => prize(i + 1, item));
   const ids = pool.map(({ id }) => id);

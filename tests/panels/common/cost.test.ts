@@ -14,7 +14,7 @@ import '../../harness/exact.ts';
 const STONE = 101002;
 const CUSTARD = 102019;
 
-/** Opens the dialog for a price, so many of each thing, and for what is sped up. The player takes it in. */
+/** Opens the dialog for a price, a number of each thing, and for what is sped up. The player takes it in. */
 async function open(player: Player, kind: Cost, price: Record<number, number>, ...ids: number[]): Promise<void> {
   const things = Object.keys(price).map(Number);
   const types = things.map((id) => (id < 1000 ? 1 : 2));

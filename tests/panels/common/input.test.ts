@@ -140,7 +140,7 @@ test.each([
   [DAY, 1],
   [DAY + 2, 2],
   [-1, undefined],
-])('with %i seconds to go the lock speaks of so many days: %s', async (seconds, days) => {
+])('with %i seconds to go the lock tells the days: %s', async (seconds, days) => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);
   await player.swipe('left');

@@ -12,7 +12,7 @@ import '../../harness/exact.ts';
 const WAREHOUSE = 1003;
 const main = () => game.PanelManager.curCtrl as PanelControl;
 
-/** The warehouse grows, and so many seconds are left. Returns its number. */
+/** The warehouse grows, and this many seconds are left. Returns its number. */
 async function upgrade(player: Player, left: number): Promise<number> {
   const level = WAREHOUSE * 1000 + 1;
   for (const row of [find('BuildingLevel', level), game.JsonTool.getExcelData('BuildingLevel', level)])
@@ -25,7 +25,7 @@ async function upgrade(player: Player, left: number): Promise<number> {
   return game.SceneManager.getBuildingDataById(WAREHOUSE)?.id ?? 0;
 }
 
-/** Something takes ten minutes, of which so many milliseconds are left. Notes how many items are to be spent. */
+/** Something takes ten minutes, of which this many milliseconds are left. Notes how many items are to be spent. */
 async function open(player: Player, left: number, confirm: (count: number) => void = () => {}): Promise<void> {
   await player.openOver('SpeedUp', 600_000, game.ServerTimeManager.serverTime - 600_000 + left, 0, confirm);
 }

@@ -17,7 +17,7 @@ afterEach(() => useRandom());
 
 type Comes = typeof Player.blind;
 
-/** The panel is open, and the player has so many tokens. */
+/** The panel is open, and the player has this many tokens. */
 async function enter(comes: Comes, tokens = 0, lanternTokens = 0): Promise<Player> {
   const player = await comes({ level: 8, gems: 900, items: { [TOKEN]: tokens, [LANTERN_TOKEN]: lanternTokens } });
   await player.openOver('LimitLottery');

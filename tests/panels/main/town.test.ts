@@ -227,7 +227,7 @@ test('a building is moved only to where it fits, and when the player confirms it
 
 // ---- building and land ----
 
-/** The garden takes an hour to build, of which so many seconds have passed. */
+/** The garden takes an hour to build, of which this many seconds have passed. */
 async function withSite(player: Player, passed: number, x = 30, y = 26): Promise<Player> {
   const row = game.JsonTool.getExcelData('Building', GARDEN) as { time: number };
   const { time } = row;

@@ -300,7 +300,7 @@ describe('those who are sent', () => {
 });
 
 describe('dice', () => {
-  /** Throws so many points, with two dice. */
+  /** Throws this many points, with two dice. */
   function load(...throws: readonly number[]): void {
     const dice = throws.flatMap((points) => [Math.ceil(points / 2), Math.floor(points / 2)]);
     useRandom(() => ((dice.shift() ?? 1) - 0.5) / 6);

@@ -21,7 +21,7 @@ const asked = { ...three, state: OrderState.Asked };
 const VOYAGE = 3600;
 const BACK = -1;
 
-/** When a ship must have left to be back in so many seconds. */
+/** When a ship must have left to be back in this many seconds. */
 const backIn = (seconds: number) => Math.round(game.ServerTimeManager.serverTime / 1000) - VOYAGE + seconds;
 
 const stock = (id: number) => game.ItemManager.getItem(id)?.count ?? 0;

@@ -18,7 +18,7 @@ const stacks = (player: Player) => player.texts('Bg_2.List_2');
 const capacity = (player: Player) => player.texts('Bg_2.Capacity');
 const lines = (player: Player) => player.heard().split('\n');
 
-/** Puts no more than so many into one cell. */
+/** Puts no more than this many into one cell. */
 function stackBy(most: number, id: number): void {
   const row = game.JsonTool.getExcelData('ItemCfg', id) as { maxCount?: number };
   const { maxCount } = row;

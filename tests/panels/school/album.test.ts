@@ -13,7 +13,7 @@ afterEach(() => {
   for (const back of undo.splice(0)) back();
 });
 
-/** The album has only so many works of the first craft. */
+/** The album has only this many works of the first craft. */
 function shorten(count: number): void {
   const works = game.JsonTool.getExcelData('RecipeCfg').filter(({ professionId }) => professionId === 101);
   for (const work of works.slice(count)) {

@@ -24,7 +24,7 @@ const sign = (name: string, picture: string): Part => ({
   anchorY: 0.5,
 });
 
-/** A sign comes forward after so many milliseconds. */
+/** A sign comes forward after this many milliseconds. */
 const coming = (after: number) => ({
   alpha: keys({ [after]: 0, [after + 150]: 1 }),
   ...scaling({ [after]: 0.7, [after + 220]: 1.06, [after + 340]: 1 }),
