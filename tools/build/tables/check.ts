@@ -4,74 +4,96 @@ import { filesIn, hint } from '../files.ts';
 import { faultsInWords } from '../markup.ts';
 import { missingIn } from '../missingCharacters.ts';
 import type { Report } from './faults.ts';
-import type { Tables } from './read.ts';
+import type { Column, Row, Tables } from './read.ts';
 import { conditionValues, files, picks, type Type, type Value } from './type.ts';
 
-/** Whether a translation has words of its own. */
-const isOwn = (name: string, value: Value, english: Value | undefined) => name === 'english' || value !== english;
+type Values = Row['values'];
 
 /** Finds faults between cells: missing rows and files, lists that don't match, words that no label can show. */
 export function checkTables(tables: Tables, root: string, report: Report): void {
-  const pictures = join(root, 'resources/image/index.json');
-  const packed: object = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
-  const strange = missingIn('content/font/NotoSansCJKsc-subset.otf');
-  /** Pictures may lie packed in an atlas. */
-  const isThere = (file: string) => file in packed || existsSync(join(root, file));
-  const missing = (table = '', id: Value = ''): string | undefined =>
-    tables.get(table)?.rows.has(String(id)) === false ? `${table} has no row ${id}` : undefined;
+  checkRecorded(tables, report);
+  const cells = new CellCheck(tables, root, report);
+  for (const { columns, rows } of tables.values()) {
+    const open = columns.filter(({ type }) => !type.same && (type.by || type.of || type.after || !plain.has(type.is)));
+    const partners = new Map(columns.map((column) => [column.name, column.type]));
+    for (const row of rows.values())
+      for (const column of open) cells.check(row, column, picks[partners.get(column.type.by ?? '')?.is ?? '']);
+  }
+}
 
-  function faultOfFile(address: string, is: string): string | undefined {
-    if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;
-    if (!files[is]?.test(address)) return `${address} is no ${is}`;
-    return isThere(address) ? undefined : `there is no file ${address}${hint(address)}`;
+/** Checks single cells against the other tables, the files and the font. */
+class CellCheck {
+  /** Pictures that lie packed in an atlas. */
+  readonly #packed: object;
+  readonly #missingCharacters = missingIn('content/font/NotoSansCJKsc-subset.otf');
+
+  constructor(
+    private readonly tables: Tables,
+    private readonly root: string,
+    private readonly report: Report,
+  ) {
+    const pictures = join(root, 'resources/image/index.json');
+    this.#packed = existsSync(pictures) ? JSON.parse(readFileSync(pictures, 'utf8')) : {};
+  }
+
+  /** `pick` has the tables among which the entries of the partner column choose. */
+  check(row: Row, column: Column, pick?: (typeof picks)[string]): void {
+    const value = row.values[column.name];
+    if (value === undefined || value === '') return;
+    if (column.type.is === 'words') this.#checkWords(row, column.name, String(value));
+    else this.#checkValue(row, column, value, pick);
+  }
+
+  #checkWords({ place, values }: Row, name: string, words: string): void {
+    // A translation that is still missing shows the English words, which have a column of their own.
+    if (name !== 'english' && words === values.english) return;
+    if (placeholders(words) !== placeholders(values.china))
+      this.report(place, name, 'has other placeholders than the Chinese words');
+    for (const fault of this.#faultsOfWords(words)) this.report(place, name, fault);
+  }
+
+  #checkValue({ place, values }: Row, { name, type }: Column, value: Value, pick?: (typeof picks)[string]): void {
+    const fault = faultWith(type, value, values);
+    if (fault) this.report(place, name, fault);
+    const partner = values[type.by ?? ''];
+    for (const [i, entry] of [value].flat().entries()) {
+      const picked = pick?.[Number(Array.isArray(partner) ? partner[i] : partner)];
+      const fault = this.#faultOf(entry, type.is, typeof picked === 'object' ? picked[name] : picked);
+      if (fault) this.report(place, name, fault, true);
+    }
   }
 
   /** The fault of an entry; `picked` is the table that its partner selects. */
-  function faultOf(entry: Value, is: string, picked?: string): string | undefined {
-    if (is === 'row') return missing(picked, entry);
-    if (is in files) return faultOfFile(String(entry), is);
+  #faultOf(entry: Value, is: string, picked?: string): string | undefined {
+    if (is === 'row') return this.#missingRow(picked, entry);
+    if (is in files) return this.#faultOfFile(String(entry), is);
     if (is === 'costs') {
       const costs = String(entry).split(';');
-      return costs.map((cost) => missing(picks.kind?.[Number(cost[0])] as string, cost.split(',')[1])).find(Boolean);
+      return costs
+        .map((cost) => this.#missingRow(picks.kind?.[Number(cost[0])] as string, cost.split(',')[1]))
+        .find(Boolean);
     }
     if (is in picks) return Number(entry) in (picks[is] ?? {}) ? undefined : `${entry} is no ${is}`;
-    return Number(entry) > 0 ? missing(is, entry) : undefined;
+    return Number(entry) > 0 ? this.#missingRow(is, entry) : undefined;
   }
 
-  function faultsOfWords(words: string): string[] {
-    const unknown = words.replace(ofTheMachine, '').match(strange);
-    if (!unknown) return faultsInWords(words, isThere);
+  #missingRow(table = '', id: Value = ''): string | undefined {
+    return this.tables.get(table)?.rows.has(String(id)) === false ? `${table} has no row ${id}` : undefined;
+  }
+
+  #faultOfFile(address: string, is: string): string | undefined {
+    if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;
+    if (!files[is]?.test(address)) return `${address} is no ${is}`;
+    return this.#isThere(address) ? undefined : `there is no file ${address}${hint(address)}`;
+  }
+
+  readonly #isThere = (file: string): boolean => file in this.#packed || existsSync(join(this.root, file));
+
+  #faultsOfWords(words: string): string[] {
+    const unknown = words.replace(ofTheMachine, '').match(this.#missingCharacters);
+    if (!unknown) return faultsInWords(words, this.#isThere);
     const characters = [...new Set(unknown)].map(visible).join(' ');
     return [`the font has no ${characters}; content/font/README.md tells how it gets new characters`];
-  }
-
-  checkRecorded(tables, report);
-  for (const { columns, rows } of tables.values()) {
-    const types = new Map(columns.map(({ name, type }) => [name, type.is]));
-    const open = columns
-      .filter(({ type }) => !type.same && (type.by || type.of || type.after || !plain.has(type.is)))
-      .map(({ name, type }) => ({ name, type, pick: picks[types.get(type.by ?? '') ?? ''] }));
-    for (const { place, values } of rows.values()) {
-      const asked = placeholders(values.china);
-      for (const { name, type, pick } of open) {
-        const value = values[name];
-        if (value === undefined || value === '') continue;
-        if (type.is === 'words') {
-          if (!isOwn(name, value, values.english)) continue;
-          if (placeholders(value) !== asked) report(place, name, 'has other placeholders than the Chinese words');
-          for (const fault of faultsOfWords(String(value))) report(place, name, fault);
-          continue;
-        }
-        const fault = faultWith(type, value, values);
-        if (fault) report(place, name, fault);
-        const partner = values[type.by ?? ''];
-        for (const [i, entry] of (Array.isArray(value) ? value : [value]).entries()) {
-          const picked = pick?.[Number(Array.isArray(partner) ? partner[i] : partner)];
-          const fault = faultOf(entry, type.is, typeof picked === 'object' ? picked[name] : picked);
-          if (fault) report(place, name, fault, true);
-        }
-      }
-    }
   }
 }
 
@@ -109,7 +131,7 @@ const plain = new Set([
 ]);
 
 /** The fault of a cell in relation to its row. */
-function faultWith(type: Type, value: Value, values: Readonly<Record<string, Value>>): string | undefined {
+function faultWith(type: Type, value: Value, values: Values): string | undefined {
   const { is, cell, by = '', of = '', after = '' } = type;
   const list = Array.isArray(value) ? value : [];
   const partner = values[by || of];
@@ -129,7 +151,7 @@ function faultWith(type: Type, value: Value, values: Readonly<Record<string, Val
 }
 
 /** A condition without its second or third value would be met by everybody. */
-function faultOfConditions(kinds: readonly unknown[], values: Readonly<Record<string, Value>>): string | undefined {
+function faultOfConditions(kinds: readonly unknown[], values: Values): string | undefined {
   for (const [i, kind] of kinds.entries())
     for (let n = 2; n <= (conditionValues[Number(kind)] ?? 1); n++) {
       const given = values[`functionParam${n}`];
