@@ -178,23 +178,28 @@ export class GameServer {
     return platform_id;
   }
 
-  /** Runs a turn. All players in the game whom it concerns get their messages once it is saved. */
+  /** Runs a turn. Nobody hears of it before it is saved. */
   #play(account: string, server: number, act: (turn: Turn) => void, asking?: Session): void {
-    // An entering client hears only the answers to its own requests.
     const isEntering = asking?.role === 0;
     const { turns, news } = this.world.play(account, server, act);
     this.world.whenSaved((isSaved) => {
-      if (asking && !isSaved) {
+      if (isSaved) this.#spread(turns, server, news, isEntering ? asking : undefined);
+      else if (asking) {
         if (isEntering) asking.role = 0;
         this.#refuse(asking, 'not now');
-      } else if (asking && isEntering) this.#tell(asking, [...turns.values()][0]?.answers ?? []);
-      for (const session of this.#sessions) {
-        const turn = turns.get(session.role);
-        if (isSaved && turn && !(isEntering && session === asking)) this.#tell(session, turn.messages);
-        if (isSaved && session.role && session.server === server) this.#announce(session, news);
       }
       for (const session of this.#sessions) if (turns.has(session.role)) this.#awaitDue(session, isSaved ? 0 : PAUSE);
     });
+  }
+
+  /** Tells all players in the game what concerns them. An entering client hears only the answers to its own requests. */
+  #spread(turns: ReadonlyMap<number, Turn>, server: number, news: readonly News[], entering?: Session): void {
+    if (entering) this.#tell(entering, [...turns.values()][0]?.answers ?? []);
+    for (const session of this.#sessions) {
+      const turn = turns.get(session.role);
+      if (turn && session !== entering) this.#tell(session, turn.messages);
+      if (session.role && session.server === server) this.#announce(session, news);
+    }
   }
 
   #announce(session: Session, news: readonly News[]): void {
