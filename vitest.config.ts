@@ -68,7 +68,7 @@ export default defineConfig({
       ...(process.version.startsWith('v20.') ? ['--interrupt-budget=270000'] : []),
     ],
     sequence: process.argv.some((arg) => arg.includes('shuffle')) ? {} : { sequencer: LongestFirst },
-    setupFiles: ['tests/harness/fresh.ts'],
+    setupFiles: ['tests/harness/resetModules.ts'],
     server: { deps: { external: [/\.cache\//] } },
     // Browsers, and tests that visit every screen, take their time on a busy machine.
     testTimeout: 600_000,

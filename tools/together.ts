@@ -17,14 +17,14 @@ const playsGame = (needed: ReadonlySet<string>): boolean =>
 const first = 'tools/headless.ts';
 
 /** These modules change something for one test file, so each test file gets its own copy. */
-const own = /\/harness\/(setup|anew|exact)\.ts$/;
+const own = /\/harness\/(setup|resetGame|exact)\.ts$/;
 
 const eachWithItsOwn: Plugin = {
   name: 'each with its own',
   setup({ onResolve, onLoad }) {
     onResolve({ filter: /^test:/ }, ({ path }) => ({ path: path.slice(5), namespace: 'test' }));
     onLoad({ filter: /./, namespace: 'test' }, ({ path }) => ({
-      contents: `import './tests/harness/anew.ts'; ${withSetup(path)}`,
+      contents: `import './tests/harness/resetGame.ts'; ${withSetup(path)}`,
       resolveDir: '.',
     }));
     onResolve({ filter: own }, ({ path, resolveDir, importer }) => ({

@@ -12,7 +12,7 @@ import { fromDrop } from '../rules/drops.ts';
 import { afterDeed, deedsThatCount } from '../rules/goals.ts';
 import type { Deeds } from '../turn/deeds.ts';
 import type { Feature } from '../turn/feature.ts';
-import { isSame } from '../turn/plain.ts';
+import { isSame } from '../turn/records.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import { canLearn } from '../turn/skills.ts';

@@ -12,7 +12,7 @@ import { asReward } from '../../src/rules/rewards.ts';
 import type { Thing } from '../../src/rules/things.ts';
 import { begin, finish, gamesOf, gameUnderWay, openGame, sweep } from '../rules/skillGames.ts';
 import type { Feature } from '../turn/feature.ts';
-import { isSame } from '../turn/plain.ts';
+import { isSame } from '../turn/records.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import { row } from '../turn/tables.ts';

@@ -7,7 +7,7 @@ import { afterDeed, deedsThatCount, progressNow } from '../rules/goals.ts';
 import type { Deeds } from '../turn/deeds.ts';
 import type { Feature } from '../turn/feature.ts';
 import { whole } from '../turn/messages.ts';
-import { isSame } from '../turn/plain.ts';
+import { isSame } from '../turn/records.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import { row, rows } from '../turn/tables.ts';

@@ -2,7 +2,7 @@ import { clock } from '../../src/engine/clock.ts';
 import { features } from '../features/index.ts';
 import { spelt } from '../rules/names.ts';
 import type { Message } from '../turn/messages.ts';
-import { isSame } from '../turn/plain.ts';
+import { isSame } from '../turn/records.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
 import { seal } from '../turn/seal.ts';

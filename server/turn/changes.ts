@@ -2,7 +2,7 @@ import type { Answers } from '../../src/net/proto.gen.ts';
 import { type Counts, currencyList, itemLists } from './counts.ts';
 import type { Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
-import { isSame } from './plain.ts';
+import { isSame } from './records.ts';
 import type { Role } from './role.ts';
 
 /** The messages for all changes of a role: new totals and records. */

@@ -1,7 +1,7 @@
 import type { Answers } from '../../src/net/proto.gen.ts';
 import type { Deeds } from './deeds.ts';
+import type { EntryMessage } from './entryMessages.ts';
 import type { Role } from './role.ts';
-import type { Told } from './told.ts';
 import type { Town } from './town.ts';
 import type { Answering, Turn } from './turn.ts';
 
@@ -25,7 +25,7 @@ export interface Feature {
   /** The requests that it answers. One that is refused changes nothing. */
   readonly answers?: Answering;
   /** Its messages for an entering player. */
-  readonly tells?: { readonly [K in Told]?: (turn: Turn) => Partial<Answers[K]> };
+  readonly tells?: { readonly [K in EntryMessage]?: (turn: Turn) => Partial<Answers[K]> };
   /** Messages for an entering player that are sent again after each change. */
   readonly updates?: { readonly [K in keyof Answers]?: (role: Role) => Partial<Answers[K]> };
   readonly due?: readonly Due[];

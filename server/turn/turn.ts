@@ -4,9 +4,10 @@ import { asReward, thingsOf } from '../../src/rules/rewards.ts';
 import { CURRENCY, HEAD, ITEM, SKILL, type Thing } from '../../src/rules/things.ts';
 import { changesOf } from './changes.ts';
 import type { Deeds } from './deeds.ts';
+import { entryMessages, openers } from './entryMessages.ts';
 import type { Due, Feature } from './feature.ts';
 import { type Message, message } from './messages.ts';
-import { copy, isSame } from './plain.ts';
+import { copy, isSame } from './records.ts';
 import { refuse } from './refusal.ts';
 import { allRemembered } from './remembered.ts';
 import { FOR_GOOD, type Role } from './role.ts';
@@ -15,7 +16,6 @@ import type { Shelf } from './shelf.ts';
 import { train } from './skills.ts';
 import { isComplete, isOpen } from './standing.ts';
 import { row } from './tables.ts';
-import { openers, told } from './told.ts';
 import type { Town } from './town.ts';
 
 /** The actions for requests. A refused request changes nothing. */
@@ -247,7 +247,7 @@ export class Turn {
   /** Sends the messages for an entering player, instead of those about changes. */
   tellAll(isBack: boolean): void {
     this.answers = [];
-    for (const name of told) {
+    for (const name of entryMessages) {
       if (isBack && openers.has(name)) continue;
       const { tells, updates } = this.#features.findLast((one) => one.tells?.[name] ?? one.updates?.[name]) ?? {};
       this.send(name, tells?.[name]?.(this) ?? updates?.[name]?.(this.role));

@@ -1,7 +1,7 @@
 import { type Container, RenderLayer } from 'pixi.js';
 import { frames } from './frames.ts';
-import { isDrawn } from './inner.ts';
 import { Look } from './look.ts';
+import { isDrawn } from './pixiInternals.ts';
 import { type FieldType, kind } from './prefab.ts';
 import { fillFields } from './redraw.ts';
 import { report } from './report.ts';

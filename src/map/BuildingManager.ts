@@ -10,14 +10,14 @@ import {
 import { type TileMap, tilesOf } from '../rules/ground.ts';
 import type { Building } from './Building.ts';
 import { BuildingUtil } from './BuildingUtil.ts';
+import { buildingFinish } from './buildingFinish.ts';
+import { buildingClickAnim, getGridByName, longPress } from './buildingTouch.ts';
 import { fetchWorkFigures } from './construction.ts';
 import { DragHandler } from './DragHandler.ts';
-import { buildingFinish } from './finish.ts';
 import { GROUND, Ground } from './Ground.ts';
 import { getHaveRankReward } from './idleRewards.ts';
 import { Sight } from './Sight.ts';
 import { TownLayer } from './TownLayer.ts';
-import { buildingClickAnim, getGridByName, longPress } from './touched.ts';
 import { showTownTitle } from './townTitle.ts';
 import { updateBuilding, updateLevelUpState } from './updateBuilding.ts';
 import {
@@ -26,7 +26,7 @@ import {
   updateOrderState,
   updateSchoolState,
   updateStallState,
-} from './waiting.ts';
+} from './waitingSigns.ts';
 
 /** The place of the layer of cells on the ground. */
 const CELLS = { x: -4740, y: -160 } as const;

@@ -12,8 +12,8 @@ import { LockedLand } from './LockedLand.ts';
 import { Signs } from './Signs.ts';
 import { TownBuildings } from './TownBuildings.ts';
 import { Editing } from './TownGrid.ts';
-import { keepTurned } from './turned.ts';
-import { updateOrderState, updateSchoolState } from './waiting.ts';
+import { keepTurned } from './turnedBuildings.ts';
+import { updateOrderState, updateSchoolState } from './waitingSigns.ts';
 
 /** The drawing order of a building in hand: above all others, so that nothing hides its buttons. */
 const IN_HAND = 1e9;

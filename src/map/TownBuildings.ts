@@ -12,7 +12,7 @@ import { forgetWork, playSmokeAnim, setProgressBar, startBuildingAnim } from './
 import { createLevelPrefab } from './levelSign.ts';
 import { TownGrid } from './TownGrid.ts';
 import { TILE } from './tile.ts';
-import { isTurned } from './turned.ts';
+import { isTurned } from './turnedBuildings.ts';
 
 /** The picture of the ruin. */
 const RUIN = 20094;

@@ -4,7 +4,7 @@ import { isHouse } from '../rules/buildingKinds.ts';
 import { UNDER_CONSTRUCTION } from '../rules/buildings.ts';
 import { updateRankReward } from './idleRewards.ts';
 import { showLooks } from './looks.ts';
-import { updateEntertainmentState, updateReceiveState } from './waiting.ts';
+import { updateEntertainmentState, updateReceiveState } from './waitingSigns.ts';
 
 const nodeOf = (id: number) => game.BuildingManager.getUtil('Home')?.getBuildingById(id);
 

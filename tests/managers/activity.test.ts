@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { serverVipWindow } from '../../src/rules/serverVip.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 
 const recharge = (id: number, rechargeAmount: number) => ({ id, stage: id, rechargeAmount });
 const activity = () => game.ActivityManager;

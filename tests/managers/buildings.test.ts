@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { idleReward, rankShare } from '../../src/rules/buildings.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 import '../../src/managers/services.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;

@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import { Label } from '../../src/engine/index.ts';
 import { standIn } from '../core/services.ts';
 import { expectConsole } from '../harness/console.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 
 const open = { functionType: [], functionParam: [], functionParam1: [], functionParam2: [] };
 const free = { ...open, costType: [], costId: [], costCount: [] };

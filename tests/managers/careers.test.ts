@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;
 

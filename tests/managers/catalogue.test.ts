@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 
 /** Costs this many coins, of which the player has 100, and opens at a level; the player is at level 5. */
 const kind = (id: number, { coins = 0, level = 1, ...more }) => ({

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { expectConsole } from '../harness/console.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 
 const tables = {
   TextItem: [

@@ -7,7 +7,7 @@ import { type Image, List, make, type Node, type NodeSpec, tweens } from '../../
 import { due } from '../../src/managers/redpoints/news.ts';
 import type { News } from '../../src/panels/Panel.ts';
 import type { Services } from '../core/services.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 import '../../src/managers/services.ts';
 
 let services: Services;

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { ItemType } from '../../src/managers/items/ItemType.ts';
 import { expectConsole } from '../harness/console.ts';
-import { notices, startManagers, tell } from './told.ts';
+import { notices, startManagers, tell } from './startManagers.ts';
 
 const drop = {
   randomRewardType: [1, 2],

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { TOKEN } from '../harness/things.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 import '../../src/managers/services.ts';
 
 /** Prizes by how often each can be won, in the lotteries 1 to 3. */

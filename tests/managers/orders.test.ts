@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { Services } from '../core/services.ts';
 import { standIn } from '../core/services.ts';
-import { notices, startManagers, tell } from './told.ts';
+import { notices, startManagers, tell } from './startManagers.ts';
 import '../../src/managers/services.ts';
 
 const now = Date.UTC(2026, 2, 5, 12) / 1000;

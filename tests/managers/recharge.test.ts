@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
-import { startManagers, tell } from './told.ts';
+import { startManagers, tell } from './startManagers.ts';
 
 const pack = (id: number, buy = 0, day = [0, 0, 0]) => ({ id, buy, day });
 

@@ -5,7 +5,7 @@ import { PanelControl } from '../../src/core/PanelControl.ts';
 import { stage } from '../../src/engine/index.ts';
 import type { Services } from '../core/services.ts';
 import { standIn } from '../core/services.ts';
-import { notices, startManagers, tell } from './told.ts';
+import { notices, startManagers, tell } from './startManagers.ts';
 
 const level = (id: number, FunctionOpenId: number[] = [], limitlotteryId: number[] = []) => ({
   id,

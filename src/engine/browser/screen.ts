@@ -8,7 +8,7 @@ import 'pixi.js/filters';
 import { clock } from '../clock.ts';
 import { commonFilters } from '../effects.ts';
 import { frames, UNSTEADY } from '../frames.ts';
-import { hasChanged, resting, shiftCopies, skipHidden, texturesOn } from '../inner.ts';
+import { hasChanged, resting, shiftCopies, skipHidden, texturesOn } from '../pixiInternals.ts';
 import { stage } from '../stage.ts';
 import { Pace } from './pace.ts';
 import { useSheets } from './sheet.ts';

@@ -1,7 +1,7 @@
 import { expect } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { Answers } from '../../../src/net/proto.gen.ts';
-import { startManagers, tell } from '../told.ts';
+import { startManagers, tell } from '../startManagers.ts';
 import '../../../src/managers/services.ts';
 
 // A player with a town in which each notice can come and go.

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { tell } from '../told.ts';
+import { tell } from '../startManagers.ts';
 import {
   backpack,
   type Case,

@@ -1,6 +1,6 @@
 import { generateTextureBatchBitGl, RenderGroupSystem } from 'pixi.js';
 import { expect, test } from 'vitest';
-import { shiftCopies } from '../../src/engine/inner.ts';
+import { shiftCopies } from '../../src/engine/pixiInternals.ts';
 
 test('PixiJS still has the inner parts that the screen changes', () => {
   expect(Object.getOwnPropertyNames(RenderGroupSystem.prototype)).toContain('_updateRenderGroups');

@@ -8,7 +8,7 @@ import {
 } from 'pixi.js';
 
 // What the screen needs of PixiJS beyond its documented functions; only the order of children is in `node.ts`. After an
-// update `npm run check` names what is missing, and `tests/engine/inner.test.ts` what has no type.
+// update `npm run check` names what is missing, and `tests/engine/pixiInternals.test.ts` what has no type.
 
 /** The status of a display object that is drawn, with all above it in its group. */
 const SHOWN = 0b111;

@@ -4,7 +4,7 @@ import type { Answers } from '../../src/net/proto.gen.ts';
  * The messages for an entering player, in this order. The last one lets the player in, and the client then uses all the
  * others; so messages without a feature are sent, too, empty.
  */
-export const told = [
+export const entryMessages = [
   'S2C_RoleInfoResponse',
   'S2C_RoleExtraInfo',
   'S2C_RoleDecorationInfo',
@@ -47,13 +47,13 @@ export const told = [
   'S2C_EnterGameResponse',
 ] as const satisfies (keyof Answers)[];
 
-export type Told = (typeof told)[number];
+export type EntryMessage = (typeof entryMessages)[number];
 
 /**
  * In a client that was disconnected for a moment, these messages would open panels or count as answers. So they aren't
  * sent; features hear the event `back` and send single records.
  */
-export const openers: ReadonlySet<Told> = new Set([
+export const openers: ReadonlySet<EntryMessage> = new Set([
   'S2C_Friend_List',
   'S2C_Friend_OpenSearch',
   'S2C_Friend_GetBlackList',
