@@ -3,7 +3,7 @@ import { configDefaults, defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { update } from './tools/build/index.ts';
 import { bundle } from './tools/bundled.ts';
-import { playTogether, withSetup } from './tools/together.ts';
+import { playTogether, withSetup } from './tools/testBundles.ts';
 
 /** Where each test lies that plays the game. */
 let together: ReturnType<typeof playTogether> | undefined;

@@ -1,5 +1,6 @@
-// Runs every command. It needs only Node, and installs the rest first. Some systems still bring Node 12, which must be
-// able to read this file to say that it is too old: so there is no newer syntax, such as "await" outside functions.
+// Runs each command, which is the file of its name beside this one; a folder of the same name has its parts. It needs
+// only Node, and installs the rest first. Some systems still bring Node 12, which must be able to read this file to say
+// that it is too old: so there is no newer syntax, such as "await" outside functions.
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';

@@ -3,8 +3,8 @@ import { createServer } from 'node:net';
 import { parseArgs } from 'node:util';
 import { build } from './build/index.ts';
 import { bundled } from './bundled.ts';
-import { invitation, numbers } from './phones.ts';
-import { serveClient } from './serve.ts';
+import { invitation, ipAddresses } from './start/phones.ts';
+import { serveClient } from './start/serve.ts';
 
 /** The start-up string of a player who logs in by a name. */
 const bySight = '?ai=pannock_oversea&vemo_language=en';
@@ -78,8 +78,8 @@ await startServers(Number(port), 'saves/town.db', host).catch(async (error) => {
 // On this machine every player may use the developer tools.
 settings.areAllDevelopers = true;
 const { address } = await serving;
-const [number, ...others] = host ? numbers() : [];
-settings.page = number ? address.replace('localhost', number) : address;
+const [ip, ...others] = host ? ipAddresses() : [];
+settings.page = ip ? address.replace('localhost', ip) : address;
 writeFileSync(note, address + bySight);
 // An error in one place must not end the game for all players.
 process.on('uncaughtException', (error) => console.error(error));
@@ -87,7 +87,7 @@ console.log(`
   Play by sight  ${address}${bySight}
   Play by ear    ${address}${byEar('ann')}
 `);
-const { endings } = await import('./endings.ts');
-for (const line of endings()) console.log(`  ${line}`);
+const { reminders } = await import('./start/reminders.ts');
+for (const line of reminders()) console.log(`  ${line}`);
 if (host)
-  console.log(number ? invitation(settings.page, others) : '  This machine is in no network, so no phone finds it.');
+  console.log(ip ? invitation(settings.page, others) : '  This machine is in no network, so no phone finds it.');

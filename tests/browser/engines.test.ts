@@ -2,8 +2,8 @@ import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, test, vi } from 'vitest';
 import { complete, place } from '../../server/host/place.ts';
-import { numbers } from '../../tools/phones.ts';
-import type { ServedClient } from '../../tools/serve.ts';
+import { ipAddresses } from '../../tools/start/phones.ts';
+import type { ServedClient } from '../../tools/start/serve.ts';
 import { engines, openReady, serveWith } from '../harness/engines.ts';
 import { TestServers } from '../harness/servers.ts';
 
@@ -106,7 +106,7 @@ test.concurrent.each(Object.entries(engines))(
     try {
       const { port } = web.address() as AddressInfo;
       // As a phone reaches it: without encryption browsers lack some parts at any address but this machine's own.
-      const [machine = 'localhost'] = numbers();
+      const [machine = 'localhost'] = ipAddresses();
       await openReady(browser, `http://${machine}:${port}/?ai=pannock_oversea&vemo_language=en`);
       await browser.tap(180, 390);
       await browser.run(prepare);

@@ -3,7 +3,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, type TestContext, test, vi } from 'vitest';
 import { complete, place } from '../../server/host/place.ts';
 import { COINS, GEMS } from '../../src/rules/things.ts';
-import type { ServedClient } from '../../tools/serve.ts';
+import type { ServedClient } from '../../tools/start/serve.ts';
 import { serveWith } from '../harness/engines.ts';
 import { TestServers } from '../harness/servers.ts';
 import { byEar, bySight, mess, typing } from './deeds.ts';

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { complete, type Place, place } from '../../server/host/place.ts';
 import type { GameServer } from '../../server/host/server.ts';
 import { clock, useRandom } from '../../src/engine/index.ts';
-import type { ServedClient } from '../../tools/serve.ts';
+import type { ServedClient } from '../../tools/start/serve.ts';
 import { openReady, serveWith, type VoicedEngine, voicedEngines } from '../harness/engines.ts';
 import { Player } from '../harness/player.ts';
 import { TestServers } from '../harness/servers.ts';

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { type Browser, type CDPSession, chromium, type Page } from 'playwright-core';
-import { type ServedClient, serveClient } from '../../tools/serve.ts';
+import { type ServedClient, serveClient } from '../../tools/start/serve.ts';
 import { place, serve } from './served.ts';
 import type { TestServers } from './servers.ts';
 

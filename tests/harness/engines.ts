@@ -8,7 +8,7 @@ import { vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { listen } from '../../server/host/network.ts';
 import type { GameServer } from '../../server/host/server.ts';
-import { type ServedClient, serveClient } from '../../tools/serve.ts';
+import { type ServedClient, serveClient } from '../../tools/start/serve.ts';
 import { args, findChromium, findProgram } from './browser.ts';
 
 /** A browser with one page, as a phone holds it. Each engine has a protocol of its own. */

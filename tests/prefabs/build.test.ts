@@ -6,7 +6,7 @@ import type { NodeSpec } from '../../src/engine/index.ts';
 import { Checker } from '../../tools/build/prefabs/check.ts';
 import { Texts } from '../../tools/build/prefabs/texts.ts';
 import { build } from '../../tools/build/prefabs.ts';
-import { misfits } from '../../tools/textfit.ts';
+import { misfits } from './misfits.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'texts-'));
 afterAll(() => rmSync(folder, { recursive: true }));

@@ -2,9 +2,9 @@ import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { loader, type NodeSpec } from '../../src/engine/index.ts';
 import { Texts } from '../../tools/build/prefabs/texts.ts';
-import { misfits } from '../../tools/textfit.ts';
 import gallery from './gallery.ts';
 import dialog from './gallery-dialog.ts';
+import { misfits } from './misfits.ts';
 
 test('every text of every prefab fits its box in every language', async () => {
   const all: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));

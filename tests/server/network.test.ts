@@ -11,7 +11,7 @@ import { isInside } from '../../server/host/network.ts';
 import { Saves } from '../../server/host/saves.ts';
 import { startServers } from '../../server/start.ts';
 import { clock, type Socket } from '../../src/engine/index.ts';
-import { numbers } from '../../tools/phones.ts';
+import { ipAddresses } from '../../tools/start/phones.ts';
 import { TestTime } from '../harness/time.ts';
 import { removeTowns } from '../harness/towns.ts';
 import { Client } from './client.ts';
@@ -120,7 +120,7 @@ test('pages of this machine may call, and nobody else', async () => {
 });
 
 test('phones of the network may call once they are let in, and still no page of another site', async ({ skip }) => {
-  const [number] = numbers();
+  const [number] = ipAddresses();
   skip(!number, 'This machine is in no network.');
   const closed = await startServers(0, join(folder, 'closed.db'));
   await expect(fetch(`http://${number}:${closed}/tavik/Notice/Notice_english.txt`)).rejects.toThrow();

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import { numbers } from '../../tools/phones.ts';
-import { type ServedClient, serveClient } from '../../tools/serve.ts';
+import { ipAddresses } from '../../tools/start/phones.ts';
+import { type ServedClient, serveClient } from '../../tools/start/serve.ts';
 
 let client: ServedClient;
 beforeAll(async () => {
@@ -32,7 +32,7 @@ test('no other site can show the game within its own page', async () => {
 test('phones of the network get the page, and the game server beside it, only when they are let in', async ({
   skip,
 }) => {
-  const [number = ''] = numbers();
+  const [number = ''] = ipAddresses();
   skip(!number, 'This machine is in no network.');
   const ask = ({ address }: ServedClient, path = '') => fetch(address.replace('localhost', number) + path);
   await expect(ask(client)).rejects.toThrow();

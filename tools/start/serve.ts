@@ -4,8 +4,8 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { relative, sep } from 'node:path';
 import { context, type Plugin } from 'esbuild';
-import { emptied } from './build/unused.ts';
-import { oldest, settings } from './settings.ts';
+import { emptied } from '../build/unused.ts';
+import { oldest, settings } from '../settings.ts';
 
 export interface ServedClient {
   readonly address: string;

@@ -1,4 +1,4 @@
-import { rows } from '../server/turn/tables.ts';
+import { rows } from '../../server/turn/tables.ts';
 
 /** Half a year, in seconds. */
 const AHEAD = 183 * 24 * 3600;
@@ -14,7 +14,7 @@ const calendars = {
 };
 
 /** Reminders of calendars that end within half a year. */
-export function endings(now = Date.now() / 1000): string[] {
+export function reminders(now = Date.now() / 1000): string[] {
   return Object.entries(calendars).flatMap(([what, read]) => {
     const { table, ends } = read();
     const last = Math.max(...ends);

@@ -10,7 +10,7 @@ const isApart = ({ address, netmask }: { address: string; netmask: string }): bo
   /\.1$|^169\.254\./.test(address) || netmask === '255.255.255.255';
 
 /** This machine's IP addresses. A phone most likely finds it by the first one. */
-export function numbers(interfaces = networkInterfaces()): string[] {
+export function ipAddresses(interfaces = networkInterfaces()): string[] {
   return Object.values(interfaces)
     .flatMap((places = []) => places)
     .filter(({ internal, family }) => !internal && family === 'IPv4')
@@ -25,10 +25,10 @@ const codeOf = (address: string): string[] =>
     .map((line) => styleText(['black', 'bgWhiteBright'], line));
 
 /** Tells how a phone in the same network opens the page, and what that means. */
-export function invitation(page: string, otherNumbers: readonly string[]): string {
+export function invitation(page: string, otherAddresses: readonly string[]): string {
   const sight = `${page}sight`;
   const ear = `${page}ear/ann`;
-  const others = otherNumbers.length ? `, or write ${otherNumbers.join(' or ')} in place of the number` : '';
+  const others = otherAddresses.length ? `, or write ${otherAddresses.join(' or ')} in place of the IP address` : '';
   const codes = codeOf(ear);
   return `
   On a phone in the same network:

@@ -2,7 +2,7 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { chromium } from 'playwright-core';
 import { args, findChromium } from '../tests/harness/browser.ts';
 
-/** Opens the game at an address as a player would, and waits until it draws: `node tools/run.mjs draws <address>`. */
+/** Opens the game at an address as a player would, and waits until it draws: `node tools/run.mjs smoke <address>`. */
 const browser = await chromium.launch({ executablePath: findChromium(), args });
 const page = await browser.newPage({ viewport: { width: 360, height: 780 } });
 const errors: Error[] = [];

@@ -1,8 +1,8 @@
-import { columns } from '../src/core/languages.ts';
-import { Label, List, make, type Node, type NodeSpec } from '../src/engine/index.ts';
-import { parse } from '../src/engine/markup.ts';
-import { sizeOf, typeset, widthOf } from '../src/engine/typeset.ts';
-import type { Texts } from './build/prefabs/texts.ts';
+import { columns } from '../../src/core/languages.ts';
+import { Label, List, make, type Node, type NodeSpec } from '../../src/engine/index.ts';
+import { parse } from '../../src/engine/markup.ts';
+import { sizeOf, typeset, widthOf } from '../../src/engine/typeset.ts';
+import type { Texts } from '../../tools/build/prefabs/texts.ts';
 
 interface Size {
   width: number;

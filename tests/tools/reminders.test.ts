@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { endings } from '../../tools/endings.ts';
+import { reminders } from '../../tools/start/reminders.ts';
 
 test('half a year before a calendar ends, whoever starts the game is told', () => {
-  const at = (day: string) => endings(Date.parse(day) / 1000);
+  const at = (day: string) => reminders(Date.parse(day) / 1000);
   expect(at('2030-06-01')).toEqual([]);
   expect(at('2030-12-01')).toEqual([
     expect.stringMatching(/^The weekly rank boards end on \d+ January 2031: add rows to RankConf\.$/),
