@@ -1,4 +1,6 @@
-/** Copies and compares records as JSON can hold them, several times as fast as Node's functions for all values. */
+/**
+ * Copies and compares plain records, as JSON can hold them, several times as fast as Node's functions for all values.
+ */
 
 export function copy<T>(value: T): T {
   if (typeof value !== 'object' || !value) return value;

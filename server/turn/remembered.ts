@@ -1,4 +1,4 @@
-/** Computes a value once for each frozen object, such as all saved roles. */
+/** Caches a value for each frozen object, such as all saved roles. */
 export function remembered<K extends object, T extends {}>(count: (one: K) => T): (one: K) => T {
   const known = new WeakMap<K, T>();
   return (one) => {

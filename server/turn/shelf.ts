@@ -1,4 +1,4 @@
-/** Values by their keys. They are replaced instead of changed, so that unsaved changes can be undone. */
+/** Values by key. They are replaced rather than changed, so that unsaved changes can be undone. */
 export class Shelf<K, T> {
   readonly #values = new Map<K, T>();
   /** The saved versions of the values that were replaced since. */

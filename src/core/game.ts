@@ -8,7 +8,7 @@ export interface Game {}
 
 type Makers = Readonly<Record<string, () => unknown>>;
 
-/** The services that a list of makers makes. */
+/** The services that these functions make. */
 export type Made<T extends Makers> = { [K in keyof T]: ReturnType<T[K]> };
 
 const makers = new Map<string, () => unknown>();

@@ -1,4 +1,7 @@
 import { clock } from '../engine/index.ts';
 
-/** Milliseconds from one moment to another. Players set the clock of their device back; gestures must not wait for it. */
+/**
+ * Milliseconds between two moments. If players set back the clock of their device, gestures must not wait until it has
+ * caught up.
+ */
 export const since = (time: number, now = clock.now): number => Math.abs(now - time);

@@ -13,7 +13,10 @@ const isRecord = (value: unknown): value is object =>
 
 const kindOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
 
-/** The record kept on the device under a key. Damaged text reads as missing, and so does a member of another kind than usual. */
+/**
+ * The record stored on the device under a key. Damaged text counts as missing, and so does a member of another type
+ * than in `usual`.
+ */
 export function readStored<T extends object>(key: string, usual: T): Partial<T> | undefined {
   const value = read(key);
   if (!isRecord(value)) return undefined;

@@ -4,7 +4,7 @@ import { clock, type Stop } from '../engine/index.ts';
 const LATE = 50;
 
 /**
- * Runs once a finger has lain for this many milliseconds. It waits in two steps. After a busy time a machine runs the
+ * Runs once a finger has rested for this many milliseconds. It waits in two steps: after a busy time a device runs the
  * timer before it reports that the finger has lifted, and a tap would count as held.
  */
 export function whenHeld(ms: number, run: () => void): Stop {

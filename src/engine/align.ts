@@ -1,2 +1,2 @@
-/** The part of the free room that lies before an aligned thing. */
+/** The share of the free space that lies before an aligned node. */
 export const before = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 } as const;

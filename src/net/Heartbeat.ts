@@ -37,7 +37,7 @@ export class Heartbeat {
     frames.clear(this, this.send);
   }
 
-  /** Sends a beat. By its answer all requests before it are answered, too. */
+  /** Sends a heartbeat. The server answers in order, so its answer comes after those to all earlier requests. */
   send(whenAnswered = nothing): void {
     this.#stopWait();
     this.#stopWait = patiently(TIME.answer, () => this.line.isDead());

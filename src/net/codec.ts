@@ -9,7 +9,7 @@ type Rec = Record<string, any>;
 interface Field {
   readonly name: string;
   readonly list: boolean;
-  /** The wire type: 2 for values with a length of their own, else 0. */
+  /** The wire type: 2 for length-delimited values, else 0. */
   readonly wire: 0 | 2;
   readonly kind: 'int' | 'bool' | 'string' | 'record';
   /** The type of a nested record. */

@@ -15,13 +15,13 @@ export async function onAllCores<R>(module: string, name: string, jobs: readonly
         process.send({ fault });
       }
     });
-    // Nobody waits for an answer any more once the build was broken off.
+    // After the build has failed, nobody waits for an answer.
     for (const end of ['disconnect', 'error']) process.on(end, () => process.exit());`;
   const file = await bundle(`${module}.${name}`, code);
   const answers: R[] = [];
   const left = jobs.entries();
   const work = async () => {
-    // Not a thread: Node sometimes breaks off as a whole when one ends whose code is still being optimized.
+    // A process, not a thread: Node sometimes crashes when a thread ends whose code is still being optimized.
     const worker = fork(file, { serialization: 'advanced' });
     worker.on('exit', () => worker.emit('message', { fault: new Error(`The work on ${module} broke off.`) }));
     try {

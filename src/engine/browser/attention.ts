@@ -19,10 +19,10 @@ export function hearAttention(canvas: HTMLCanvasElement): void {
   window.addEventListener('blur', () => look(true));
   window.addEventListener('focus', () => {
     look(false);
-    // Whoever comes back from the browser's own bars is on the page, but on nothing that hears keys.
+    // After a click on the browser's own toolbar the page has the focus, but nothing on it that receives keys.
     if (!document.activeElement?.matches('input')) canvas.focus();
   });
-  // Not every browser tells that its window has the focus again, but whoever touches the page or presses a key is here.
+  // Not every browser reports that its window has the focus again, but a touch or a key shows it.
   for (const name of ['pointerdown', 'keydown']) window.addEventListener(name, () => look(false), true);
   document.addEventListener('visibilitychange', () => look(document.hidden));
 }

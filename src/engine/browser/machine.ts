@@ -29,7 +29,7 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   };
 }
 
-/** The stamps of the resources' contents, which the production build has put into their names. */
+/** The content hashes that the production build has put into the names of resources. */
 const stamps: Readonly<Record<string, string>> = JSON.parse(document.querySelector('#stamps')?.textContent ?? '{}');
 
 /** The address of a resource on the web server. */
@@ -41,7 +41,7 @@ export function addressOf(url: string): string {
 /** Milliseconds after which a server that was too busy for a file is asked again. */
 const pauses = [1000, 3000];
 
-/** The server has the file, and sends it another time. 429 tells that too much was asked for at once. */
+/** The server has the file, but is too busy to send it now. 429 stands for too many requests. */
 const isBusy = ({ status }: Response): boolean => status === 429 || status >= 500;
 
 async function read(url: string, [pause, ...later] = pauses): Promise<Uint8Array | undefined> {

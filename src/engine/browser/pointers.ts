@@ -10,7 +10,8 @@ const LINE = 40;
 export function hearPointers(canvas: HTMLCanvasElement, pixelsOfUnit: () => number): void {
   let corner = canvas.getBoundingClientRect();
   const place = ({ type, buttons, clientX, clientY }: MouseEvent) => {
-    // The browser has to lay the page out to tell where the canvas is, which stays there while a finger moves.
+    // Asking for the place of the canvas makes the browser lay out the page. While a finger moves, the canvas stays
+    // there.
     if (type !== 'pointermove' || !buttons) corner = canvas.getBoundingClientRect();
     const { left, top } = corner;
     return [(clientX - left) / pixelsOfUnit(), (clientY - top) / pixelsOfUnit()] as const;

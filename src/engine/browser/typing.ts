@@ -52,7 +52,8 @@ export function browserTyping(canvas: HTMLCanvasElement): Typing {
       });
       const opened = performance.now();
       input.addEventListener('keydown', (event) => {
-        // While a word is being composed, these keys belong to the language's own input. Safari tells it only by 229.
+        // While a word is being composed, these keys belong to the system's input method. Safari reports it only by the
+        // key code 229.
         if (event.isComposing || event.keyCode === 229) return;
         if (event.key === 'Enter') {
           event.preventDefault();
