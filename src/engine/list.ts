@@ -216,6 +216,8 @@ export class List extends Scroller {
       this.#cells.set(index, cell);
       this.#put(cell, index);
       if (!old || stale) this.#fill(cell, index);
+      // What the lists in a cell showed before it came into sight belonged to another row.
+      if (!old) for (const list of listsOn(cell)) list.#past = [];
     }
     for (const cell of this.#spare) cell.visible = false;
   }

@@ -55,6 +55,14 @@ test('known works stand first, in rows of three, and there is a row too many rat
   expect([player.toasts(), player.node('Show').visible]).toEqual([['Find out this recipe first'], false]);
 });
 
+test('a work can be tapped as soon as it has scrolled into sight', async () => {
+  const player = await Player.sighted();
+  await open(player, [CARP]);
+  player.node<List>('Album.List_2').scrollTo(5);
+  await player.tap('Album.List_2.6.List_3.1.Button_List_3');
+  expect(player.toasts()).toEqual(['Find out this recipe first']);
+});
+
 test('by sight a work is looked at and its reward taken, by the request of its kind', async () => {
   const player = await Player.sighted();
   await open(player, [RABBIT, PAINTING], 1);
