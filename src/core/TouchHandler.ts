@@ -119,7 +119,8 @@ export class TouchHandler {
   #onMove(touch: Touch): void {
     const press = this.#press;
     if (!press?.down || press.drags) return;
-    const { x, y } = press.touch;
+    // Another finger may rest on the screen and tremble.
+    const { x, y } = press.touch.fingers.find(({ id }) => id === touch.id) ?? press.touch;
     if (Math.max(Math.abs(touch.x - x), Math.abs(touch.y - y)) <= DRAG_THRESHOLD) return;
     press.drags = true;
     this.#stopLongPress?.();

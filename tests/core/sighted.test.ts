@@ -199,6 +199,15 @@ describe('a list button that is held', () => {
   });
 });
 
+test('a thumb that rests at the edge and trembles spoils no tap of another finger', () => {
+  (node('List_1') as List).array = [{ Name: 'Snacks' }];
+  stage.touch('down', 2, 700, 1500);
+  touch('down', 50, 1050);
+  stage.touch('move', 2, 702, 1501);
+  touch('up', 50, 1050);
+  expect(told).toEqual(['Button_List_1']);
+});
+
 test('long presses and drags outlive a panel that asked for them', async () => {
   const { TouchHandler } = game;
   (node('List_1') as List).array = [{ Name: 'Snacks' }];
