@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { complete, type Place, place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
-import { clock, type Socket, stage } from '../../src/engine/index.ts';
+import { clock, type Socket, stage, type TextInput } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { useTables } from '../harness/files.ts';
 import { Player } from '../harness/player.ts';
@@ -392,6 +392,22 @@ test('a phone that writes the name with a capital letter brings the player to th
   const ann = await login('Ann');
   expect(ann).toMatchObject({ platform_id: 'ann', user_server_list: [{ server_id: 1 }] });
   expect(await login('ann')).toEqual(ann);
+});
+
+test('whoever corrects the name at once comes in by it, though the first one is answered later', async () => {
+  const player = playerAt();
+  await player.open();
+  await player.wait(4000);
+  await player.tap('Agreement.Bottom.ConfirmButton');
+  const { answer } = player.devices;
+  for (const [name, pause] of [['Bo', 2000] as const, ['Bob', 500] as const]) {
+    player.devices.answer = (request) =>
+      new Promise((resolve) => void clock.after(pause, () => resolve(answer(request))));
+    player.node<TextInput>('TempLogin.TextInput').type(name);
+    await player.tap('TempLogin.LoginBtn');
+  }
+  await player.wait(3000);
+  expect(game.LoginManager.getAccountInfo().platformId).toBe('bob');
 });
 
 test('without a platform the player logs in by a name, and only confirms it for the new role', async () => {

@@ -29,6 +29,8 @@ export class AccountLogin {
   #platform: Partial<PlatformInfo> = {};
   #account = accountOf({});
   #typedName = '';
+  /** Whoever corrects the name at once comes in by the last one, however late the first is answered. */
+  #login?: Promise<LoginAnswer>;
   #isHttpLogined = false;
   #isNewPlayer = true;
   /** The game server; 0 until one is chosen. */
@@ -95,8 +97,10 @@ export class AccountLogin {
   /** Logs in; on the test platform by the name that the player typed. An event tells whether it failed. */
   httpLogin(name?: string): void {
     this.#typedName = name ?? '';
-    this.#ask(name).then(
-      (answer) => this.#onAnswer(answer),
+    const login = this.#ask(name);
+    this.#login = login;
+    login.then(
+      (answer) => login === this.#login && this.#onAnswer(answer),
       () => {},
     );
   }
