@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { LONG_LIST } from '../../core/PanelControl.ts';
 import { nameFor, soMany, spoken, text } from '../../core/words.ts';
-import { clock } from '../../engine/index.ts';
+import { nextDay } from '../../rules/days.ts';
 import { movingPrice } from '../../rules/homes.ts';
 import { GEMS } from '../../rules/things.ts';
 import type { Actions, Hearing, Panel } from '../Panel.ts';
@@ -101,5 +101,5 @@ const gems = () => game.JsonTool.getExcelData('CurrencyCfg', GEMS);
 
 function isSettling(): boolean {
   const now = game.ServerTimeManager.serverTime;
-  return clock.date(now).setHours(23, 59, 59, 999) - now <= SETTLING;
+  return nextDay(now) - now <= SETTLING;
 }
