@@ -49,6 +49,8 @@ async function install() {
 }
 
 async function run() {
+  // npm calls this when it has installed all, also for people who start it by hand.
+  if (process.argv[2] === 'installed') return writeFileSync(stamp, libraries());
   if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== libraries()) await install();
   const [command = 'start'] = process.argv.splice(2, 1);
   // From here on Node can read TypeScript.
