@@ -91,8 +91,12 @@ export class Perception {
     return this.#isSeen;
   }
 
+  /** How often the player has turned to something else. */
+  turns = 0;
+
   /** Another panel comes to the front. */
   come(): void {
+    this.turns++;
     this.#came = clock.now;
     this.forget();
   }

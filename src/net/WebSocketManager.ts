@@ -4,7 +4,15 @@ import { decode, encode } from './codec.ts';
 import { Heartbeat } from './Heartbeat.ts';
 import './needs.ts';
 import { patiently } from './patiently.ts';
-import { asking, C2SMsgDefine, C2SMsgName, paying, type S2C_PushReward, S2CMsgName } from './proto.gen.ts';
+import {
+  asking,
+  C2SMsgDefine,
+  C2SMsgName,
+  paying,
+  type Requests,
+  type S2C_PushReward,
+  S2CMsgName,
+} from './proto.gen.ts';
 import { type Address, Sockets } from './Sockets.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
@@ -129,6 +137,13 @@ export class WebSocketManager {
 
   /** The number of requests so far, with those that aren't sent again because they are under way. */
   asked = 0;
+  /** How often the player had turned to something else when each request was last made. */
+  readonly #turns = new Map<keyof Requests, number>();
+
+  /** Whether the player has turned to something else since this request. Its answer leads on no more. */
+  isLate(request: keyof Requests): boolean {
+    return (this.#turns.get(request) ?? -1) < game.Perception.turns;
+  }
 
   /** Whether the server still has to answer something. */
   get isWaiting(): boolean {
@@ -202,6 +217,7 @@ export class WebSocketManager {
     if (!this.isConnected) return this.#lose(name);
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
+      this.#turns.set(name, game.Perception.turns);
       if (this.#unanswered.repeats(name, record)) {
         if (paying.has(name)) stage.raise('WebSocket_Repeated');
         return;

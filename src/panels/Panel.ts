@@ -229,6 +229,11 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     if (thing) this.openOver('Dialog', [5, [thing]]);
   };
 
+  /** Shows another player's card once the server has told it. */
+  protected readonly showPlayer: Hearing['S2C_Role_Detail'] = ({ data }): void => {
+    if (!this.isLate('C2S_Role_Detail')) this.openOver('FriendInfo', [data, data.role_type]);
+  };
+
   /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
   protected whenSaid(id: number, then: () => void): void {
     game.TTSManager.publicTTS(id, () => queueMicrotask(() => this.isInFront && then()));
@@ -268,10 +273,11 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     const { name } = target;
     const act = this.actionOf(name);
     if (act) {
-      const [lead, refusals] = [this.#lead, this.refusals];
+      const { refusals } = this;
+      game.Perception.turns++;
       act(recordOf(target, extra));
-      // A late answer leads nobody away who has turned to something else. Whoever was refused it still waits.
-      if (lead === this.#lead && refusals === this.refusals) this.#lead = undefined;
+      // Whoever was refused something still waits for what was asked before.
+      if (refusals !== this.refusals) game.Perception.turns--;
     } else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
     else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);
   }
@@ -291,6 +297,11 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     return this.#askedAt !== undefined && this.#askedAt !== this.#place;
   }
 
+  /** The same for both senses, where an answer to this request would open a panel over what was pressed since. */
+  isLate(request: keyof Requests): boolean {
+    return this.hasGoneOn || game.WebSocketManager.isLate(request);
+  }
+
   /**
    * Asks for something that the server also tells by itself. Only this answer leads `on`, after `answers` have heard it,
    * and not if the player has gone elsewhere. Name the answers that don't have the request's name.
@@ -301,10 +312,11 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     ...answers: A[]
   ): void {
     const { line } = game.WebSocketManager;
+    const { turns } = game.Perception;
     const lead = ({ data }: { readonly data: Answers[A] }) => {
       if (this.#lead !== lead || line !== game.WebSocketManager.line) return;
       this.#lead = undefined;
-      if (this.hasGoneOn) return;
+      if (this.hasGoneOn || turns < game.Perception.turns) return;
       on(data);
       showAnew();
     };

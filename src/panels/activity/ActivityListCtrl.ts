@@ -42,7 +42,7 @@ export class ActivityListCtrl extends Panel<'ActivityList'> {
 
   protected override readonly answers: Hearing = {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_TongBaoShop_Open: () => this.hasGoneOn || this.#enter('Recharge', [2]),
+    S2C_TongBaoShop_Open: () => this.isLate('C2S_TongBaoShop_Open') || this.#enter('Recharge', [2]),
   };
 
   override readonly news: News = {

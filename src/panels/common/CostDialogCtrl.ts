@@ -111,7 +111,7 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
     S2C_PushEnergyInfo: () => this.#draw(),
     // The player has eaten a lunch box. Purchases are told elsewhere.
     S2C_PushReward: (event) => this.#awaited || game.Utilities.showRewardInfo(event, this),
-    S2C_TongBaoShop_Open: () => openRecharge(),
+    S2C_TongBaoShop_Open: () => this.isLate('C2S_TongBaoShop_Open') || openRecharge(),
   };
 
   protected override readonly actions: Actions = {

@@ -59,10 +59,10 @@ export class DialogCtrl extends Panel<'Dialog'> {
 
   /** Answers to the requests of a route. */
   protected override readonly answers: Hearing = {
-    S2C_GetOrdersList: ({ data }) => this.hasGoneOn || leaveFor('GoodsOrder', data),
-    S2C_GetShippingOrdersList: ({ data }) => this.hasGoneOn || leaveFor('ShipOrder', data),
-    S2C_OpenMysteriousShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
-    S2C_OpenActiveShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
+    S2C_GetOrdersList: ({ data }) => this.isLate('C2S_GetOrdersList') || leaveFor('GoodsOrder', data),
+    S2C_GetShippingOrdersList: ({ data }) => this.isLate('C2S_GetShippingOrdersList') || leaveFor('ShipOrder', data),
+    S2C_OpenMysteriousShop: ({ data }) => this.isLate('C2S_OpenMysteriousShop') || leaveFor('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => this.isLate('C2S_OpenActiveShop') || leaveFor('Shop', data),
   };
 
   protected override readonly actions: Actions = {

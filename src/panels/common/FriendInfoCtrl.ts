@@ -58,7 +58,7 @@ export class FriendInfoCtrl extends Panel<'FriendInfo'> {
       game.TipsManager.showTip(10300);
       this.whenSaid(10423, () => this.back());
     },
-    S2C_GetPrivateChatMessage: () => this.hasGoneOn || this.#write(),
+    S2C_GetPrivateChatMessage: () => this.isLate('C2S_GetPrivateChatMessage') || this.#write(),
     S2C_Friend_AddBlack: () => this.#shielded(),
     S2C_ErrorResponse: ({ data }) => showRefusal(this, data.error_code),
   };

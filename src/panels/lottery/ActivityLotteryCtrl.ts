@@ -114,11 +114,13 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
 
   protected override readonly answers: Hearing = {
     S2C_ActivityLottery: ({ data }) => this.onShowResult(data),
-    S2C_ActivityLotteryRecord: () => this.hasGoneOn || this.#won.length || this.#open('Record'),
+    S2C_ActivityLotteryRecord: () =>
+      this.isLate('C2S_ActivityLotteryRecord') || this.#won.length || this.#open('Record'),
     S2C_ActivityLotteryCountReward: () => this.#refresh(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     // The list of activities stays below the shop.
     S2C_TongBaoShop_Open: () => {
+      if (this.isLate('C2S_TongBaoShop_Open')) return;
       const { parent, parentArgs } = this;
       game.PanelManager.closePanel(this);
       game.PanelManager.openPanel('Recharge', [2], parent, parentArgs);

@@ -47,8 +47,6 @@ export class MainUICtrl extends MainTown {
   #giftTime = 0;
   /** The hand that points at the place of the main task. */
   curCursor?: Node;
-  /** The number of requests when the player came here. */
-  #asked = 0;
 
   protected override readonly answers = answersFor(this);
 
@@ -119,16 +117,10 @@ export class MainUICtrl extends MainTown {
     this.#celebrate();
     // Once a day, also to players who play past midnight. The guide comes first.
     if (!game.RookieManager.isRookie() && game.Utilities.isCrossDay(this.#giftTime)) this.offerGift();
-    this.#asked = game.WebSocketManager.asked;
   }
 
   override get openSound(): number {
     return 0;
-  }
-
-  /** What was asked on another panel doesn't lead on from here. */
-  override get hasGoneOn(): boolean {
-    return super.hasGoneOn || this.#asked === game.WebSocketManager.asked;
   }
 
   /** Offers today's gift of the privilege cards, unless it was taken. */

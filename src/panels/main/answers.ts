@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { MOVING, spoken } from '../../core/words.ts';
+import type { Requests } from '../../net/proto.gen.ts';
 import type { Hearing } from '../Panel.ts';
 import { changeLook } from './figure.ts';
 import type { MainUICtrl } from './MainUICtrl.ts';
@@ -8,8 +9,8 @@ import { MainUIMethod } from './MainUIMethod.ts';
 import { showSense } from './senses.ts';
 
 export function answersFor(main: MainUICtrl): Hearing {
-  function open<K extends PanelKey>(key: K, args?: ArgsOf<K>): void {
-    if (!main.hasGoneOn) main.open(key, args);
+  function open<K extends PanelKey>(request: keyof Requests, key: K, args?: ArgsOf<K>): void {
+    if (!main.isLate(request)) main.open(key, args);
   }
   const drawTask = () => {
     MainUIMethod.initMainTaskUI(main.panel);
@@ -21,23 +22,23 @@ export function answersFor(main: MainUICtrl): Hearing {
   return {
     // The map asks for the orders, too.
     S2C_PushOrdersTask({ data }) {
-      if (main.openOrder) open('GoodsOrder', data);
+      if (main.openOrder) open('C2S_GetOrdersList', 'GoodsOrder', data);
       main.openOrder = false;
     },
 
     // These come only on request.
-    S2C_OpenMysteriousShop: ({ data }) => open('Shop', data),
-    S2C_OpenActiveShop: ({ data }) => open('Shop', data),
+    S2C_OpenMysteriousShop: ({ data }) => open('C2S_OpenMysteriousShop', 'Shop', data),
+    S2C_OpenActiveShop: ({ data }) => open('C2S_OpenActiveShop', 'Shop', data),
     S2C_GetRankFirstInfo() {
       const isEmpty = !game.RankManager.getHonorRankList().length;
       if (game.AccessHandler.isAccessibility && isEmpty) main.refuse('', spoken(10552));
-      else open('HonorRank');
+      else open('C2S_GetRankFirstInfo', 'HonorRank');
     },
-    S2C_GetProfessionStats: () => main.open('SelectCareer', {}, []),
-    S2C_TongBaoShop_Open: () => open('Recharge', [2]),
+    S2C_GetProfessionStats: () => main.isLate('C2S_GetProfessionStats') || main.open('SelectCareer', {}, []),
+    S2C_TongBaoShop_Open: () => open('C2S_TongBaoShop_Open', 'Recharge', [2]),
     S2C_RechargeRecord: () => main.offerGift(),
-    S2C_getEventInfo: () => open('BigEvent'),
-    S2C_GetInviteInfo: ({ data }) => main.hasGoneOn || main.openOver('ShareCode', data),
+    S2C_getEventInfo: () => open('C2S_getEventInfo', 'BigEvent'),
+    S2C_GetInviteInfo: ({ data }) => main.isLate('C2S_GetInviteInfo') || main.openOver('ShareCode', data),
 
     // These change only the picture and the spoken lists.
     S2C_FinishMainTask: drawTask,

@@ -148,7 +148,8 @@ export class RoleCtrl extends Panel<'Role'> {
     },
     // The new stage may allow another craft.
     S2C_GetProfessionStats: () => {
-      if (canChooseCareer()) game.PanelManager.openPanel('SelectCareer', {}, this);
+      if (canChooseCareer() && !game.WebSocketManager.isLate('C2S_GetProfessionStats'))
+        game.PanelManager.openPanel('SelectCareer', {}, this);
     },
     // A new name brings the same answer.
     S2C_RoleExtraInfo: () => {

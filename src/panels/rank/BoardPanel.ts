@@ -55,7 +55,7 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
       const board = game.RankManager.getRankInfo(data.rank_id);
       if (board) this.onUpdateRankList(board);
     },
-    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: this.showPlayer,
   };
 
   protected override readonly answers: Hearing = this.boardAnswers;

@@ -33,8 +33,8 @@ export class BountyRankCtrl extends SingleBoard<'BountyRank'> {
 
   protected override readonly answers: Hearing = {
     ...this.boardAnswers,
-    S2C_OpenMysteriousShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
-    S2C_OpenActiveShop: ({ data }) => this.hasGoneOn || leaveFor('Shop', data),
+    S2C_OpenMysteriousShop: ({ data }) => this.isLate('C2S_OpenMysteriousShop') || leaveFor('Shop', data),
+    S2C_OpenActiveShop: ({ data }) => this.isLate('C2S_OpenActiveShop') || leaveFor('Shop', data),
   };
 
   protected override get end(): number {

@@ -37,7 +37,7 @@ export class HonorRankCtrl extends Panel<'HonorRank'> {
       this.enter(this.curLevel);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
-    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: this.showPlayer,
   };
 
   protected override readonly levels = [

@@ -3,7 +3,7 @@ import { TAB_TURNS } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { errorText, type FocusItem, spoken, text } from '../../core/words.ts';
-import type { Node, TextInput, Touch } from '../../engine/index.ts';
+import type { Node, TextInput } from '../../engine/index.ts';
 import { type ChatMessage, type FriendChatInfo, MOST } from '../../managers/social/chatHistory.ts';
 import { CHANNEL } from '../../rules/chat.ts';
 import { type Actions, type Hearing, Panel, recordOf } from '../Panel.ts';
@@ -256,12 +256,12 @@ export class ChatCtrl extends Panel<'Chat'> {
       game.TTSManager.publicTTS(status ? 10449 : 10450);
     },
     S2C_Friend_GetBlackList: () => {
-      if (this.curType !== CHANNEL.letters) return;
+      if (this.curType !== CHANNEL.letters || this.isLate('C2S_Friend_GetBlackList')) return;
       const isEmpty = !game.FriendManager.getBlacklist().length;
       if (isEmpty && game.AccessHandler.isAccessibility) this.refuse('', spoken(10557));
       else this.openOver('Blacklist');
     },
-    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: this.showPlayer,
   };
 
   #add(line: ChatMessage): void {
@@ -389,10 +389,10 @@ export class ChatCtrl extends Panel<'Chat'> {
   };
 
   /** In the town's channel, heads open the cards of their players. */
-  override onClick(target: { name: string }, extra?: Touch | FocusItem): void {
-    const hasCard = this.curType === CHANNEL.town && target.name.startsWith(HEAD);
-    if (hasCard) game.SenderService.C2S_Role_Detail({ targetId: Number(target.name.slice(HEAD.length)) });
-    else super.onClick(target, extra);
+  override actionOf(name: string): Actions[string] | undefined {
+    const hasCard = this.curType === CHANNEL.town && name.startsWith(HEAD);
+    if (!hasCard) return super.actionOf(name);
+    return () => game.SenderService.C2S_Role_Detail({ targetId: Number(name.slice(HEAD.length)) });
   }
 
   protected override entryAt(node: Node): string {

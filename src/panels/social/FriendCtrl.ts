@@ -181,7 +181,7 @@ export class FriendCtrl extends HeartShop {
       FriendShopMethod.hideBoxes(this.panel);
       game.Utilities.showRewardInfo(event, this);
     },
-    S2C_Role_Detail: ({ data }) => this.hasGoneOn || this.openOver('FriendInfo', [data, data.role_type]),
+    S2C_Role_Detail: this.showPlayer,
     S2C_ErrorResponse: ({ data }) => this.#refused(data.error_code),
   };
 

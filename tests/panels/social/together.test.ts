@@ -183,8 +183,8 @@ test.each([
 ])('by ear on the card of a friend it is told once that %s has ended the friendship', async (_, who, words) => {
   const player = await Player.blind({ level: 12 });
   const bob = await friend(player, 'Bob');
-  game.SenderService.C2S_Role_Detail({ targetId: bob.id });
   await visit(player, 'Friend');
+  game.SenderService.C2S_Role_Detail({ targetId: bob.id });
   await player.wait(3000);
   expect(player.panel).toBe('FriendInfo');
   player.heard();

@@ -156,8 +156,11 @@ test.each([
   ['Role', undefined, 'RoleInfo.DecorationBtn', 'RoleInfo.LevelRewardBtn', 'Level gifts'],
   ['School', [101], 'Main.Function.FirstBtn', 'Main.Function.StudyBtn', 'Lessons'],
   ['Backpack', 101, 'Currency.Image_2.RechargeBtn', 'List_1.1.Button_List_1', 'Backpack'],
+  ['Friend', undefined, 'Main.MyFriend.List_2.0.Button_List_2_Head', tabs.newcomers, 'New friends'],
+  ['Rank', [102, 103], 'Rank.First.DetailBtn_1', 'List_1.1.Button_List_1', 'Ranks'],
 ] as const)('by sight a late answer on %s %s leaves what was opened since', async (panel, args, asks, opens, title) => {
   const player = await Player.sighted({ level: 12 });
+  await player.change(({ role }) => void role.friends.list.push(MAPLE));
   await visit(player, panel, args as never);
   await player.wait(1000);
   player.servers.line.delay = 900;
@@ -165,6 +168,17 @@ test.each([
   await player.tap(opens);
   await player.wait(3000);
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([title])]);
+});
+
+test('by sight the shop that comes late leaves a question that was opened since', async () => {
+  const player = await Player.sighted({ level: 12 });
+  player.servers.line.delay = 900;
+  await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+  await player.tap('BottomUI.ButtonBox.List_2.4.Button_List_2');
+  await player.tap('BottomUI.ButtonBox.List_2.7.Button_List_2');
+  await player.tap('Setting.Area.Ways.LogoutBtn');
+  await player.wait(3000);
+  expect(player.panel).toBe('Dialog');
 });
 
 test('by sight a tab shows its own page, though something else was pressed before the answer', async () => {
