@@ -85,6 +85,8 @@ export function listen(server: GameServer, port: number, toAll = false): Promise
     server: web,
     path: '/ws',
     maxPayload: LONGEST,
+    // After each request it is everybody else's turn, however many a program sends at once.
+    allowSynchronousEvents: false,
     verifyClient: ({ req }: { req: IncomingMessage }) => isWelcome(req) && server.takesCalls,
   });
   sockets.on('connection', (socket) => {

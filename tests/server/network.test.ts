@@ -50,12 +50,17 @@ async function startProcess(file: string, before = ''): Promise<Started> {
 const login = (port: number, body: string, origin = page) =>
   fetch(`http://127.0.0.1:${port}/login/accountLogin`, { method: 'POST', headers: { Origin: origin }, body });
 
-async function connect(port: number): Promise<Client> {
+async function call(port: number): Promise<WebSocket> {
   const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
+  await once(line, 'open');
+  return line;
+}
+
+async function connect(port: number): Promise<Client> {
+  const line = await call(port);
   const socket = { send: (frame) => line.send(frame), close: () => line.close() } as Socket;
   const client = new Client(socket, () => vi.waitFor(() => expect(client.heard).not.toEqual([]), PATIENCE));
   line.on('message', (frame) => socket.onMessage(frame as Buffer));
-  await once(line, 'open');
   return client;
 }
 
@@ -105,6 +110,17 @@ test('killed in the middle of a new role, the servers know its player again', as
   await again.ask('C2S_EnterGameRequest', who);
   await vi.waitFor(() => expect(again.names).toContain('S2C_EnterGameResponse'), PATIENCE);
   expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', image_id: 101 });
+});
+
+test('whoever sends thousands of requests at once keeps nobody else waiting', async () => {
+  const port = await startServers(0, join(folder, 'busy.db'));
+  const [hasty, calm] = [await call(port), await call(port)];
+  let answers = 0;
+  hasty.on('message', () => answers++);
+  for (let i = 0; i < 4000; i++) hasty.send('');
+  calm.send('');
+  await once(calm, 'message');
+  expect(answers).toBeLessThan(2000);
 });
 
 test('pages of this machine may call, and nobody else', async () => {
