@@ -27,6 +27,9 @@ declare module '../turn/role.ts' {
   }
 }
 
+/** The winnings that are remembered. Whoever never says that they were shown has them all the same. */
+const KEPT = 50;
+
 /**
  * Tells what the player got, again on every return until the client has shown it. Returns its number. The time keeps
  * numbers from coming twice when the town was restored from a copy: an open client knows those that it has shown.
@@ -38,6 +41,7 @@ export function tellSurely(
 ): number {
   winnings.count = Math.max(winnings.count + 1, until);
   winnings.untold.push({ note: winnings.count, things: summed(things), card, isPaid, isAnswer });
+  winnings.untold.splice(0, winnings.untold.length - KEPT);
   return winnings.count;
 }
 

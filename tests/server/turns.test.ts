@@ -98,6 +98,13 @@ test('rewards are shown as one, after all else', async () => {
   });
 });
 
+test('a client that never says what it has shown is told the last fifty rewards again, not thousands', async () => {
+  for (let i = 0; i < 60; i++) await machine.act(({ reward }) => reward(currency(COINS, 1)));
+  const again = await machine.enter('ann');
+  expect(again.names.filter((name) => name === 'S2C_PushReward')).toHaveLength(50);
+  expect(coinsOf(again)).toBe(25_060);
+});
+
 test('experience raises the level as far as the stage allows, contribution counts for the next stage', async () => {
   const [experience, contribution] = [currency(101, 5000), currency(103, 7)];
   await machine.act(({ reward }) => reward([...experience, ...contribution]));
