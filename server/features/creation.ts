@@ -88,7 +88,7 @@ export const creation: Feature = {
     C2S_InitRoleProfession(turn, { profession }) {
       const { role, need, send } = turn;
       if (!role.careers.length) {
-        if (!role.info.name) refuse('not ready');
+        if (!role.info.image_id || !role.info.name) refuse('not ready');
         need(row('RoleCareer', profession));
         beginCareer(turn, profession);
       }

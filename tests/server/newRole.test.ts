@@ -86,6 +86,10 @@ test('an answer that was lost locks nobody out', async () => {
   const eve = machine.connect();
   await eve.ask('C2S_InitRoleName', { platform_id: 'eve', server_id: 1, role_name: 'Bob' });
   expect(eve.got('S2C_CheckName')).toEqual({ code: 18 });
+  // Without a figure no login would list the role.
+  await client.ask('C2S_InitRoleProfession', { ...who, profession: 101 });
+  expect(client.refusal).toBe(209);
+  await client.ask('C2S_InitRoleImage', { ...who, image_id: 101 });
   for (const profession of [101, 101, 102]) {
     expect(await client.ask('C2S_InitRoleProfession', { ...who, profession })).toEqual(['S2C_InitRoleProfession']);
     expect(client.got('S2C_InitRoleProfession')).toEqual({ profession: 101 });
