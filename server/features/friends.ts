@@ -49,6 +49,8 @@ declare module '../turn/role.ts' {
       /** The time of the next request of a townsperson; 0 before the feature is open. */
       nextCaller: number;
     };
+    /** The townspeople who have been friends, and have brought their first gift. */
+    greeted: number[];
   }
 }
 
@@ -99,10 +101,13 @@ function join({ role }: Turn, id: number): void {
   friends.answers = without(friends.answers, id);
 }
 
-/** New friends from the town bring a gift. */
+/** New friends from the town bring a gift; those who were removed and asked again bring no other one. */
 function joinTownsperson(turn: Turn, id: number): void {
-  if (isFriend(turn.role, id)) return;
+  const { role } = turn;
+  if (isFriend(role, id)) return;
   join(turn, id);
+  if (role.greeted.includes(id)) return;
+  role.greeted.push(id);
   bring(turn, id);
 }
 
@@ -191,6 +196,7 @@ export const friends: Feature = {
       answers: [],
       nextCaller: 0,
     },
+    greeted: [],
   }),
   town: () => ({ begun: 0 }),
 

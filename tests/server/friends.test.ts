@@ -185,16 +185,16 @@ test('a day has 12 gifts to send, more with a privilege, and 10 to take', async 
 });
 
 describe('townspeople', () => {
-  test('say yes after a while, with a gift', async () => {
-    await ann.ask('C2S_Friend_Apply', { targetId: MAPLE });
-    await ann.ask('C2S_Friend_List');
-    expect(ann.got('S2C_Friend_List')?.friend_list).toEqual([]);
-    await machine.time.advance(3 * MINUTE);
-    await ann.ask('C2S_Friend_List');
-    expect(ann.got('S2C_Friend_List')).toMatchObject({
-      friend_list: [{ name: 'Maple' }],
-      recvEnergyList: [{ id: MAPLE }],
-    });
+  test('say yes after a while, the first time with a gift', async () => {
+    for (const recvEnergyList of [[{ id: MAPLE }], []]) {
+      await ann.ask('C2S_Friend_Apply', { targetId: MAPLE });
+      await ann.ask('C2S_Friend_List');
+      expect(ann.got('S2C_Friend_List')?.friend_list).toEqual([]);
+      await machine.time.advance(3 * MINUTE);
+      await ann.ask('C2S_Friend_List');
+      expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [{ name: 'Maple' }], recvEnergyList });
+      await ann.ask('C2S_Friend_Delete', { targetId: MAPLE });
+    }
   });
 
   test('ask by themselves, and three wait at most', async () => {
