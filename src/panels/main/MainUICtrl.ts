@@ -4,7 +4,6 @@ import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, Node, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
 import { awaitsRibbon, type BuildingInfo, workOn } from '../../managers/town/buildingInfo.ts';
-import { DOCK } from '../../rules/buildingKinds.ts';
 import { FEATURE } from '../../rules/features.ts';
 import { COINS, ENERGY, EXPERIENCE, GEMS } from '../../rules/things.ts';
 import type { Actions, News } from '../Panel.ts';
@@ -59,8 +58,6 @@ export class MainUICtrl extends MainTown {
     BuildingListBtn: { ear: () => due('ribbon') && RIBBON },
     BuildingList_A11y: { ear: () => game.SceneManager.getBuildingList().some(hasNews) },
     TerrainUnlockButton: { ear: () => due('land') && LAND },
-    // All others tell the news in their own words.
-    Button_List_Building: { ear: (building: BuildingInfo) => building.buildingId === DOCK && hasNews(building) },
   };
 
   protected override readonly actions: Actions = {

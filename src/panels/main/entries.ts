@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { buildingName, type FocusItem, spoken, text } from '../../core/words.ts';
-import { anyDue } from '../../managers/redpoints/news.ts';
+import { anyDue, due } from '../../managers/redpoints/news.ts';
 import { awaitsRibbon, type BuildingInfo, finishedIn, isRuin, workOn } from '../../managers/town/buildingInfo.ts';
 import { DECORATION, DOCK, ENTERTAINMENT, ORDER_BOARD, PRODUCTION, SCHOOL, STALL } from '../../rules/buildingKinds.ts';
 import { timeLeft } from '../../rules/speedUp.ts';
@@ -58,6 +58,7 @@ function businessWords(building: BuildingInfo): string[] {
   if (table.type === PRODUCTION) return productionWords(building);
   if (table.type === ENTERTAINMENT) return leisureWords(building);
   if (buildingId === ORDER_BOARD) return waitingWords(building, game.OrderManager.hasDeliverableOrder(), 72904);
+  if (buildingId === DOCK) return waitingWords(building, due('shipLoad') && !due('shipReward'), 78032);
   if (buildingId === SCHOOL) return waitingWords(building, game.CareerManager.checkStudyFinish(), 72905);
   return buildingId === STALL ? [spoken(game.StallManager.hasTakings ? 10805 : 10806)] : [];
 }

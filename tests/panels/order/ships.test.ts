@@ -8,6 +8,7 @@ import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { PANCAKES, SAND } from '../../harness/things.ts';
+import { swipeTo } from '../main/town.ts';
 import { seqIds, toDock } from './board.ts';
 import '../../harness/exact.ts';
 
@@ -235,6 +236,17 @@ test('a ship that is back pays for all its loads at once', async () => {
   expect(player.heard()).toMatch(/^You received,434 Coins,/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Morning Heron,waits for its load/);
+});
+
+test.each([
+  ['a reward waits', { start_time: BACK }],
+  ['a box can be packed', { loads: [three] }],
+])('by ear the list of buildings says of the dock: %s', async (words, ship) => {
+  const player = await Player.blind({ level: 7 });
+  await toDock(player, ship);
+  await player.swipe('down');
+  for (const _ of ['buildings', 'all of them']) await player.doubleTap();
+  await swipeTo(player, `Dock,${words}`);
 });
 
 test('what a ship has brought is seen on coming back, if the line broke before the answer', async () => {
