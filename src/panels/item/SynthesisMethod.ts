@@ -15,6 +15,10 @@ import { artOf, owned } from '../shared/thing.ts';
 /** The words for each kind of limit. */
 const limits: Readonly<Record<number, number>> = { [LIMIT.day]: 12203, [LIMIT.week]: 12204, [LIMIT.ever]: 12205 };
 
+/** How often a recipe was made, and how often it can be; empty without a limit. */
+const limitText = ({ id, limitType, limitCount }: Recipe): string =>
+  limitCount > 0 ? text(limits[limitType] ?? 12203, game.SynthesisManager.getCount(id), limitCount) : '';
+
 /** The distance of recipes, the heights of the box with the materials and of the button, and the room around it. */
 const ROW = 192;
 const NEEDS = 248;
@@ -65,18 +69,16 @@ export class SynthesisMethod extends PanelMethod {
   }
 
   static handleRecipe(cell: Node, recipe: Recipe, isSelected: boolean): void {
-    const { limitCount, limitType, nameBg, id } = recipe;
     const product = productOf(recipe);
     const { Bg, Icon } = artOf(product);
-    const made = game.SynthesisManager.getCount(id);
     fill(cell, {
-      Bg: uiPicture(nameBg),
+      Bg: uiPicture(recipe.nameBg),
       Select: { visible: isSelected },
       'Item.Bg': Bg,
       'Item.Icon': Icon,
       'Item.Number': amountOf(recipe, product),
       Name: recipeName(recipe),
-      Limit: limitCount > 0 ? text(limits[limitType] ?? 12203, made, limitCount) : '',
+      Limit: limitText(recipe),
     });
     game.Utilities.setGray(cell, !game.SynthesisManager.canSynthesis(recipe));
   }
@@ -110,8 +112,18 @@ export class SynthesisMethod extends PanelMethod {
   static initRecipesByA11y(recipes: readonly Recipe[]): FocusItem[] {
     return recipes.map((recipe, index) => {
       const isReady = game.SynthesisManager.canSynthesis(recipe);
-      const about = isDirect(recipe) ? directWords(recipe, isReady) : furnaceWords(recipe, isReady);
-      return rowEntry('Button_List_2', index, recipe, recipeName(recipe), spoken(isReady ? 11754 : 11755), ...about);
+      const about = isDirect(recipe) ? directWords(recipe) : furnaceWords(recipe);
+      const limit = limitText(recipe);
+      return rowEntry(
+        'Button_List_2',
+        index,
+        recipe,
+        recipeName(recipe),
+        spoken(isReady ? 11754 : 11755),
+        ...about,
+        ...(limit ? [limit] : []),
+        isReady ? spoken(isDirect(recipe) ? 11758 : 11761) : lackOf(recipe),
+      );
     });
   }
 }
@@ -119,26 +131,21 @@ export class SynthesisMethod extends PanelMethod {
 /** The reason why a recipe can't be made: its limit, or a missing material. */
 const lackOf = (recipe: Recipe): string => spoken(game.SynthesisManager.checkSynthesisLimit(recipe) ? 11760 : 11795);
 
-function directWords(recipe: Recipe, isReady: boolean): string[] {
+function directWords(recipe: Recipe): string[] {
   const products = game.ItemManager.getListByArray(productsOf(recipe));
   const costs = needsOf(recipe).flatMap(({ count, havingCount, table }) => [
     soMany(count, table),
     spoken(11780, havingCount),
   ]);
-  return [
-    spoken(11756, game.ItemManager.getListTTSByItemList(products)),
-    spoken(11757, costs.join(',')),
-    isReady ? spoken(11758) : lackOf(recipe),
-  ];
+  return [spoken(11756, game.ItemManager.getListTTSByItemList(products)), spoken(11757, costs.join(','))];
 }
 
-function furnaceWords(recipe: Recipe, isReady: boolean): string[] {
+function furnaceWords(recipe: Recipe): string[] {
   const [material] = needsOf(recipe);
   const { table } = productOf(recipe);
   return [
     isCertain(recipe) ? spoken(11756, nameOf(table)) : spoken(11785, soMany(1, table)),
     spoken(11759, recipe.maxPutCount, nameOf(material?.table)),
     spoken(11780, material?.havingCount),
-    isReady ? spoken(11761) : lackOf(recipe),
   ];
 }

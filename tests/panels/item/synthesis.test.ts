@@ -37,7 +37,7 @@ describe('a direct recipe', () => {
     expect(lines(player).at(-1)).toMatch(/^Amber Charm,ready to make/);
     // One of each is all that can be made.
     await player.swipe('right');
-    expect(player.heard()).toMatch(/^Shell Charm,not ready yet.*That was all for now$/);
+    expect(player.heard()).toMatch(/^Shell Charm,not ready yet.*,Made: 1 of 1,No more can be made$/);
   });
 
   test('by sight: one coin short, then not; and only as often as its limit allows', async () => {
@@ -56,10 +56,10 @@ describe('a direct recipe', () => {
       combination_tab_cfg_id: 1,
       combination_cfg_id: 102001,
     });
-    expect(player.texts(recipe)).toContain('Made: 1/1');
+    expect(player.texts(recipe)).toContain('Made: 1 of 1');
     player.sent();
     await player.tap('Bg_2.SynthesisBtn');
-    expect([player.sent(), player.toasts().at(-1)]).toEqual([[], 'That was all for now']);
+    expect([player.sent(), player.toasts().at(-1)]).toEqual([[], 'No more can be made']);
   });
 
   test('by sight the button makes what it showed, also when another recipe comes first now', async () => {
