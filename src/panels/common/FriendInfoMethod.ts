@@ -26,10 +26,12 @@ const stageOf = ({ profession_level, profession }: Craft) =>
 
 const skinOf = ({ imageId }: Player) => game.JsonTool.getExcelData('RoleDecoration', imageId);
 
+const titleOf = ({ breakthrough_level }: Player): string =>
+  stageName(game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', breakthrough_level)?.epithetId);
+
 /** Draws the card of a player, and makes the spoken entries. */
 export class FriendInfoMethod extends PanelMethod {
   static initUI(root: RootOf<'FriendInfo'>, player: Player, relation: Relation): void {
-    const stage = game.JsonTool.getExcelData('RoleBreakthroughLevelCfg', player.breakthrough_level);
     fill(root.find('FriendInfo'), {
       'Title.Label': text(relation === Relation.Friend ? 10390 : 10079),
       Name: escapeText(player.name),
@@ -37,7 +39,7 @@ export class FriendInfoMethod extends PanelMethod {
       'Info.Score': text(10391, game.StringUtil.formatNumber(player.totalScore)),
       'Info.Vip': text(10397, game.StringUtil.formatNumber(player.contribute)),
       'Level.FontClip': String(player.level),
-      'LevelName.Label': stageName(stage?.epithetId),
+      'LevelName.Label': titleOf(player),
       'HeadFrame.Head': portrait(skinOf(player)?.imageId),
       'Career.Label': text(10393),
       'Career.List_1': player.profession_info.map((craft) => ({
@@ -85,6 +87,8 @@ export class FriendInfoMethod extends PanelMethod {
   static baseInfo(player: Player): string {
     return [
       escapeText(player.name),
+      spoken(10148, player.level),
+      titleOf(player),
       spoken(10149, player.totalScore),
       spoken(10419, player.roleId),
       spoken(10072, player.contribute),

@@ -274,7 +274,7 @@ describe('a card', () => {
     const player = await Player.blind();
     await know(player, MAPLE);
     await open(player, 'FriendInfo', [{ ...card, role_type: 1 }, 1]);
-    expect(player.heard()).toMatch(/^Maple,Total score: 900,Number: 1001,Contribution: 40,./);
+    expect(player.heard()).toMatch(/^Maple,level 12,Street Seller,Total score: 900,Number: 1001,Contribution: 40,./);
     expect(await choose(player, 1)).toMatch(/^Crafts: 1,Level 2 ./);
     expect(await choose(player, 1)).toBe('Buildings: 1,Snack Kitchen level 3');
     await player.explore('FriendInfo.ShieldBtn');
