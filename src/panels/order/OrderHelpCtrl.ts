@@ -136,12 +136,13 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
 
   #tellRequests(isChosen: boolean): void {
     const isEmpty = !game.OrderManager.getHelpList().length;
-    const hints = [10321, ...MOVING];
-    if (isChosen) return isEmpty ? this.refuse('', spoken(10617)) : this.firstTTS(undefined, ...hints);
+    const offer = OrderHelpMethod.offerWords();
+    if (isChosen)
+      return isEmpty ? this.refuse('', spoken(10617)) : this.firstTTS([this.getTTS(), offer].join(), ...MOVING);
     // The tab has just been said, so only what is new follows it, unless the player has gone on.
     if (this.curIndex || !game.TTSManager.isLast(this.getTTS())) return;
     const { speeches } = game.TTSManager;
-    const words = isEmpty ? spoken(10617) : hints.map((id) => spoken(id)).join();
+    const words = isEmpty ? spoken(10617) : [offer, ...MOVING.map((id) => spoken(id))].join();
     game.TTSManager.whenQuiet(this, () => {
       if (speeches === game.TTSManager.speeches && this.isInFront) game.TTSManager.TTSSpeak(words);
     });

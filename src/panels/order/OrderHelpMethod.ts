@@ -41,7 +41,9 @@ export const needOf = (request: Helper): readonly RewardEntry[] => entriesOf(ord
 
 export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
 
-export const canHelp = (): boolean => game.OrderManager.helpCount < getMaxOrderCount();
+const helpsLeft = (): number => getMaxOrderCount() - game.OrderManager.helpCount;
+
+export const canHelp = (): boolean => helpsLeft() > 0;
 
 const latestFirst = (): OrderHelpRecord[] => game.OrderManager.getHelpRecordList().sort((a, b) => b.time - a.time);
 
@@ -60,7 +62,7 @@ export class OrderHelpMethod extends PanelMethod {
   }
 
   static initTimes(root: RootOf<'OrderHelp'>): void {
-    fill(root, { LabelTimes: text(10376, getMaxOrderCount() - game.OrderManager.helpCount) });
+    fill(root, { LabelTimes: text(10376, helpsLeft()) });
   }
 
   static initRequests(root: RootOf<'OrderHelp'>): void {
@@ -74,6 +76,11 @@ export class OrderHelpMethod extends PanelMethod {
   static initTabsByA11y(): FocusItem[] {
     const entries = tabs.map(({ said }, index) => rowEntry('Button_List_1', index, index + 1, spoken(said)));
     return [...entries, helpEntry()];
+  }
+
+  /** What a double tap on a request does today, and how often. */
+  static offerWords(): string {
+    return canHelp() ? [spoken(10321), spoken(78034, helpsLeft())].join() : spoken(10521);
   }
 
   static initPageByA11y(page: Page): FocusItem[] {

@@ -36,7 +36,7 @@ test('by ear: who needs help, and what it brings', async () => {
   neighbour(player, 'sam', TWO_PANCAKES, NINE_SKEWERS);
   await toHelp(player);
   await player.wait(2000);
-  expect(player.heard()).toMatch(/^Who needs help\nDouble tap to help,Swipe left or right/);
+  expect(player.heard()).toMatch(/^Who needs help\nDouble tap to help,10 left today,Swipe left or right/);
   await player.doubleTap();
   expect(player.heard()).toMatch(
     /^sam,friend,Required,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/,
@@ -62,6 +62,15 @@ test('by ear: whoever goes on at once hears no advice for what was left', async 
   await player.swipe('left');
   await player.wait(3000);
   expect(player.heard()).toBe('Who needs help\nHow to play');
+});
+
+test('by ear whoever has helped ten times today is offered no more of it', async () => {
+  const player = await Player.blind();
+  await player.change(({ send }) => send('S2C_OrdersHelp', { help_count: 10 }));
+  neighbour(player, 'sam', TWO_PANCAKES);
+  await toHelp(player);
+  await player.wait(2000);
+  expect(player.heard()).toMatch(/\nThat was all for today,Swipe left or right/);
 });
 
 test('by ear: who comes too late hears so, and then who still needs help', async () => {
