@@ -14,7 +14,7 @@ import { COINS } from '../../rules/things.ts';
 import { total } from '../../rules/total.ts';
 import { demandsOf } from '../shared/allows.ts';
 import { buttonFaces } from '../shared/buttonFaces.ts';
-import { artOf } from '../shared/thing.ts';
+import { artOf, lackWords } from '../shared/thing.ts';
 import { type Lesson, lessonsOf, nextLesson } from './Lesson.ts';
 import { isHighest, mayRise } from './levelUp.ts';
 import { craftSign, recipeEntries } from './recipeDetails.ts';
@@ -258,10 +258,11 @@ function lessonWords(lesson: Lesson): string {
 }
 
 function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
-  const cost = game.ItemManager.getListTTSByItemList(game.ItemManager.getListByArray(price));
+  const costs = game.ItemManager.getListByArray(price);
+  const cost = game.ItemManager.getListTTSByItemList(costs);
   const reward = rewardOf(row);
   return [
-    ...(cost ? [spoken(11004, cost)] : []),
+    ...(cost ? [spoken(11004, cost), ...lackWords(costs)] : []),
     ...(back > 0 ? [spoken(11005, back)] : []),
     spoken(11002, nameOf(skill.table), row.addValue),
     ...(reward ? [spoken(11281, soMany(row.rewardCount[0], reward))] : []),

@@ -44,7 +44,7 @@ test('a lesson is begun and ended by the same button, and asks before points are
 });
 
 test('a lesson of the second craft has its own price and time', async () => {
-  const player = await Player.blind({ coins: 1000 });
+  const player = await Player.blind({ coins: 900 });
   player.servers.game.act('pat', ({ role }) => {
     const [craft] = role.careers;
     if (craft) craft.sort = 2;
@@ -75,7 +75,7 @@ test('a lesson of the second craft has its own price and time', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/4 Pouring/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Pouring,costs 500 Coins.*,4 points now,/);
+  expect(player.heard()).toMatch(/^Pouring,costs 500 Coins,you have only 400,.*,4 points now,/);
 });
 
 test('by ear the lessons begin with one that has room', async () => {
