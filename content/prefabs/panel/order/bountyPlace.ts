@@ -71,10 +71,11 @@ const task = layers({ height: HEIGHT }, [
     ...right,
     y: 68,
   }),
-  label('FoodLabel', { bold: true, textId: 10353, x: right.x, y: 160, width: 110 }),
+  // The rest of the reward is told when the player has a look.
+  label('FoodLabel', { bold: true, textId: 100015, x: right.x, y: 160, width: 128 }),
   list(
     'FoodList',
-    { sideways: true, columns: 3, gap: space.m, fit: true, x: right.x + 122, y: 136, height: touch },
+    { sideways: true, columns: 3, gap: space.m, fit: true, x: right.x + 140, y: 136, height: touch },
     layers({ width: touch, height: touch }, [
       { type: 'Image', name: 'Icon', width: 88, height: 88 },
       pressArea('Food_Button'),
