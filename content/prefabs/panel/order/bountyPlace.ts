@@ -39,8 +39,8 @@ const action = { x: right.width - 200, y: HEIGHT - space.m - touch, width: 200 }
 
 const task = layers({ height: HEIGHT }, [
   plate('Bottom_1', 'cell'),
-  plate('Lit', 'due', { visible: false }),
   plate('Bottom_2', 'cell', special),
+  plate('Lit', 'due', { visible: false }),
   layers({ name: 'OrderIconBg', ground: 'inset', x: space.m, y: space.m, width: LEFT, height: 200 }, [
     plate('Bg_1', 'inset', special),
     { type: 'Image', name: 'OrderIcon', width: 144, height: 185, layout: { centerX: 0, bottom: 5 } },
