@@ -64,7 +64,7 @@ const heading = row({ height: 64, gap: space.s }, [
 /** Rewards for what was topped up while the activity runs. */
 export default panel({ title: 10719, town: true }, [
   host('abacus', [
-    list('List_1', { x: 208, y: 36, width: 424, height: 64 }, heading),
+    list('List_1', { x: 208, y: 36, width: 272, height: 64 }, heading),
     row({ name: 'Time', ground: 'trough', x: 208, y: 116, width: 424, height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', skin: ui('clock'), width: 32, height: 31 },
       label('Label', { look: 'small', fits: ['Time left: 29d 23h', '剩余时间：29天23小时'] }),
