@@ -70,7 +70,7 @@ export default arrange(
       ]),
       rounds({ x: width / 2, y: ROW }, { size: 100, gap: 14 }),
     ]),
-    ...countdown,
+    ...countdown(TOP - 480),
     result({
       name: 'BoxResult',
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],

@@ -31,7 +31,7 @@ export default arrange(
       clock('Bottom_2'),
       rounds({ x: 464, y: ROW - 8 }, { size: 100, gap: 14, columns: 4 }),
     ]),
-    ...countdown,
+    ...countdown(),
     roundButton('BackButton', 'back', { x: space.l, y: 56, visible: false }),
     result({
       name: 'BoxResult',

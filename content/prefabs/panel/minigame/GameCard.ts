@@ -100,7 +100,7 @@ export default arrange(
     { type: 'Node', name: 'Box_End', x: width / 2, y: ROW + 45 },
     sparks('BoxL'),
     sparks('BoxR'),
-    ...countdown,
+    ...countdown(BOARD.y + BOARD.height / 2),
     result({
       name: 'BoxResult',
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],

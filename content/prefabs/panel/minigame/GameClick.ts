@@ -53,7 +53,7 @@ export default arrange(
       scale: { x: 0.9, y: 0.9 },
       nodes: [{ type: 'Shape', name: 'Stool', drawings: stool }],
     },
-    ...countdown,
+    ...countdown(),
     roundButton('BackButton', 'back', { x: space.l, y: 56, visible: false }),
     result({
       name: 'Result',

@@ -125,22 +125,23 @@ export const hearts = (fields: object): Part =>
   );
 
 /** The large word before a round, its rim in a label of its own. It is read on whatever lies below it. */
-export const countdown: readonly Part[] = ['Countdown', 'Countdown_1'].map((name, i) =>
-  label(name, {
-    look: 'huge',
-    fontSize: 150,
-    height: 200,
-    align: 'center',
-    fits: ['Go!', '开始！'],
-    stroke: i ? 18 : 46,
-    strokeColor: i ? color.outline : color.white,
-    anchorX: 0.5,
-    anchorY: 0.5,
-    x: width / 2,
-    y: 720,
-    width,
-  }),
-);
+export const countdown = (y = 720): Part[] =>
+  ['Countdown', 'Countdown_1'].map((name, i) =>
+    label(name, {
+      look: 'huge',
+      fontSize: 150,
+      height: 200,
+      align: 'center',
+      fits: ['Go!', '开始！'],
+      stroke: i ? 18 : 46,
+      strokeColor: i ? color.outline : color.white,
+      anchorX: 0.5,
+      anchorY: 0.5,
+      x: width / 2,
+      y,
+      width,
+    }),
+  );
 
 const letters = (names: readonly string[], textId: number, rim: string): Part[] =>
   names.map((name, i) =>
