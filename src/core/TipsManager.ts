@@ -61,7 +61,7 @@ export class TipsManager {
   }
 
   /**
-   * Shows a gain near the place of the last touch, in the first line there that no other gain takes. It replaces what an
+   * Shows a gain near the place of the last touch, in the first line there that no other text takes. It replaces what an
    * earlier touch at the same place brought.
    */
   showGain(text: string): void {
@@ -76,7 +76,11 @@ export class TipsManager {
     const room = layer.width / 2 - width / 2 - AWAY.side;
     const x = Math.min(Math.max(at.x - layer.width / 2, -room), room);
     const all = [...this.#gains.values()];
-    const near = all.filter((other) => Math.abs(other.x - x) < (other.width + width) / 2);
+    // A text of two lines takes two places.
+    const texts = this.#tips.flatMap(({ y, height, nodes: [plate] }) =>
+      [y, y + LINE - height].map((y) => ({ x: 0, y, width: plate?.width ?? 0 })),
+    );
+    const near = [...all, ...texts].filter((other) => Math.abs(other.x - x) < (other.width + width) / 2);
     // If the purse leaves no room above the finger, the lines go down instead.
     const isUp = at.y - AWAY.finger - 3 * LINE > AWAY.top;
     const step = isUp ? -LINE - SPACING : LINE + SPACING;
