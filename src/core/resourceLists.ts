@@ -49,8 +49,13 @@ export const AtlasConfig = {
 /** The pictures of boxes and buttons. */
 export const KIT = 'resources/image/kit/Atlas_kit.atlas';
 
-/** Atlases of a new player's days at the stall. */
-export const StallAtlases = atlasesOf('character', 'backdrop', 'character/bust', 'game/pancake');
+/** The pictures of a new player's first screens and days at the stall, in the order in which they are seen. */
+export const StallPictures = [
+  'resources/image/backdrop/page.png',
+  ...atlasesOf('sign'),
+  'resources/image/character/sesame.png',
+  ...atlasesOf('character', 'backdrop', 'item', 'character/bust', 'game/pancake', 'craft'),
+];
 
 /** Atlases of the town and of the buttons over it. */
 export const TownAtlases = atlasesOf('main', 'town');

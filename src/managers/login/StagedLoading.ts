@@ -1,7 +1,7 @@
 import { ExcelConfig } from '../../core/ExcelConfig.ts';
 import { game } from '../../core/game.ts';
 import { PanelConfig } from '../../core/PanelConfig.ts';
-import { AtlasConfig, PrefabsConfig, StallAtlases, TownAtlases } from '../../core/resourceLists.ts';
+import { AtlasConfig, PrefabsConfig, StallPictures, TownAtlases } from '../../core/resourceLists.ts';
 import { clock, stage } from '../../engine/index.ts';
 import { AccountLogin } from './AccountLogin.ts';
 
@@ -74,7 +74,7 @@ export class StagedLoading extends AccountLogin {
 
   /** Fetches the pictures of the next screens, while the player chooses a server. */
   prepareNext(): void {
-    if (this.isNewPlayer) return game.ResourceManager.prepare(StallAtlases);
+    if (this.isNewPlayer) return game.ResourceManager.prepare(StallPictures);
     game.ResourceManager.prepare(TownAtlases);
     // The map loads its own pictures. The server page shows first.
     clock.after(NEXT, () => game.BuildingManager.initHomeSenceView());

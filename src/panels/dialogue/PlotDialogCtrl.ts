@@ -122,6 +122,8 @@ export class PlotDialogCtrl extends Panel<'PlotDialog'> {
     this.#play = () => this.#show(id);
     this.nowDialogData = line;
     PlotDialogMethod.drawLine(this.panel, line);
+    // The next speaker is here at once.
+    game.ResourceManager.prepare(PlotDialogMethod.nextPortraits(line));
     this.curButtonList = PlotDialogMethod.lineEntries(line);
     this.selectButton(0);
     this.#voice(line);

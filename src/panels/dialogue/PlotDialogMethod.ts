@@ -38,6 +38,12 @@ const words = (id: number): string => game.StringUtil.getString('TextPlot', id, 
 
 const personOf = (id: number): Person | undefined => game.JsonTool.getExcelData('Profile', id);
 
+/** The picture of whoever speaks; the narrator has none. */
+const pictureOf = (id: number): number | undefined =>
+  id === PLAYER
+    ? game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId())?.imageId
+    : game.JsonTool.findRow('Profile', id)?.picId;
+
 const narration = (root: RootOf<'PlotDialog'>): Label | undefined => root.find('Bg.Dialog_D.blank.txt_0');
 
 export class PlotDialogMethod extends PanelMethod {
@@ -77,6 +83,12 @@ export class PlotDialogMethod extends PanelMethod {
     if (isChoice) PlotDialogMethod.#drawAnswers(root, line);
   }
 
+  /** The portraits of those who may speak after a line. */
+  static nextPortraits({ nextTarget }: Line): string[] {
+    const next = nextTarget.map((id) => game.JsonTool.findRow('PlotDialogue', id));
+    return next.map((line) => portrait(line && pictureOf(line.charId))).filter(Boolean);
+  }
+
   /** Fades in the words of the narrator. In play by ear the speech doesn't wait for that. */
   static #drawNarrator(root: RootOf<'PlotDialog'>, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_D');
@@ -101,9 +113,8 @@ export class PlotDialogMethod extends PanelMethod {
 
   static #drawPlayer(root: RootOf<'PlotDialog'>, said: string): void {
     PlotDialogMethod.#clear(root, 'Dialog_C');
-    const look = game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId());
     fill(root, {
-      'Bg.head': PlotDialogMethod.#portrait(look?.imageId, 1),
+      'Bg.head': PlotDialogMethod.#portrait(pictureOf(PLAYER), 1),
       'Bg.Dialog_C.blank.txt_0': said,
       'Bg.Dialog_C.blank.txt_1': text(10026),
     });
@@ -114,7 +125,7 @@ export class PlotDialogMethod extends PanelMethod {
     const person = personOf(id);
     const blossom = `<img src='${uiPicture(BLOSSOM)}' width='45' height='45'/>`;
     fill(root, {
-      'Bg.head': PlotDialogMethod.#portrait(person?.picId, person?.heightType),
+      'Bg.head': PlotDialogMethod.#portrait(pictureOf(id), person?.heightType),
       'Bg.Dialog_A.blank.txt_0': `${blossom} ${nameOf(person)} ${blossom}`,
       'Bg.Dialog_A.blank.txt_1': said,
     });

@@ -58,7 +58,7 @@ describe('news', () => {
     game.ChatManager.closeSystemNotice();
     await player.swipe('right');
     await tell();
-    await player.openOver('PlotDialog', 1100010 as never);
+    game.PanelManager.curCtrl?.openOver('PlotDialog', { dialogId: 1100010 });
     await player.wait(60_000);
     expect(player.heard()).not.toContain('Bo');
   });
@@ -105,7 +105,7 @@ describe('news', () => {
     const tell = () => say(player, 'S2C_SystemChat', { messageInfo: piece(1) });
     await tell();
     player.heard();
-    await player.openOver('PlotDialog', 1100010 as never);
+    game.PanelManager.curCtrl?.openOver('PlotDialog', { dialogId: 1100010 });
     expect(banner()?.visible).toBe(false);
     await tell();
     expect(banner()?.visible).toBe(false);
