@@ -42,7 +42,7 @@ const start = layers({ name: 'Start', ...whole }, [
       skin: 'resources/image/character/boy.png',
       anchorX: 0.5,
       x: 320,
-      y: 60,
+      y: 36,
       width: 324,
       height: 480,
     },

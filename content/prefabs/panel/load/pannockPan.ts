@@ -22,6 +22,7 @@ export const picture = (name: string) => `resources/image/game/pancake/${name}.p
 const PAN = { x: 48, y: 884 };
 const ROUND = 380;
 const inPan = { x: PAN.x + 60, y: PAN.y + 60, width: ROUND, height: ROUND } as const;
+const PAN_MIDDLE = { x: inPan.x + ROUND / 2, y: inPan.y + ROUND / 2 } as const;
 
 /** The other side lies so much further left on the board, which moves as far to the right. */
 const MOVED = 159;
@@ -202,7 +203,8 @@ const words = layers({ name: 'TextBox', ground: 'panel', ...BOX, visible: false 
   },
   label('Label_1', { look: 'title', fits: [10286, 10288], x: 160, y: 18, width: 488 }),
   label('Label_4', { fits: ['Text.10306 4 8', 10307], x: 160, y: 72, width: 488 }),
-  label('Label_2', { look: 'title', fits: [10287], x: 160, y: 42, width: 260 }),
+  // The picture is gone by then.
+  label('Label_2', { look: 'title', fits: [10287], x: space.xl, y: 42, width: 380 }),
   label('Label_3', { look: 'large', fits: ['4.0'], align: 'right', x: 430, y: 36, width: 200 }),
 ]);
 
@@ -249,11 +251,14 @@ const ring = (name: string): Part => ({
   color: color.brownLight,
 });
 
-const hand = layers({ name: 'Hand', x: 250, y: 900, width: 200, height: 420, visible: false }, [
-  ring('Circle_1'),
-  ring('Circle_2'),
-  { type: 'Image', name: 'Phone', skin: ui('hand'), x: 40, y: 270, width: 128, height: 128 },
-]);
+const hand = layers(
+  { name: 'Hand', x: PAN_MIDDLE.x - 88, y: PAN_MIDDLE.y - 276, width: 200, height: 420, visible: false },
+  [
+    ring('Circle_1'),
+    ring('Circle_2'),
+    { type: 'Image', name: 'Phone', skin: ui('hand'), x: 40, y: 270, width: 128, height: 128 },
+  ],
+);
 
 export const work: Part = layers({ name: 'Work', x: 0, y: 0, width: 720, height: 1560 }, [
   ...steps,
@@ -265,7 +270,7 @@ export const work: Part = layers({ name: 'Work', x: 0, y: 0, width: 720, height:
     fits: [72071, 10291, 10292, 10293, 10294, 10295],
     x: 0,
     y: 1030,
-    width: 720,
+    width: 2 * PAN_MIDDLE.x,
   }),
   grill,
   words,
