@@ -2,6 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
+import { tweens } from '../../engine/index.ts';
 import type { Requests } from '../../net/proto.gen.ts';
 import type { Actions, Hearing } from '../Panel.ts';
 import { type Level, PannockMethod } from './PannockMethod.ts';
@@ -18,6 +19,8 @@ interface PannockArgs {
 
 const REPLAY_LEVEL = 101;
 const HELP = 9002;
+/** Milliseconds. */
+const UNVEILING = 400;
 const MUSIC = { stall: 20002, town: 20001 } as const;
 
 /** The first days of a new player: pancakes at a street stall, one customer after the other. */
@@ -87,7 +90,10 @@ export class PannockCtrl extends PannockPan {
     if (!dialogId) return false;
     const hidden = { visible: false };
     fill(panel, { Start: hidden, 'UI.Role': hidden, 'UI.Move.FrameDay': hidden, Mask: { visible: true } });
-    const initOverCB = () => panel.destroyed || fill(panel, { Mask: { visible: false } });
+    const curtain = panel.find('Mask');
+    // Behind whoever speaks, the stall comes into sight little by little.
+    const done = () => Object.assign(curtain, { visible: false, alpha: 1 });
+    const initOverCB = () => panel.destroyed || tweens.to(curtain, { alpha: 0 }, UNVEILING, { done });
     this.openOver('PlotDialog', { dialogId, initOverCB }, { type: this.curPlayType, ...openArgs, plotBack: true });
     return true;
   }
