@@ -5,7 +5,7 @@ export default arrange(
   layers({ name: 'TipsBox', width: screen.width, mouseEnabled: false }, [
     shadow(space.l),
     row({ pad: [space.l, 0] }, [
-      row({ ground: 'panel', pad: space.l, gap: space.m }, [
+      row({ ground: 'selected', pad: space.l, gap: space.m }, [
         { type: 'Image', skin: 'resources/image/character/cook_head.png', width: 128, height: 128 },
         label('Des', {
           lines: 4,
