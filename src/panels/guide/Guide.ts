@@ -227,8 +227,8 @@ export class Guide {
   }
 
   /** Points at a node. Taps reach the panel only there. */
-  light(place: string): void {
-    if (this.point(place, IN_LIGHT)) this.#light.showAround(this.ctrl.panel.find(place) as Node);
+  light(place: string, at: Point = IN_LIGHT): void {
+    if (this.point(place, at)) this.#light.showAround(this.ctrl.panel.find(place) as Node);
   }
 
   #pointNowhere(): void {

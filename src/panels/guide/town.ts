@@ -15,6 +15,9 @@ import { OVER, STEP, WAITS } from './steps.ts';
 export const KITCHEN = 1008;
 export const CHESTNUT = 1009;
 
+/** The arrow of the main task, from its middle. There the hand covers no words. */
+const ARROW = { x: 296, y: 0 } as const;
+
 /** "There is news for you." */
 const SOMETHING_NEW = 10921;
 
@@ -85,7 +88,7 @@ function end(guide: Guide, at: number): void {
 const opening: Readonly<Record<number, (guide: Guide) => void>> = {
   [STEP.mainTask](guide) {
     guide.tell();
-    if (!guide.byEar) guide.light('BottomUI.TaskBox.TaskBtn');
+    if (!guide.byEar) guide.light('BottomUI.TaskBox.TaskBtn', ARROW);
   },
   10010: (guide) => leadTo(guide, studio(), studioName()),
   [STEP.orderBoard](guide) {
