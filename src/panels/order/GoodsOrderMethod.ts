@@ -84,7 +84,8 @@ export class GoodsOrderMethod extends PanelMethod {
     });
     if (!order || !goods) return;
     const isDone = isHelped(slot);
-    const stock = colored(game.StringUtil.formatNumber(goods.havingCount ?? 0), hasGoods(place));
+    const isThere = hasGoods(place);
+    const stock = colored(game.StringUtil.formatNumber(goods.havingCount ?? 0), isThere);
     fill(box, {
       'OrderInfo.Desc': game.StringUtil.getString('TextItem', order.person.descId),
       'OrderInfo.Person': portrait(order.person.resChaId),
@@ -94,7 +95,11 @@ export class GoodsOrderMethod extends PanelMethod {
       'OrderInfo.require': isDone ? text(10514, escapeText(helperOf(slot))) : text(12045, stock),
       'Reward.ListCurrency': coinsFor(order.row).map(rewardCell),
       'Reward.ListReward': thingsFor(order.row).map(rewardCell),
-      'Reward.submitBtn': { label: text(isDone ? 10357 : 10356), x: isDone ? MIDDLE : SUBMIT },
+      'Reward.submitBtn': {
+        label: text(isDone ? 10357 : 10356),
+        x: isDone ? MIDDLE : SUBMIT,
+        gray: !isDone && !isThere,
+      },
       'Reward.FindHelpBtn': { label: text(slot?.state === OrderState.Asked ? 10355 : 10354), visible: !isDone },
       'Reward.RefreshBtn': { visible: !isDone },
       'Reward.rewardLabel_1': { visible: !isDone },

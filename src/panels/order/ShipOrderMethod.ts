@@ -170,6 +170,7 @@ export class ShipOrderMethod extends PanelMethod {
       'Packing.Item.Count': String(goods.count),
       'Packing.Name': nameOf(goods.table),
       'Packing.Number': owned(goods),
+      'Packing.PackBtn': { gray: (goods.havingCount ?? 0) < goods.count },
     });
   }
 

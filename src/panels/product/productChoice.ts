@@ -5,6 +5,7 @@ import type { RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import { tweens } from '../../engine/index.ts';
+import { canPay } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
@@ -97,7 +98,7 @@ function drawDetails(root: RootOf<'Product'>, line: Line, product: ProductChoice
     'ProductList.Bg_6.Label': game.StringUtil.getTimeText(table.time * 1000) + saving(savedTime(table, line.speed)),
     'ProductList.ProductBtn': {
       label: text(owned ? makingWords(line, product) : 10126),
-      gray: !owned || isTooHard(line, product),
+      gray: !owned || isTooHard(line, product) || (!!line.worker && !canPay(price)),
     },
   });
 }
