@@ -63,7 +63,8 @@ export const clouds: readonly Drawing[] = [
 
 export const townHouses: readonly Drawing[] = [
   { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: color.brown },
-  { polygons: trees.map(([x, y, size]) => round(x, y, size, 1.2)), fill: '#8dbd79', ...inked },
+  // One after the other, as some stand before others.
+  ...trees.map(([x, y, size]) => ({ polygons: [round(x, y, size, 1.2)], fill: '#8dbd79', ...inked })),
   { polygons: parts(14, -100, 26, -70), fill: '#c98f6a', ...inked },
   { polygons: parts(-32, -56, 32, 20), fill: '#fcefcb', ...inked },
   { polygons: parts(-46, -90, 46, -52, 18), fill: '#e98a63', ...inked },
