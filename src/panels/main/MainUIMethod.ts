@@ -107,7 +107,8 @@ export class MainUIMethod {
   }
 
   static initButtonBoxUI(root: RootOf<'MainUI'>, show: boolean): void {
-    fill(root, { 'BottomUI.ButtonBox': { visible: show } });
+    // The hand at the task would look out from behind the box.
+    fill(root, { 'BottomUI.ButtonBox': { visible: show }, 'BottomUI.TaskBox.Cursor_Hand': { alpha: show ? 0 : 1 } });
     if (!show) return;
     fill(root, { 'BottomUI.ButtonBox.List_2': cells(box) });
     const rows = root.find('BottomUI.ButtonBox.List_2').height;
