@@ -33,8 +33,8 @@ export default {
     return clear(...twice(bar, [659, 554], 1), ...twice(bar, [698, 587], 0.8), ...twice(thud, [165, 123], 0.35));
   },
 
-  'open.wav': () => clear(...strings('G4', 'C5', 'E5'), [0, swish(400, 1800, 0.2), 0.12]),
-  'close.wav': () => clear(...strings('E5', 'C5', 'G4'), [0, swish(1800, 400, 0.2), 0.12]),
+  'open.mp3': () => clear(...strings('G4', 'C5', 'E5'), [0, swish(400, 1800, 0.2), 0.12]),
+  'close.mp3': () => clear(...strings('E5', 'C5', 'G4'), [0, swish(1800, 400, 0.2), 0.12]),
   'page_next.wav': () => quiet([0, swish(500, 3600, 0.2)], [0.16, wood('G6', 0.05), 0.8]),
   'page_previous.wav': () => quiet([0, swish(3600, 500, 0.2)], [0.16, wood('G4', 0.05), 0.8]),
   'dive.mp3': () => clear([0, swish(180, 3800, 1)], [0.85, mallet('C6', 0.4), 0.25]),
