@@ -40,7 +40,7 @@ export async function build(from = source, to = '.'): Promise<void> {
   if (from === source) faults.push(...unseen(JSON.stringify(all)));
   if (faults.length) throw new Error(`The prefabs have faults:\n${faults.join('\n')}`);
   for (const [address, prefab] of Object.entries(all)) write(join(to, address), JSON.stringify(prefab));
-  write(join(to, target, 'all.json'), inAscii(JSON.stringify(all)));
+  write(join(to, target, 'all.json'), inAscii(JSON.stringify(all, forPlay)));
   if (from === source) write(join(to, 'src/core/screens.gen.ts'), typesOf(all));
   leaveOnly(
     [...Object.keys(all), `${target}/all.json`].map((file) => join(to, file)),
@@ -60,6 +60,9 @@ function unseen(screens: string): string[] {
 
 /** The prefab in its JSON form. */
 const plain = (prefab: NodeSpec): NodeSpec => JSON.parse(JSON.stringify(prefab));
+
+/** The samples for the text-fit check stay out of the file that every player waits for. */
+const forPlay = (field: string, value: unknown): unknown => (field === 'fits' ? undefined : value);
 
 /** Texts with only ASCII characters take half of the memory, and are read in a third of the time. */
 const inAscii = (json: string): string =>

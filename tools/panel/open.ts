@@ -6,6 +6,7 @@ import { PanelConfig, type PanelKey } from '../../src/core/PanelConfig.ts';
 import { type NodeSpec, stage } from '../../src/engine/index.ts';
 import '../../src/services.ts';
 import '../../src/panels/index.ts';
+import { filesIn } from '../build/files.ts';
 import type { Values } from '../panel.ts';
 import { draw } from './draw.ts';
 import { faultsOf } from './faults.ts';
@@ -55,10 +56,9 @@ export async function open({ wanted, prefab, values, steps, tell }: Wish): Promi
 
 /** The prefab of a panel's key, or of the end of an address. */
 function prefabOf(name: string): NodeSpec {
-  const all: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
-  const address = PanelConfig[name as PanelKey] ?? Object.keys(all).find((one) => one.endsWith(`/${name}.lh`));
-  const prefab = address && all[address];
-  if (prefab) return prefab;
+  const files = filesIn('resources/prefabs');
+  const address = PanelConfig[name as PanelKey] ?? files.find((one) => one.endsWith(`/${name}.lh`));
+  if (address) return JSON.parse(readFileSync(address, 'utf8'));
   const start = name.slice(0, 3).toLowerCase();
   const near = Object.keys(PanelConfig).filter((key) => key.toLowerCase().startsWith(start));
   throw new Unknown(`There is no panel ${name}${near.length ? `, but ${near.join(', ')}` : ''}.`);
