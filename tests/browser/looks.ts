@@ -1,4 +1,5 @@
 import { Container, WebGLRenderer } from 'pixi.js';
+import 'pixi.js/unsafe-eval';
 import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';

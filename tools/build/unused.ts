@@ -16,10 +16,14 @@ const patterns = [
   `${renderers}(canvas/utils/canvasUtils|gpu/shader/GpuProgram|gl/GlUboSystem)`,
   `${pixi}[\\w/-]+\\.wgsl`,
   `${pixi}unsafe-eval/ubo/\\w+`,
-  `${renderers}(shared/shader/utils/uboSyncFunctions|gpu/shader/utils/createUboElementsWGSL)`,
-  // The game has no films, vector files or gradients.
+  `${renderers}(shared/shader/UboSystem|gpu/GpuUboSystem)`,
+  // They make code at run time, which the page's policy forbids. "unsafe-eval" brings others.
+  `${renderers}gl/shader/(GenerateShaderSyncCode|utils/generateUniformsSync)`,
+  // The game has no films, vector files or gradients, and draws no curves but circles.
   `${renderers}(shared/texture/sources/VideoSource|gl/texture/uploaders/glUpload(Compressed|Video)\\w+)`,
-  `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|buildCommands/buildArcToSvg|path/roundShape)`,
+  `${graphics}(svg/(SVGParser|parseSVGPath)|fill/Fill(Gradient|Pattern)|path/roundShape)`,
+  `${graphics}buildCommands/build(ArcTo(Svg)?|Adaptive\\w+)`,
+  `${pixi}maths/shapes/Ellipse`,
   // It has no particles, measures and draws its texts itself, and nothing reads the drawn picture.
   `${pixi}(scene/particle-container/shared/ParticleBuffer|unsafe-eval/particle/\\w+)`,
   `${pixi}scene/text/canvas/CanvasText(Generator|Metrics)`,
