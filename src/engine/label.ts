@@ -1,11 +1,11 @@
 import { Container, Sprite, Text, TextStyle, Texture } from 'pixi.js';
 import { before } from './align.ts';
 import { readable } from './contrast.ts';
-import { Image } from './image.ts';
+import { Image, type Slice } from './image.ts';
 import { drawDigits, type Numerals, parse, type Run } from './markup.ts';
 import { Node } from './node.ts';
 import { kind } from './prefab.ts';
-import { redraws } from './redraw.ts';
+import { fillFields, redraws } from './redraw.ts';
 import {
   ABOVE,
   breaksWord,
@@ -26,6 +26,13 @@ export const texts = {
   language: (): string => '',
 };
 
+interface Tag {
+  readonly skin: string;
+  readonly slice: Slice;
+  /** How far it reaches over the letters at each end. */
+  readonly edge: number;
+}
+
 /** A text that must shrink does so in steps, down to the least share of its size. Down to `word` it keeps words whole. */
 const SHRINK = { step: 0.95, least: 0.3, word: 0.75 };
 
@@ -39,6 +46,7 @@ export class Label extends Node {
     stroke: 'number',
     strokeColor: 'string',
     background: 'string',
+    tag: 'object',
     ground: 'string',
     wrap: 'boolean',
     align: 'string',
@@ -60,6 +68,8 @@ export class Label extends Node {
   declare stroke: number;
   declare strokeColor: string;
   declare background: string;
+  /** A plate behind the letters, as wide as they are. */
+  declare tag: Tag | undefined;
   /** The colour behind the text. Words that would be hard to read on it are drawn darker or lighter. */
   declare ground: string;
   /** Breaks lines that are wider than the box. */
@@ -124,7 +134,7 @@ export class Label extends Node {
     const lines = this.#set(runs);
     const { width, height } = sizeOf(lines, this.leading);
     this.#busy = true;
-    this.fitContent(width, height);
+    this.fitContent(width + 2 * this.#edge, height);
     if (this.overflow === 'hidden') this.clip = width > this.width || height > this.height;
     this.#draw(lines, height);
     this.#busy = false;
@@ -133,7 +143,7 @@ export class Label extends Node {
   /** Sets the text in its box, as `overflow` has it. */
   #set(runs: readonly Run[]): Line[] {
     const { leading, overflow, follows } = this;
-    const width = follows.width ? Number.POSITIVE_INFINITY : this.width;
+    const width = follows.width ? Number.POSITIVE_INFINITY : this.width - 2 * this.#edge;
     const height = follows.height ? Number.POSITIVE_INFINITY : this.height;
     const face: Typeface = { size: this.fontSize, bold: this.bold, scale: 1 };
     if (this.wrap && !follows.width) face.room = width;
@@ -157,7 +167,8 @@ export class Label extends Node {
     if (this.background) drawn.push(this.#backdrop());
     let y = (this.height - height) * before[this.valign];
     for (const line of lines) {
-      const x = (this.width - line.width) * before[this.align];
+      const x = this.#edge + (this.width - 2 * this.#edge - line.width) * before[this.align];
+      if (this.tag && line.width) drawn.push(this.#tagFor(this.tag, x, y, line));
       const turned = isFromRight(line.pieces.map((piece) => ('text' in piece ? piece.text : '')).join(''));
       for (const piece of line.pieces)
         drawn.push(this.#piece(piece, x + (turned ? line.width - piece.x - piece.width : piece.x), y, line));
@@ -170,6 +181,20 @@ export class Label extends Node {
     const sprite = new Sprite({ texture: Texture.WHITE, tint: this.background });
     sprite.setSize(this.width, this.height);
     return sprite;
+  }
+
+  /** The room between the letters and the end of their tag. */
+  get #edge(): number {
+    return this.tag?.edge ?? 0;
+  }
+
+  #tagFor({ edge, ...look }: Tag, x: number, y: number, line: Line): Container {
+    const plate = new Image();
+    fillFields(plate, look);
+    plate.resize(line.width + 2 * edge, line.height);
+    plate.x = x - edge;
+    plate.y = y;
+    return plate;
   }
 
   #piece(piece: Piece, x: number, y: number, line: Line): Container {
@@ -228,6 +253,7 @@ redraws(Label, {
   stroke: 0,
   strokeColor: '#000000',
   background: '',
+  tag: undefined,
   ground: '',
   wrap: false,
   align: 'left',

@@ -21,12 +21,12 @@ export interface ItemOptions extends Common {
 export function item(name: string, options: ItemOptions = {}): Part {
   const { size = 120, fits = samples.count, names = {}, press, ...fields } = options;
   const { bg = 'Bg', icon = 'Icon', count = 'Number' } = names;
-  const inner = Math.round(size * 0.72);
+  const inner = Math.round(size * 0.78);
   const frame: NodeSpec = { type: 'Image', name: bg, skin: ground.cell.skin, slice: ground.cell.slice };
   return layers({ name, width: size, height: size, ...fields }, [
     frame,
     { type: 'Image', name: icon, width: inner, height: inner },
-    label(count, { look: 'caption', fits, align: 'right', width: size - 2 * space.s, y: size - 36, x: space.s }),
+    label(count, { look: 'count', fits, align: 'right', x: 0, y: size - 35, width: size }),
     ...(press ? [pressArea(press)] : []),
   ]);
 }

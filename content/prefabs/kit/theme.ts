@@ -14,7 +14,7 @@ export const color = {
 } as const;
 
 /** Font sizes. The smallest are 11 px high on a phone of 360 × 640; the first is for where there is no room for them. */
-export const size = { tight: 24, small: 27, text: 30, title: 38, large: 48, huge: 85 } as const;
+export const size = { tight: 24, small: 27, count: 28, text: 30, title: 38, large: 48, huge: 85 } as const;
 
 /** Room between and around things. */
 export const space = { s: 8, m: 16, l: 24, xl: 40 } as const;
@@ -91,6 +91,7 @@ interface TextStyle {
   readonly ground?: string;
   readonly stroke?: number;
   readonly strokeColor?: string;
+  readonly tag?: object;
 }
 
 /** On the sky behind pages, and so on all light plates, which are no darker. */
@@ -120,6 +121,14 @@ export const text = {
     stroke: 6,
     strokeColor: color.cream,
     ground: color.cream,
+  },
+  /** How many there are of a thing: a small plate at the lower right of its picture, whatever lies below. */
+  count: {
+    fontSize: size.count,
+    bold: true,
+    color: color.ink,
+    ground: '#fffdf0',
+    tag: { skin: ui('tag'), slice: [15, 15, 15, 15], edge: 9 },
   },
   /** Toasts, in one of five colours. */
   toast: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },

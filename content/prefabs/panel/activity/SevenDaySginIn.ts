@@ -89,7 +89,7 @@ const extra = (number: number): Part =>
     caption(['Text.10785 7', '第七天']),
     { type: 'Image', name: 'Bg', width: 120, height: 120, layout: { centerX: 0, top: 76 } },
     { type: 'Image', name: 'Icon', width: 88, height: 88, layout: { centerX: 0, top: 92 } },
-    label('Label', { look: 'caption', align: 'center', fits: samples.count, layout: { left: 8, right: 8, top: 196 } }),
+    label('Label', { look: 'count', align: 'center', fits: samples.count, layout: { left: 8, right: 8, top: 196 } }),
     ...signs(`Button_Extra_${number}`),
   ]);
 

@@ -107,7 +107,7 @@ const box: Part = { ...frame, name: 'Box', nodes: parts.filter((part) => !help.i
 const gift = layers({ width: 104, height: 104 }, [
   { ...plateOf('cell'), name: 'Bg' },
   { type: 'Image', name: 'Icon', width: 76, height: 76 },
-  label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 70, width: 96 }),
+  label('Number', { look: 'count', fits: samples.count, align: 'right', x: 0, y: 71, width: 104 }),
   layers({ name: 'Mask', visible: false }, [
     { ...plateOf('toast'), mouseThrough: true },
     label('Label', { textId: 10432, align: 'center', fontSize: 27, color: color.light }),

@@ -65,7 +65,7 @@ const things = (title: string, textId: number, name: string, x: number): readonl
         plateOf('inset'),
         { type: 'Button', name: 'ItemBtn', width: SIDE - 12, height: SIDE - 12, x: 6, y: 4 },
         label('Number', {
-          look: 'caption',
+          look: 'count',
           fontSize: size.text,
           fits: samples.count,
           align: 'right',

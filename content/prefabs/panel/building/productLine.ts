@@ -51,7 +51,7 @@ export const current = (press: string): Part =>
       { type: 'Image', name: 'Icon', width: 96, height: 96 },
       { ...sign('Kong', 'plus', 72), visible: false },
       label('Number', {
-        look: 'caption',
+        look: 'count',
         fits: made,
         align: 'right',
         x: space.s,
@@ -78,7 +78,7 @@ export const queue = (name: string): Part =>
           { ...plateOf('inset'), name: 'Bg' },
           { type: 'Image', name: 'Icon', width: 64, height: 64 },
           { ...sign('Kong', 'plus', 44), alpha: 0.5, visible: false },
-          label('Number', { look: 'caption', fits: made, align: 'right', x: 4, y: SLOT - 32, width: SLOT - 8 }),
+          label('Number', { look: 'count', fits: made, align: 'right', x: 4, y: SLOT - 32, width: SLOT - 8 }),
           { ...sign('Lock', 'lock', 48), alpha: 0.5, visible: false },
           { ...plateOf('trough'), name: 'Cover', alpha: 0.5, visible: false },
           { ...sign('Unlock', 'lock', 56), visible: false },

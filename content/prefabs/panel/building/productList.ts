@@ -42,7 +42,7 @@ const product = layers({ height: PRODUCT }, [
       { ...plateOf('cell'), name: 'Bg', width: CELL - 12, height: CELL - 12 },
       { type: 'Image', name: 'Icon', width: 96, height: 96 },
       label('Number', {
-        look: 'caption',
+        look: 'count',
         fits: ['99+99.9'],
         align: 'right',
         x: space.m,

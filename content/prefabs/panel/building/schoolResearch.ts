@@ -166,7 +166,7 @@ const reward = layers({ name: 'First', x: 60, y: 880, width: 600, height: 340, v
   layers({ name: 'Icon', x: 232, y: 68, width: 136, height: 136 }, [
     { type: 'Image', name: 'Bg', width: 136, height: 136 },
     { type: 'Image', name: 'Icon', width: 98, height: 98 },
-    label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 8, y: 100, width: 120 }),
+    label('Number', { look: 'count', align: 'right', fits: samples.count, x: 8, y: 100, width: 120 }),
   ]),
   label('Name', { bold: true, align: 'center', fits: ['TextItem.ItemCfg.nameId'], x: 40, y: 216, width: 520 }),
   label('Mail', { look: 'small', align: 'center', textId: 10193, x: 40, y: 266, width: 520 }),

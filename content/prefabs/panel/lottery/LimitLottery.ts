@@ -78,7 +78,7 @@ const prize = layers(CELL, [
   plate('Bg_2', 'cell'),
   { type: 'Image', name: 'Bg', x: 34, width: 140, height: 140 },
   { type: 'Image', name: 'Icon', x: 51, width: 106, height: 106 },
-  label('Number', { look: 'caption', fontSize: size.small, align: 'right', fits: samples.count, x: 48, width: 120 }),
+  label('Number', { look: 'count', fontSize: size.small, align: 'right', fits: samples.count, x: 48, width: 120 }),
   label('Remain', {
     bold: true,
     align: 'center',

@@ -97,7 +97,7 @@ const prize = layers({ width: 192, height: 252 }, [
   plate('', 'cell'),
   { type: 'Image', name: 'Bg', width: 104, height: 104, x: 44, y: 14 },
   { type: 'Image', name: 'Icon', width: 76, height: 76, x: 58, y: 28 },
-  label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 48, y: 88, width: 96 }),
+  label('Number', { look: 'count', align: 'right', fits: samples.count, x: 44, y: 85, width: 104 }),
   label('Name', {
     look: 'small',
     lines: 2,

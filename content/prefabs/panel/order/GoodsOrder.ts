@@ -66,8 +66,8 @@ const task: Part = layers({ name: 'DailyReward', ground: 'inset', width: 200, he
   row({ pad: space.s, gap: space.s }, [
     layers({ width: 80, height: 80 }, [
       { type: 'Image', name: 'Bg', width: 80, height: 80 },
-      { type: 'Image', name: 'Icon', width: 58, height: 58 },
-      label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 4, y: 50, width: 72 }),
+      { type: 'Image', name: 'Icon', width: 64, height: 64 },
+      label('Num', { look: 'count', fits: samples.count, align: 'right', x: 0, y: 48, width: 80 }),
     ]),
     layers({ name: 'Number', height: 48 }, [label('Label', { fits: ['10/10'], align: 'center' })]),
   ]),

@@ -35,7 +35,7 @@ const thing = layers({ width: 88, height: 88 }, [
   { type: 'Image', name: 'Bg', width: 80, height: 80 },
   { type: 'Image', name: 'Icon', width: 58, height: 58 },
   { type: 'Image', name: 'Frame', width: 80, height: 80 },
-  label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 6, y: 54, width: 74 }),
+  label('Number', { look: 'count', fits: samples.count, align: 'right', x: 4, y: 52, width: 80 }),
   pressArea('Button_List_5'),
 ]);
 
@@ -50,8 +50,8 @@ const request = column({ ground: 'cell', pad: space.m, gap: space.m }, [
     ]),
     layers({ name: 'Item', width: 120, height: 120 }, [
       { type: 'Image', name: 'Bg', width: 120, height: 120 },
-      { type: 'Image', name: 'Icon', width: 88, height: 88 },
-      label('Number', { look: 'caption', fits: ['999K/12', '99.99万/12'], align: 'right', x: 4, y: 84, width: 112 }),
+      { type: 'Image', name: 'Icon', width: 94, height: 94 },
+      label('Number', { look: 'count', fits: ['999K/12', '99.99万/12'], align: 'right', x: 0, y: 88, width: 120 }),
       pressArea('ItemBtn'),
     ]),
   ]),

@@ -35,7 +35,7 @@ const PRIZE = 131;
 const prize = layers({ width: PRIZE, height: 176 }, [
   { type: 'Image', name: 'Bg', width: 104, height: 104, x: 13, y: 0 },
   { type: 'Image', name: 'Icon', width: 74, height: 74, x: 28, y: 15 },
-  label('Num', { look: 'caption', fits: samples.count, align: 'right', x: 17, y: 72, width: 96 }),
+  label('Num', { look: 'count', fits: samples.count, align: 'right', x: 13, y: 72, width: 104 }),
   { type: 'Image', name: 'Logo', width: 40, height: 40, x: 85, y: -2 },
   label('Name', {
     look: 'small',

@@ -44,7 +44,7 @@ const reward = layers({ width: CELL, height: 116 }, [
   },
   { type: 'Image', name: 'Bg', x: 6, y: 6, width: 76, height: 76 },
   { type: 'Image', name: 'Item', x: 17, y: 17, width: 54, height: 54 },
-  label('Number', { look: 'caption', fits: samples.count, align: 'right', x: 8, y: 52, width: 70 }),
+  label('Number', { look: 'count', fontSize: 24, fits: samples.count, align: 'right', x: 6, y: 50, width: 76 }),
   row({ name: 'Count', x: 0, y: 83, width: CELL, height: 34, gap: 4 }, [
     { type: 'Image', skin: ui('heart'), width: 28, height: 28 },
     label('Number', { look: 'small', fits: ['5'], width: 24 }),

@@ -29,7 +29,7 @@ const load = (i: number): Part[] => {
     layers({ name: `Order_${i + 1}`, ...at }, [
       { type: 'Image', name: 'Icon', width: 124, height: 124, x: 12, y: 8 },
       label('Number', {
-        look: 'caption',
+        look: 'count',
         fontSize: size.text,
         fits: samples.count,
         align: 'right',

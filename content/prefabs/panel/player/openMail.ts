@@ -7,11 +7,11 @@ import {
   type Part,
   paragraph,
   pressArea,
-  samples,
   scrolling,
   space,
   touch,
 } from '../../kit/index.ts';
+import { count } from '../common/count.ts';
 
 const width = 656;
 const inner = width - 2 * space.xl;
@@ -32,9 +32,7 @@ const present: Part = layers(square, [
   { type: 'Image', name: 'Bottom', ...square },
   { type: 'Image', name: 'Bg', ...square },
   { type: 'Image', name: 'Item', width: 84, height: 84 },
-  layers({ name: 'Number', x: 8, y: cell - 38, width: cell - 16, height: 34 }, [
-    label('Label', { look: 'caption', align: 'right', fits: samples.count }),
-  ]),
+  count(cell),
   pressArea('Button_List_2'),
 ]);
 

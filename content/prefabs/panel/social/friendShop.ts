@@ -4,8 +4,8 @@ const names = ['TextItem.ItemCfg.nameId', 'TextItem.CurrencyCfg.nameId'];
 
 const picture: Part = layers({ width: 120, height: 120 }, [
   { type: 'Image', name: 'Bg', width: 120, height: 120 },
-  { type: 'Image', name: 'Item', width: 88, height: 88 },
-  label('Number', { look: 'caption', align: 'right', fits: samples.count, x: 8, y: 84, width: 104 }),
+  { type: 'Image', name: 'Item', width: 94, height: 94 },
+  label('Number', { look: 'count', align: 'right', fits: samples.count, x: 0, y: 87, width: 120 }),
 ]);
 
 const goods = column({ ground: 'cell', height: 320, pad: space.m, gap: space.s }, [
