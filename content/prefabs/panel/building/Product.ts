@@ -22,9 +22,9 @@ import { post } from './productStaff.ts';
 
 const { width } = inside;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
-const HOUSE = 638;
+const HOUSE = 572;
 
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 246 } as const;
+const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 236 } as const;
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ height: HOUSE }, [
@@ -37,7 +37,7 @@ const house = layers({ height: HOUSE }, [
     source: 'resources/spine/asleep.skel',
     animation: 'Idle',
     x: 150,
-    y: 416,
+    y: 392,
     visible: false,
   },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),

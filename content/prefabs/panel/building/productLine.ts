@@ -16,11 +16,12 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-export const LINE_HEIGHT = 190;
+export const LINE_HEIGHT = 212;
 /** The head of whoever works there, and what is being made. */
-export const PICTURE = 128;
-/** The room above them. */
-export const ABOVE = 12;
+export const PICTURE = 116;
+const [EDGE, NAME] = [8, 38];
+/** The name of the line stands above them. */
+export const ABOVE = EDGE + NAME;
 const SLOT = 88;
 /** The words below a picture, with the room between. */
 const WORDS = 38;
@@ -37,27 +38,21 @@ const sign = (name: string, skin: string, side: number): Part => ({
 const made = ['99+99.9'];
 
 /** A picture, and below it how things stand. */
-const told = (picture: readonly Part[], name: string, fits: readonly TextId[]): Part =>
-  column({ width: PICTURE, gap: 4 }, [
-    layers({ height: PICTURE }, picture),
+const told = (side: number, picture: readonly Part[], name: string, fits: readonly TextId[]): Part =>
+  column({ width: side, gap: 4 }, [
+    layers({ height: side }, picture),
     label(name, { look: 'small', align: 'center', fits }),
   ]);
 
 /** What is being made: how much comes of it and how long it takes still, or a sign that something can be started. */
-export const current = (press: string): Part =>
+export const current = (press: string, side = 128): Part =>
   told(
+    side,
     [
       { ...plateOf('inset'), name: 'Bg' },
-      { type: 'Image', name: 'Icon', width: 96, height: 96 },
+      { type: 'Image', name: 'Icon', width: side - 24, height: side - 24 },
       { ...sign('Kong', 'plus', 72), visible: false },
-      label('Number', {
-        look: 'count',
-        fits: made,
-        align: 'right',
-        x: space.s,
-        y: PICTURE - 36,
-        width: PICTURE - 2 * space.s,
-      }),
+      label('Number', { look: 'count', fits: made, align: 'right', x: 0, y: side - 35, width: side }),
       { type: 'Button', name: press },
     ],
     'Time',
@@ -78,7 +73,7 @@ export const queue = (name: string): Part =>
           { ...plateOf('inset'), name: 'Bg' },
           { type: 'Image', name: 'Icon', width: 64, height: 64 },
           { ...sign('Kong', 'plus', 44), alpha: 0.5, visible: false },
-          label('Number', { look: 'count', fits: made, align: 'right', x: 4, y: SLOT - 32, width: SLOT - 8 }),
+          label('Number', { look: 'count', fits: made, align: 'right', x: 0, y: SLOT - 35, width: SLOT }),
           { ...sign('Lock', 'lock', 48), alpha: 0.5, visible: false },
           { ...plateOf('trough'), name: 'Cover', alpha: 0.5, visible: false },
           { ...sign('Unlock', 'lock', 56), visible: false },
@@ -89,14 +84,11 @@ export const queue = (name: string): Part =>
     ]),
   );
 
-/** Two pictures, side by side. */
-const PICTURES = 2 * PICTURE + 12;
-
-/** All lines have their pictures on the left, and on the right their name above what can be done. */
-const box = (name: string, ground: Ground, pictures: readonly Part[], ways: Part): Part =>
-  row({ name, ground, height: LINE_HEIGHT, pad: [space.l, ABOVE], gap: 12, visible: name === 'UnLockBox' }, [
-    ...pictures,
-    column({ pack: 'center' }, [label('Name', { bold: true, fits: ['Text.BuildingProduceLine.nameId'] }), ways]),
+/** All lines have their name at the upper left, and below it, from there on, all that belongs to it. */
+const box = (name: string, ground: Ground, parts: readonly Part[], height = PICTURE + space.l): Part =>
+  column({ name, ground, height: LINE_HEIGHT, pad: [space.l, EDGE], visible: name === 'UnLockBox' }, [
+    label('Name', { bold: true, height: NAME, fits: ['Text.BuildingProduceLine.nameId'] }),
+    row({ height, gap: 12, pack: 'start' }, parts),
   ]);
 
 /** A line that works: whoever does it, what is being made and what comes next. */
@@ -105,55 +97,42 @@ const open = box(
   'cell',
   [
     told(
+      PICTURE,
       [
         plate('Bottom', 'inset', { layout: undefined }),
-        { type: 'Image', name: 'Head', width: 120, height: 120 },
-        { type: 'Image', name: 'Logo', width: 88, height: 88, anchorX: 0.5, anchorY: 0.5, visible: false },
+        { type: 'Image', name: 'Head', width: 104, height: 104 },
+        { type: 'Image', name: 'Logo', width: 84, height: 84, anchorX: 0.5, anchorY: 0.5, visible: false },
         { type: 'Button', name: 'Button_List_8' },
       ],
       'State',
       [12008, 12009, 12010],
     ),
-    current('ProductListBtn'),
-  ],
-  row({ height: SLOT + WORDS, gap: 12 }, [
-    column({ height: SLOT + WORDS }, [sooner('OpenSpeedUpBtn', 148)]),
+    current('ProductListBtn', PICTURE),
     queue('List_9'),
-  ]),
+    sooner('OpenSpeedUpBtn', 172),
+  ],
+  PICTURE + WORDS,
 );
 
 /** What must be done before the line can be opened. */
-const locked = box(
-  'Bg_6',
-  'inset',
-  [layers({ width: PICTURES }, [sign('Lock', 'lock', 88)])],
-  label('Label', { lines: 2, valign: 'top', fits: ['Text.60001 99'] }),
-);
+const locked = box('Bg_6', 'inset', [sign('Lock', 'lock', 88), label('Label', { lines: 2, fits: ['Text.60001 99'] })]);
 
 /** What it costs to open the line. */
-const priced = box(
-  'Bg_7',
-  'inset',
-  [
-    layers({ width: PICTURES }, [
-      list(
-        'List_10',
-        { fit: true, gap: 0, anchorY: 0.5, x: 0, y: (PICTURE + WORDS) / 2, width: PICTURES },
-        row({ height: SLOT, gap: 12 }, [
-          layers({ width: SLOT, height: SLOT }, [
-            { ...plateOf('cell'), name: 'Bg' },
-            { type: 'Image', name: 'Icon', width: 72, height: 72 },
-            { type: 'Button', name: 'Button_List_10' },
-          ]),
-          label('Number', { fontSize: 27, fits: samples.share }),
-        ]),
-      ),
+const priced = box('Bg_7', 'inset', [
+  list(
+    'List_10',
+    { fit: true, gap: 0, width: 280, height: SLOT },
+    row({ height: SLOT, gap: 12 }, [
+      layers({ width: SLOT, height: SLOT }, [
+        { ...plateOf('cell'), name: 'Bg' },
+        { type: 'Image', name: 'Icon', width: 72, height: 72 },
+        { type: 'Button', name: 'Button_List_10' },
+      ]),
+      label('Number', { fontSize: 27, bold: true, fits: samples.share }),
     ]),
-  ],
-  column({ height: SLOT + WORDS, pack: 'center' }, [
-    button('OpenLineBtn', { color: 'gold', textId: 110047, wide: true }),
-  ]),
-);
+  ),
+  button('OpenLineBtn', { color: 'gold', textId: 110047, wide: true }),
+]);
 
 /** One line of a house. The last buttons are for the finger of a player by ear. */
 export const line: Part = layers({ height: LINE_HEIGHT }, [
