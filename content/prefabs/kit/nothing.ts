@@ -1,8 +1,8 @@
 import { type Common, column, layers } from './boxes.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { space, ui } from './theme.ts';
-import { meadow } from './town.ts';
+import { color, space, ui } from './theme.ts';
+import { awning, meadow } from './town.ts';
 
 /** Stands where a list has nothing to show: the town's cat asleep, and what to do. `PanelMethod.ts` brings it up. */
 export const nothing = (name: string, fits: readonly TextId[], fields: Common = {}): Part =>
@@ -11,17 +11,60 @@ export const nothing = (name: string, fits: readonly TextId[], fields: Common = 
     label('Label', { lines: 3, align: 'center', valign: 'top', fits }),
   ]);
 
+interface CardOptions extends Common {
+  width: number;
+  height: number;
+  /** Two people of the town, who sit behind the cat. */
+  folk?: readonly [string, string];
+}
+
 /** The same, larger, on a meadow in a card that takes the place of the list. */
-export function nothingOnCard(
-  name: string,
-  fits: readonly TextId[],
-  fields: Common & { width: number; height: number },
-): Part {
+export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...fields }: CardOptions): Part {
   const { width, height } = fields;
-  const horizon = height * 0.62;
+  const horizon = folk ? height - 660 : Math.round(height * 0.62);
+  const words = { lines: 3, align: 'center', fits, x: 40, width: width - 80 } as const;
+  const cat = (side: number, y: number): Part => ({
+    type: 'Image',
+    skin: ui('asleep'),
+    x: (width - side) / 2,
+    y,
+    width: side,
+    height: 0.75 * side,
+  });
   return layers({ name, ground: 'cell', visible: false, ...fields }, [
-    meadow(width, height, horizon),
-    { type: 'Image', skin: ui('asleep'), x: (width - 320) / 2, y: horizon - 100, width: 320, height: 240 },
-    label('Label', { fontSize: 34, lines: 3, align: 'center', fits, x: 40, y: horizon - 260, width: width - 80 }),
+    meadow(width, height, horizon, !!folk),
+    ...(folk ? [...party(folk, width, horizon + 340), cat(240, horizon + 178)] : [cat(320, horizon - 100)]),
+    label(
+      'Label',
+      folk ? { look: 'title', ...words, y: horizon / 2 - 110 } : { fontSize: 34, ...words, y: horizon - 260 },
+    ),
   ]);
 }
+
+const inked = { stroke: color.brown, strokeWidth: 4 } as const;
+
+/** Two people at a table, whose upper edge is at `top`. */
+const party = (folk: readonly [string, string], width: number, top: number): Part[] => [
+  ...folk.map(
+    (who, i): Part => ({
+      type: 'Image',
+      skin: `resources/image/character/${who}.png`,
+      width: 270,
+      height: 347,
+      x: i ? width - 264 : -6,
+      y: top - 335,
+    }),
+  ),
+  {
+    type: 'Shape',
+    drawings: [
+      {
+        polygons: [60, width - 84].map((x) => [x, top, x + 24, top, x + 24, top + 150, x, top + 150]),
+        fill: '#b98d5c',
+        ...inked,
+      },
+    ],
+  },
+  { ...awning(width - 48, 60), x: 24, y: top },
+  { type: 'Shape', drawings: [{ rect: [16, top - 12, width - 32, 28], radius: 10, fill: '#f0cf98', ...inked }] },
+];

@@ -61,7 +61,7 @@ export const clouds: readonly Drawing[] = [
   { polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#e8f4ec' },
 ];
 
-export const townHouses: readonly Drawing[] = [
+export const townHouses: readonly (Drawing & { polygons: readonly (readonly number[])[] })[] = [
   { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: color.brown },
   // One after the other, as some stand before others.
   ...trees.map(([x, y, size]) => ({ polygons: [round(x, y, size, 1.2)], fill: '#8dbd79', ...inked })),
@@ -107,8 +107,16 @@ const rays = [
   [1, 0.24, 1, 0.5],
 ] as const;
 
-/** A meadow in bright light, for what stands on it. It fills a plate of this size. */
-export function meadow(plateWidth: number, plateHeight: number, horizon: number): NodeSpec {
+/** The houses and trees of the town, as wide as a picture, with their feet at its horizon. */
+const townOn = (width: number, horizon: number): Drawing[] => {
+  const size = width / 748;
+  const place = (at: number, i: number) =>
+    Math.round(i % 2 ? horizon + size * (at - 1462) : width / 2 + size * (at - 368));
+  return townHouses.map((one) => ({ ...one, polygons: one.polygons.map((corners) => corners.map(place)) }));
+};
+
+/** A meadow in bright light, for what stands on it. It fills a plate of this size. `town`: the town stands behind it. */
+export function meadow(plateWidth: number, plateHeight: number, horizon: number, town = false): NodeSpec {
   const [width, height] = [plateWidth - 2 * RIM, plateHeight - 2 * RIM - EDGE];
   const crest = (top: number, rise: number, shift: number) =>
     Array.from({ length: 25 }, (_, i) => {
@@ -135,27 +143,28 @@ export function meadow(plateWidth: number, plateHeight: number, horizon: number)
       { rect: [0, 0, width, height], radius: CORNER, fill: '#d3ebef' },
       { polygons: light, fill: '#ffffff66' },
       { polygon: [...crest(horizon - 8, 22, 0.6), ...foot], fill: '#c9dfb4' },
+      ...(town ? townOn(width, horizon) : []),
       { polygon: [...crest(horizon + 14, 9, 3.4), ...foot], fill: '#b3d491' },
     ],
   };
 }
 
-/** The roof over a counter so wide, as over the stalls of the street. */
-export function awning(width: number): NodeSpec {
+/** The roof over a counter so wide, as over the stalls of the street; or the cloth of a table, which hangs lower. */
+export function awning(width: number, drop = 26): NodeSpec {
   const wide = width / 12;
   const half = wide / 2;
   // Each stripe has a round end.
   const end = Array.from({ length: 13 }, (_, i) => (i * Math.PI) / 12);
   const stripe = (x: number): number[] => [
     ...[x, 0, x + wide, 0],
-    ...end.flatMap((angle) => [x + half + half * Math.cos(angle), 26 + half * Math.sin(angle)]),
+    ...end.flatMap((angle) => [x + half + half * Math.cos(angle), drop + half * Math.sin(angle)]),
   ];
   return {
     type: 'Shape',
     x: 0,
     y: 0,
     width,
-    height: 26 + half,
+    height: drop + half,
     drawings: [color.jade, color.cream].map((fill, first) => ({
       polygons: Array.from({ length: 6 }, (_, i) => stripe(wide * (2 * i + first))),
       fill,

@@ -168,7 +168,8 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     this.#leave();
     this.#show(Page.None);
     this.enter(1);
-    fill(this.panel, nothing('Tips', words));
+    // The card has its own houses.
+    fill(this.panel, { Town: { visible: false }, ...nothing('Tips', words) });
   }
 
   protected override readonly levels = [

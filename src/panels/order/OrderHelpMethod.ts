@@ -56,6 +56,7 @@ export class OrderHelpMethod extends PanelMethod {
   static showPage(root: RootOf<'OrderHelp'>, page: Page): void {
     fill(root, {
       Tips: { visible: false },
+      Town: { visible: true },
       List_3: { visible: page === Page.Requests },
       List_2: { visible: page === Page.Records },
     });

@@ -28,7 +28,7 @@ const quiet: Readonly<Record<number, number>> = {
 const ABOVE = 100;
 
 /** The way to the friends: beside the conversations, or below the words that there are none. */
-const ways = { beside: { x: 136, y: 0 }, below: { x: -60, y: 690 } } as const;
+const ways = { beside: { x: 136, y: 0 }, below: { x: -60, y: 1044 } } as const;
 
 /** From top to bottom. */
 const channels = () => [...game.JsonTool.getExcelData('Talk')].reverse();
@@ -84,8 +84,7 @@ export class ChatMethod extends PanelMethod {
   }
 
   static initQuiet(root: RootOf<'Chat'>, channel: number, count: number): void {
-    // Names are hard to read upon its roofs.
-    fill(root, { Town: { visible: !count }, ...nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)) });
+    fill(root, nothing('Main.Bg.Nothing', count ? '' : text(quiet[channel] ?? 0)));
   }
 
   /** The first conversation is the open one. */

@@ -1,12 +1,10 @@
 import {
-  awning,
   button,
-  color,
   column,
   label,
   layers,
   list,
-  meadow,
+  nothingOnCard,
   type Part,
   panel,
   pressArea,
@@ -15,25 +13,23 @@ import {
   seen,
   space,
   tabs,
-  ui,
 } from '../../kit/index.ts';
 
 const WIDTH = 528;
-const inner = { x: 48, width: WIDTH - 96 } as const;
 const kinds = [10373, 10374];
 
-const coin = row({ width: 140, height: 64, gap: space.s }, [
-  layers({ width: 56, height: 56 }, [
-    { type: 'Image', name: 'Bg', width: 56, height: 56 },
-    { type: 'Image', name: 'Icon', width: 40, height: 40 },
+const coin = row({ width: 140, height: 64, gap: 4 }, [
+  layers({ width: 60, height: 60 }, [
+    { type: 'Image', name: 'Bg', width: 60, height: 60 },
+    { type: 'Image', name: 'Icon', width: 48, height: 48 },
   ]),
-  label('Number', { look: 'small', fits: samples.count }),
+  label('Number', { look: 'small', bold: true, fits: samples.count }),
   pressArea('Button_List_4'),
 ]);
 
 const thing = layers({ width: 88, height: 88 }, [
   { type: 'Image', name: 'Bg', width: 80, height: 80 },
-  { type: 'Image', name: 'Icon', width: 58, height: 58 },
+  { type: 'Image', name: 'Icon', width: 62, height: 62 },
   { type: 'Image', name: 'Frame', width: 80, height: 80 },
   label('Number', { look: 'count', fits: samples.count, align: 'right', x: 4, y: 52, width: 80 }),
   pressArea('Button_List_5'),
@@ -42,7 +38,7 @@ const thing = layers({ width: 88, height: 88 }, [
 /** Who needs help, with what, and what helping brings. */
 const request = column({ ground: 'cell', pad: space.m, gap: space.m }, [
   row({ gap: space.m, align: 'start' }, [
-    { type: 'Image', name: 'Head', width: 80, height: 80 },
+    { type: 'Image', name: 'Head', width: 108, height: 108 },
     column({}, [
       label('PlayerName', { look: 'title', fits: samples.player }),
       label('Type', { look: 'small', fits: kinds }),
@@ -68,45 +64,10 @@ const record = column({ ground: 'cell', height: 152, pad: [space.l, space.m], ga
   label('Date', { look: 'small', fits: ['2026-12-25 05:41'] }),
 ]);
 
-const QUIET = 1030;
-/** The top of the counter. */
-const COUNTER = 700;
-const inked = { stroke: color.brown, strokeWidth: 4 } as const;
-
-const neighbour = (name: string, x: number): Part => ({
-  type: 'Image',
-  skin: `resources/image/character/${name}.png`,
-  width: 270,
-  height: 347,
-  x,
-  y: COUNTER - 345,
-});
-
-/** While nobody asks, neighbours stand at a stall on which the cat sleeps. */
-const stall: readonly Part[] = [
-  neighbour('su', 6),
-  neighbour('yu', 270),
-  {
-    type: 'Shape',
-    drawings: [
-      { polygons: [44, 468].map((x) => [x, 290, x + 16, 290, x + 16, COUNTER, x, COUNTER]), fill: '#b98d5c', ...inked },
-      { rect: [44, COUNTER, 440, 200], fill: '#e3b980', ...inked },
-      { lines: [154, 264, 374].map((x) => [x, COUNTER, x, COUNTER + 200]), ...inked },
-      { rect: [24, COUNTER - 8, 480, 36], radius: 10, fill: '#f0cf98', ...inked },
-    ],
-  },
-  { ...awning(480), x: 24, y: 250 },
-  { type: 'Image', skin: ui('asleep'), x: 92, y: COUNTER - 160, width: 240, height: 180 },
-];
-
 const shown: readonly Part[] = [
   list('List_3', { gap: space.m }, request),
   list('List_2', { gap: space.m, visible: false }, record),
-  layers({ name: 'Tips', ground: 'cell', x: 0, y: 0, width: WIDTH, height: QUIET, visible: false }, [
-    meadow(WIDTH, QUIET, 720),
-    label('Label', { look: 'title', lines: 3, align: 'center', fits: [10502, 10503], ...inner, y: space.xl }),
-    ...stall,
-  ]),
+  nothingOnCard('Tips', [10502, 10503], { x: 0, y: 0, width: WIDTH, height: 1280, folk: ['he', 'shi'] }),
 ];
 
 /** Friends ask, friends help. */

@@ -112,13 +112,14 @@ const inputBox = row({ name: 'InputBox', height: touch, gap: space.s, layout: { 
   button('SendBtn', { color: 'jade', textId: 10340, width: 132 }),
 ]);
 
-export default panel({ title: 10010, town: true }, [
+export default panel({ title: 10010 }, [
   layers({}, [
     layers('Main', [
       layers({ name: 'Bg', layout: { left: LEFT - 4, right: -4, top: 0, bottom: BELOW } }, [
         nothingOnCard('Nothing', [10341, 10342, 10343], {
           width: 660 - LEFT,
-          height: 700,
+          height: 1240,
+          folk: ['lan', 'tang'],
           layout: { left: 16, top: 0 },
         }),
       ]),

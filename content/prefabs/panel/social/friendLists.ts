@@ -70,6 +70,7 @@ export const myFriends = column({ name: 'MyFriend', gap: space.m }, [
 export const nobody = nothingOnCard('Nobody', [77141, 77142, 10278], {
   width: inside.width - 128 - space.m,
   height: 1112,
+  folk: ['su', 'yu'],
 });
 
 /** The answers to a request; for everybody else the screen shows the button that asks. */
