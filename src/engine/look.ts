@@ -3,6 +3,9 @@ import { apartFilter, type Glow, glowFilter, grayFilter } from './effects.ts';
 import { Placed } from './place.ts';
 import type { FieldType } from './prefab.ts';
 
+/** What is left of all colours in a silhouette: a warm dark. */
+const SHADE = 0x2a1000;
+
 /** A node's own drawing, and the looks of the node with all below it. */
 export abstract class Look extends Placed {
   static override readonly fields = {
@@ -77,10 +80,10 @@ export abstract class Look extends Placed {
 
   /** Draws the node and all below it as a dark shape. */
   get silhouette(): boolean {
-    return this.tint === 0;
+    return this.tint === SHADE;
   }
   set silhouette(silhouette: boolean) {
-    this.tint = silhouette ? 0 : 0xffffff;
+    this.tint = silhouette ? SHADE : 0xffffff;
   }
 
   /** Light around the node and all below it. */

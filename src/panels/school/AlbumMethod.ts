@@ -125,7 +125,7 @@ function workCell(recipe: Recipe, index: number): object {
     // Most works share the usual stand.
     Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
     Image: { ...picture, visible: isKnown },
-    Cover: { ...picture, visible: !isKnown, alpha: 0.32 },
+    Cover: { ...picture, visible: !isKnown, alpha: 0.4 },
     List_4: isKnown ? starCells(productOf(recipe)) : [],
     index,
     data: recipe,

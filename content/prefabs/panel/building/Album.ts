@@ -34,8 +34,8 @@ const picture = { type: 'Image', anchorX: 0.5, x: WIDE / 2, y: 50, width: 120, h
 
 /** A work on its part of the shelf, dark until it is known, and its stars. */
 const work = layers({ width: WIDE, height: HIGH }, [
-  // A niche of the shelf.
-  { ...plateOf('cell'), alpha: 0.6, mouseThrough: true, x: -8, y: 8, width: WIDE + 16, height: 164 },
+  // A niche of the shelf. Its warm light lets works to come be warm shapes, too.
+  { ...plateOf('cell'), color: '#ffdaa2', mouseThrough: true, x: -12, y: 4, width: WIDE + 24, height: 168 },
   {
     type: 'Image',
     name: 'Bottom',
@@ -56,8 +56,7 @@ const work = layers({ width: WIDE, height: HIGH }, [
 ]);
 
 const shelves = layers({ name: 'Album', ground: 'inset' }, [
-  // Of warm wood, before which works to come are warm shapes, too.
-  { ...plateOf('inset'), color: '#f2cfa0', layout: edges },
+  { ...plateOf('inset'), color: '#e8b277', layout: edges },
   list(
     'List_2',
     { layout: { left: 4, right: 4, top: space.s, bottom: space.s }, gap: space.s },
