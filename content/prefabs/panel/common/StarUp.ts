@@ -37,7 +37,7 @@ const change = (
     ...sign,
     label(parts[0], { look: 'title', fits, align: 'center' }),
     { type: 'Image', skin: ui('next'), width: 48, height: 48 },
-    label(parts[1], { look: 'title', fits, align: 'center' }),
+    label(parts[1], { look: 'title', fontSize: 42, color: '#1d6a45', fits, align: 'center' }),
   ]);
 
 /** A card's new star. The screen makes the box of the skill as high as its description. */
@@ -46,7 +46,8 @@ export default popup([
   dim('Shade'),
   layers({ name: 'StarUp', ...whole }, [
     { type: 'Image', name: 'Light', anchorX: 0.5, anchorY: 0.5, width: 900, height: 900, x: width / 2, y: 240 },
-    { type: 'Node', name: 'StarBox', x: 0, y: 280, width, height: width },
+    // Stars fly from behind the card.
+    { type: 'Node', name: 'StarBox', x: 0, y: -190, width, height: width },
     staffCard('Card', { width: PERSON, x: (width - PERSON) / 2, y: -56 }),
     { type: 'Image', skin: ui('star'), width: STAR, height: STAR, x: (width - STAR) / 2, y: -56 - 0.6 * STAR },
     letters('Title', 10694, { x: 0, y: 400, width }),

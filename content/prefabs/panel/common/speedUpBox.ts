@@ -19,6 +19,21 @@ const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }),
 /** How much hourglass sand to spend on what is under way; `more` stands above the buttons. */
 export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
   dialog({ name: 'SpeedUp', title: 10221, width: 640, ...fields }, [
+    // What it takes stands over the title, in its light.
+    {
+      type: 'Image',
+      skin: 'resources/image/effect/glow.png',
+      width: 380,
+      height: 380,
+      layout: { centerX: 0, top: -330 },
+    },
+    {
+      type: 'Image',
+      skin: 'resources/image/item/hourglass.png',
+      width: 176,
+      height: 176,
+      layout: { centerX: 0, top: -200 },
+    },
     column({ name: 'Bg_2', ground: 'inset', pad: space.m, gap: space.s }, [
       row({ height: 48 }, [
         label('', { textId: 10287 }),
