@@ -31,6 +31,8 @@ interface Tag {
   readonly slice: Slice;
   /** How far it reaches over the letters at each end. */
   readonly edge: number;
+  /** How far it reaches over the line. */
+  readonly over?: number;
 }
 
 /** A text that must shrink does so in steps, down to the least share of its size. Down to `word` it keeps words whole. */
@@ -188,12 +190,12 @@ export class Label extends Node {
     return this.tag?.edge ?? 0;
   }
 
-  #tagFor({ edge, ...look }: Tag, x: number, y: number, line: Line): Container {
+  #tagFor({ edge, over = 0, ...look }: Tag, x: number, y: number, line: Line): Container {
     const plate = new Image();
     fillFields(plate, look);
-    plate.resize(line.width + 2 * edge, line.height);
+    plate.resize(line.width + 2 * edge, line.height + 2 * over);
     plate.x = x - edge;
-    plate.y = y;
+    plate.y = y - over;
     return plate;
   }
 

@@ -38,7 +38,7 @@ export function panel(options: PanelOptions, parts: readonly Part[]): NodeSpec {
 }
 
 /** Cloth over a page, as over a stall. Only its upper part stretches. */
-const eaves: NodeSpec = {
+export const eaves: NodeSpec = {
   type: 'Image',
   skin: ui('eaves'),
   slice: [2, 2, 2, 56],

@@ -6,9 +6,9 @@ const BOARD = { y: 430, height: 880 } as const;
 
 /** The rows of each board, and how wide its cards are. */
 const boards: readonly (readonly [width: number, rows: readonly number[]])[] = [
-  [250, [2, 2]],
-  [208, [3, 3]],
-  [208, [3, 2, 3]],
+  [300, [2, 2]],
+  [216, [3, 3]],
+  [216, [3, 2, 3]],
   [164, [3, 4, 3]],
   [166, [3, 3, 3, 3]],
   [156, [4, 4, 4, 4]],

@@ -1,7 +1,9 @@
 import {
+  bleed,
   button,
   color,
   dim,
+  eaves,
   label,
   layers,
   list,
@@ -55,8 +57,20 @@ export const faraway = (fields: object = {}): Part => ({
   })),
 });
 
+/** The cloth ends in stripes of one colour, so each length of it hides the first stripe of the next. */
+const LENGTH = ((eaves.width ?? 0) * 12) / 13;
+
+/** The cloth of a stall hangs over every game, also beside it on a wide screen. */
+const roof: Part = {
+  ...eaves,
+  x: 4 - bleed.x,
+  y: 4 - bleed.y,
+  nodes: [-3, -2, -1, 1, 2, 3].map((place) => ({ ...eaves, x: place * LENGTH, y: 0 })),
+};
+
 /** Hills behind a game. They take the touches of a player who presses anywhere. */
-export const hills = (name = 'Hills'): Part => layers({ name, ...whole }, [paper(height - 200), faraway({ y: -200 })]);
+export const hills = (name = 'Hills'): Part =>
+  layers({ name, ...whole }, [paper(height - 200), faraway({ y: -200 }), roof]);
 
 /** The row below a game, which tells how far it has come. */
 export const ROW = 1350;
@@ -78,7 +92,17 @@ export const levelName = (name: string, fields: object = {}): Part =>
   ribbonTitle(name, levels, { width: 420, x: 150, y: 64, ...fields });
 
 export const hint = (name: string, fields: object = {}): Part =>
-  label(name, { fits: hints, align: 'center', x: space.l, y: 156, width: width - 2 * space.l, ...fields });
+  label(name, {
+    ...text.count,
+    fontSize: 32,
+    tag: { ...text.count.tag, edge: 20, over: 8 },
+    fits: hints,
+    align: 'center',
+    x: space.l,
+    y: 160,
+    width: width - 2 * space.l,
+    ...fields,
+  });
 
 interface RoundsOptions {
   size?: number;
