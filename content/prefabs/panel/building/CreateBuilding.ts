@@ -37,7 +37,7 @@ const house = layers({ width: HOUSE, height: 284 }, [
   column({ pad: [space.m, 4, 12] }, [
     // The pictures have empty edges.
     layers({ height: 124 }, [
-      { type: 'Image', name: 'Image', x: (HOUSE - 184) / 2 - 4, y: -38, width: 184, height: 184 },
+      { type: 'Image', name: 'Image', x: (HOUSE - 196) / 2 - 4, y: -52, width: 196, height: 196 },
     ]),
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),

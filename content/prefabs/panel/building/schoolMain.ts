@@ -42,7 +42,7 @@ const recipe = (index: number): Part =>
   layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
     layers({ name: 'Box', anchorX: 0.5, anchorY: 0.5, y: HIGH / 2, width: STEP, height: HIGH, ...rest[index] }, [
       { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
-      { type: 'Image', name: 'Icon', width: 176, height: 176, x: 40, y: 22 },
+      { type: 'Image', name: 'Icon', width: 192, height: 192, x: 32, y: 20 },
       { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
       { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: 196, y: 12 },
       list(
@@ -76,42 +76,45 @@ const attribute = (index: number): Part =>
   ]);
 
 /** What one attempt costs, and the button that makes it. */
-const attempt = layers({ name: 'Box_3', x: space.m, y: 236, width: inner - 2 * space.m, height: 208 }, [
-  label('Label', { look: 'small', textId: 10998, x: space.s, y: 0, width: 320 }),
-  list(
-    'List_Need',
-    { sideways: true, fit: true, gap: space.s, x: space.s, y: 36, height: 164 },
-    layers({ width: 104, height: 148 }, [
-      { type: 'Image', name: 'Bg', x: 0, y: 0, width: 104, height: 104 },
-      { type: 'Image', name: 'Icon', x: 14, y: 14, width: 76, height: 76 },
-      label('Label', { ...share, fits: ['999/999'], x: 0, y: 110, width: 104 }),
-      pressArea('Button_List_Need'),
-    ]),
-  ),
-  {
-    ...button('ExeBtn', { color: 'gold', x: 372, y: 40, width: 260, height: 112 }),
-    nodes: [
-      pressArea('ExeBgBtn'),
-      label('Label', { look: 'title', textId: 10889, align: 'center', x: 12, y: 8, width: 240 }),
-      label('Label_1', {
-        bold: true,
-        // The screen colours the number, which decides whether to press: this makes it as dark as its words.
-        ground: color.brownLight,
-        fits: ['Text.10888 100'],
-        align: 'center',
-        x: 12,
-        y: 60,
-        width: 240,
-      }),
-    ],
-  } as Part,
-  label('Count', { look: 'small', fits: ['Text.12130 3'], align: 'center', x: 350, y: 162, width: 290 }),
-]);
+const attempt = layers(
+  { name: 'Box_3', ground: 'inset', x: space.m, y: 234, width: inner - 2 * space.m, height: 210 },
+  [
+    label('Label', { look: 'small', textId: 10998, x: space.m, y: 10, width: 320 }),
+    list(
+      'List_Need',
+      { sideways: true, fit: true, gap: space.s, x: space.m, y: 48, height: 148 },
+      layers({ width: 104, height: 148 }, [
+        { type: 'Image', name: 'Bg', x: 0, y: 0, width: 104, height: 104 },
+        { type: 'Image', name: 'Icon', x: 14, y: 14, width: 76, height: 76 },
+        label('Label', { ...share, fits: ['999/999'], x: 0, y: 110, width: 104 }),
+        pressArea('Button_List_Need'),
+      ]),
+    ),
+    {
+      ...button('ExeBtn', { color: 'gold', x: 364, y: 38, width: 260, height: 112 }),
+      nodes: [
+        pressArea('ExeBgBtn'),
+        label('Label', { look: 'title', textId: 10889, align: 'center', x: 12, y: 8, width: 240 }),
+        label('Label_1', {
+          bold: true,
+          // The screen colours the number, which decides whether to press: this makes it as dark as its words.
+          ground: color.brownLight,
+          fits: ['Text.10888 100'],
+          align: 'center',
+          x: 12,
+          y: 60,
+          width: 240,
+        }),
+      ],
+    } as Part,
+    label('Count', { look: 'small', fits: ['Text.12130 3'], align: 'center', x: 350, y: 160, width: 282 }),
+  ],
+);
 
 /** What a recipe asks for: attributes, or points of lessons. */
 const asked = { x: space.m, y: 62, width: inner - 2 * space.m, height: 164 } as const;
 
-const needs = layers({ name: 'Need', x: space.l, y: 504, width: inner, height: 448 }, [
+const needs = layers({ name: 'Need', x: space.l, y: 492, width: inner, height: 448 }, [
   layers({ ground: 'inset', ...asked }, []),
   layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
     label('Label', { bold: true, textId: 10967, align: 'center' }),

@@ -5,6 +5,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   popup,
   row,
@@ -21,8 +22,9 @@ const fact = (name: string, fits: string): Part => label(name, { look: 'small', 
 
 /** The head, and beside it who somebody is. */
 const person = row({ height: 224, gap: space.l }, [
-  layers({ name: 'HeadFrame', ground: 'inset', width: 200, height: 200 }, [
-    { type: 'Image', name: 'Head', width: 176, height: 176 },
+  layers({ name: 'HeadFrame', ground: 'cell', width: 224, height: 224 }, [
+    meadow(224, 224, 132, true),
+    { type: 'Image', name: 'Head', width: 200, height: 200 },
   ]),
   column({ gap: 4, pack: 'center' }, [
     label('Name', { look: 'title', fits: samples.player }),

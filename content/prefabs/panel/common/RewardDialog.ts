@@ -5,7 +5,7 @@ import { letters } from './letters.ts';
 /** Where the plate begins, below the title. */
 const TOP = 200;
 const width = 560;
-const cell = 135;
+const cell = 152;
 
 /** What was won. The screen makes the plate as high as the list. */
 export default popup([
@@ -18,7 +18,7 @@ export default popup([
         { columns: 3, rows: 6, fit: true, gap: 20, layout: { centerX: 0, top: space.l } },
         layers({ width: cell, height: cell, anchorX: 0.5, anchorY: 0.5 }, [
           { type: 'Image', name: 'Bg', width: cell, height: cell },
-          { type: 'Image', name: 'Icon', width: 98, height: 98 },
+          { type: 'Image', name: 'Icon', width: 118, height: 118 },
           { type: 'Image', name: 'Frame', width: cell, height: cell },
           count(cell),
           pressArea('Button_List_1'),

@@ -5,6 +5,7 @@ import {
   ground,
   label,
   layers,
+  meadow,
   type Part,
   ribbonTitle,
   screen,
@@ -30,6 +31,7 @@ const choice = (name: string, press: string, source: string, x: number): readonl
     y: STAGE.top,
     width: half,
     height: STAGE.height,
+    nodes: [meadow(half, STAGE.height, 470, true)],
   },
   {
     type: 'Skeleton',
