@@ -37,7 +37,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('Rank', { bold: true, align: 'center', fits: ['100'], width: 52 }),
     face,
     column({ pack: 'center' }, [
-      label('Name', { fontSize: 26, fits: samples.player }),
+      label('Name', { bold: true, fits: samples.player }),
       label('Region', { look: 'small', fits: districts }),
     ]),
     label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),

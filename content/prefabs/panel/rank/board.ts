@@ -58,7 +58,12 @@ function winner(
   };
   return column({ name, ground: 'cell', width, pad: [space.s, space.s, space.s + 4], gap: 4 }, [
     head,
-    label('Name', { fontSize: size.tight, bold: true, align: 'center', fits: [...samples.player, 10424] }),
+    label('Name', {
+      bold: true,
+      align: 'center',
+      fits: [...samples.player, 10424],
+      ...(width < 200 ? { fontSize: 28, lines: 2, leading: -8 } : { fontSize: place === 1 ? 32 : size.text }),
+    }),
     layers({ height: high }, [step, column({ height: high, pad: [6, 0], pack: 'center' }, more)]),
     pressArea(`DetailBtn_${place}`),
   ]);
