@@ -87,9 +87,7 @@ const extra = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width: 196, height: 240 }, [
     plate('Select', 'due', { visible: false }),
     caption(['Text.10785 7', '第七天']),
-    { type: 'Image', name: 'Bg', width: 120, height: 120, layout: { centerX: 0, top: 76 } },
-    { type: 'Image', name: 'Icon', width: 88, height: 88, layout: { centerX: 0, top: 92 } },
-    label('Label', { look: 'count', align: 'center', fits: samples.count, layout: { left: 8, right: 8, top: 196 } }),
+    item('', { size: 148, names, fits: samples.count, x: 24, y: 68 }),
     ...signs(`Button_Extra_${number}`),
   ]);
 
