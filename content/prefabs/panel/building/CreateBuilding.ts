@@ -31,20 +31,20 @@ const price = ['9000', '12']
   .map((count) => `<img src='resources/image/item/wood.png' width='34' height='34'/>${count}`)
   .join('\n');
 
-const house = layers({ width: HOUSE, height: 284 }, [
+const house = layers({ width: HOUSE, height: 352 }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [space.m, 4, 12] }, [
     // The pictures have empty edges.
-    layers({ height: 124 }, [
-      { type: 'Image', name: 'Image', x: (HOUSE - 196) / 2 - 4, y: -52, width: 196, height: 196 },
+    layers({ height: 178 }, [
+      { type: 'Image', name: 'Image', x: (HOUSE - 204) / 2 - 4, y: -22, width: 204, height: 204 },
     ]),
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
     label('Price', { lines: 2, align: 'center', fits: [price, 10399, 72910, 72911] }),
   ]),
-  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 56, height: 56, x: 144, y: 70, visible: false },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64, x: 152, y: 104, visible: false },
   { type: 'Button', name: 'Button_List_2' },
 ]);
 
@@ -59,7 +59,7 @@ const shelf = layers(
     layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
       list(
         'List_2',
-        { columns: 2, rows: 4, fit: true, gap: space.s, x: space.m, y: space.m, width: SHELF - 2 * space.m },
+        { columns: 2, rows: 3, fit: true, gap: space.s, x: space.m, y: space.m, width: SHELF - 2 * space.m },
         house,
       ),
       nothing('Empty', [72908], { width: SHELF - 2 * space.l }),
