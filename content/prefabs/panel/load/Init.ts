@@ -38,6 +38,17 @@ const signs = row({ name: 'Signs', gap: space.xl }, [
 const hills = (fill: string, ...all: readonly (readonly [x: number, y: number, radius: number])[]) =>
   all.map((circle) => ({ circle, fill }));
 
+/** The middle of the light behind the signs. */
+const LIGHT = 815;
+
+/** Light that spreads from there, as on the page before. */
+const rays = Array.from({ length: 12 }, (_, i) =>
+  [0, 1].flatMap((edge) => {
+    const turn = ((i + edge / 2) * Math.PI) / 6;
+    return [Math.round(360 + 2400 * Math.cos(turn)), Math.round(LIGHT + 2400 * Math.sin(turn))];
+  }),
+).map((corners) => [screen.width / 2, LIGHT, ...corners]);
+
 /** The makers' signs, under the town's sky, which covers tablets and long phones too. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
@@ -47,7 +58,8 @@ export default arrange(
         name: 'Paper',
         drawings: [
           { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#bfe0d5' },
-          { circle: [screen.width / 2, 815, 330], fill: '#d6ebdc' },
+          { polygons: rays, fill: '#ffffff3b' },
+          { circle: [screen.width / 2, LIGHT, 330], fill: '#d6ebdc' },
           ...hills('#bfdda4', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
         ],
       },
