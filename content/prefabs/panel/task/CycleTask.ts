@@ -56,8 +56,8 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
 ]);
 
 const prize = row({ width: 110, height: touch, gap: 2 }, [
-  { type: 'Image', name: 'Icon', width: 40, height: 40 },
-  label('Number', { look: 'small', fits: ['Text.12177 120'] }),
+  { type: 'Image', name: 'Icon', width: 48, height: 48 },
+  label('Number', { look: 'small', bold: true, fits: ['Text.12177 120'] }),
   pressArea('Button_List_2'),
 ]);
 
@@ -80,8 +80,8 @@ const task = layers({ height: 168 }, [
       row({ height: touch, gap: space.s }, [
         label('Detail', { look: 'small', fits: ['Text.12172 8000 8000'], width: 112 }),
         layers({ height: touch }, [
-          layers({ name: 'Bottom_2', ground: 'inset', height: 56 }, []),
-          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 8, y: 0 }, prize),
+          layers({ name: 'Bottom_2', ground: 'inset', height: 68 }, []),
+          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 4, y: 0 }, prize),
         ]),
       ]),
     ]),
