@@ -15,7 +15,7 @@ export interface Point {
   readonly y: number;
 }
 
-/** A player with a real browser, whose choices are the same whenever the seed is. Places are those of the stage. */
+/** A player with a real browser, who makes the same choices for the same seed. Places are in units of the stage. */
 export class Guest {
   readonly random: () => number;
   readonly fingers = new Fingers({ advance: (ms) => sleep(ms) }, (type, id, x, y) => this.touch(type, id, { x, y }));
@@ -57,12 +57,12 @@ export class Guest {
     return this.browser.run<boolean>("!window.player || player.place.panel === 'Load'").catch(() => true);
   }
 
-  /** Asks the player in the page. */
+  /** Runs a function in the page, with the player there. */
   ask<T, A = undefined>(question: (it: typeof player, more: A) => T, more?: A): Promise<T> {
     return this.browser.run(`(${question})(player, ${JSON.stringify(more)})`);
   }
 
-  /** Lets something happen to the page. */
+  /** Makes something go wrong in the page. */
   suffer<A = undefined>(mishap: (it: typeof mishaps, more: A) => void, more?: A): Promise<void> {
     return this.browser.run(`(${mishap})(mishaps, ${JSON.stringify(more)})`);
   }
@@ -75,7 +75,7 @@ export class Guest {
     await this.browser.point(types[type], pointer, x * this.#scale, y * this.#scale);
   }
 
-  /** Lifts all fingers, and ends what has befallen the browser. */
+  /** Lifts all fingers, and ends all mishaps of the browser. */
   async tidy(): Promise<void> {
     for (const pointer of this.#down) await this.touch('up', pointer, { x: 0, y: 0 });
     await this.suffer((mishaps) => mishaps.end());
@@ -96,7 +96,7 @@ export class Guest {
     await sleep(300);
   }
 
-  /** One of the deeds that this browser's driver can do. */
+  /** A random action that the driver of this browser can do. */
   choose(deeds: Deeds): Deeds[number][1] {
     const possible = deeds.filter(([, , only]) => !only || this.browser.chromium);
     return choose(possible, this.random)[1];
@@ -104,7 +104,7 @@ export class Guest {
   oneOf<T>(list: readonly T[]): T {
     return list[Math.floor(this.random() * list.length)] as T;
   }
-  /** Up to this many milliseconds. */
+  /** Waits for a random time, up to this many milliseconds. */
   pause(most: number): Promise<void> {
     return sleep(this.random() * most);
   }

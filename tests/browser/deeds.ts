@@ -92,7 +92,7 @@ export const typing: Deeds = [
   [2, pastesText, 'Chromium'],
 ];
 
-// ---- what befalls players, and their browsers ----
+// ---- mishaps of players, and of their browsers ----
 
 async function laysSeveralFingers(guest: Guest): Promise<void> {
   const ids = guest.random() < 0.7 ? [2, 3] : [2, 3, 4];
@@ -160,7 +160,7 @@ const hasADeadLine = (guest: Guest) => guest.suffer((mishaps) => mishaps.cut());
 const opensAPanel = (guest: Guest) => guest.ask((player) => player.open());
 const opensAField = (guest: Guest) => guest.ask((player) => player.openField());
 
-/** The browser's way back, which may end the game if it comes too often. */
+/** The browser's back button, which may end the game if it is pressed too often. */
 async function goesBack({ browser }: Guest): Promise<void> {
   await browser.run('void setTimeout(() => history.back())');
   await sleep(500);

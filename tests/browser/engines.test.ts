@@ -11,7 +11,7 @@ import { TestServers } from '../harness/servers.ts';
 let client: ServedClient;
 let web: Server;
 
-/** Hands the client out, but is too busy when a browser first asks for the code of the page, and for that of the panels. */
+/** Serves the client, but refuses each browser's first request for the code of the page, and for that of the panels. */
 function busyServer(): Server {
   const refused = new Set<string>();
   return createServer(async ({ url = '', headers }, answer) => {
@@ -35,7 +35,7 @@ afterAll(() => {
   return client?.close();
 });
 
-/** In the page: notes what is said, and finds where to touch what is there in the panel in front. */
+/** Runs in the page: notes what is said, and finds where to touch a node of the panel in front. */
 const prepare = `(async () => {
   const [{ stage }, { game }] = await Promise.all([import('/src/engine/index.ts'), import('/src/core/game.ts')]);
   const said = [];
@@ -59,7 +59,7 @@ const prepare = `(async () => {
 
 const isFront = (panel: string) => `front()?.name === '${panel}'`;
 
-/** The way by sight from the notice to the name, and on from there: each touch, and the page to which it leads. */
+/** The steps by sight to the name, and on from there: what is touched, and what shows that it worked. */
 const toName = [
   ['Agreement.Bottom.ConfirmButton', "placeOf('TempLogin.TextInput')"],
   ['TempLogin.TextInput', "document.activeElement.tagName === 'INPUT'"],
@@ -74,13 +74,13 @@ const onward = [
   ['TextBox.Confirm', "said.includes('You now play by ear')"],
 ] as const;
 
-/** In the page: asks the server for something and stands still, as a slow phone does, until the answer is long there. */
+/** Runs in the page: sends a request and freezes, as a slow phone does, until long after the reply. */
 const stall = `(() => {
   game.SenderService.C2S_MetronomeGame_Open();
   for (const end = performance.now() + 10_000; performance.now() < end; );
 })()`;
 
-/** In the page: the needle of the metronome is on its way. */
+/** In the page: whether the needle of the game is near the middle. */
 const swings = "Math.abs(front().panel.find('Box.Arrow')?.angle) < 45";
 
 test.concurrent.each(Object.entries(engines))(
@@ -91,7 +91,7 @@ test.concurrent.each(Object.entries(engines))(
     const until = <T>(expression: string, timeout = 60_000) =>
       vi.waitUntil(() => browser.run<T>(expression), { timeout, interval: 100 });
     const heard = (words: RegExp) => `said.some((text) => ${words}.test(text))`;
-    /** Waits a little; what doesn't come is tried again. */
+    /** Waits a little. If it doesn't happen, the step is tried again. */
     const perhaps = (done: string) => until(done, 3000).catch(() => false);
     const follow = async (way: readonly (readonly [string, string])[]) => {
       for (const [name, done] of way)

@@ -8,7 +8,7 @@ type Engine = typeof import('../../src/engine/index.ts');
 
 const startUp = '/?sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 
-/** Keeps what the page says. While the first files come, the server is too busy for some, and the connection breaks. */
+/** Notes what the page says. While the first files load, the server refuses some, and the connection breaks. */
 const listen = `
   window.said = [];
   const { fetch } = window;
@@ -37,7 +37,7 @@ async function open(more = '', servers = new TestServers()): Promise<TestPage> {
   return phone;
 }
 
-test('with an empty browser a player chooses a server and enters, by touch; a line that closes is called anew', async () => {
+test('in a new browser a player chooses a server and enters by touch, and a lost connection is restored', async () => {
   const servers = new TestServers();
   const phone = await open('', servers);
   for (const text of ['OK', 'Maple Street', 'Lantern Alley', 'Start']) await tap(phone, text);
@@ -51,9 +51,9 @@ test('with an empty browser a player chooses a server and enters, by touch; a li
   expect(phone.errors).toEqual([]);
 });
 
-test('and by ear, with swipes and double taps alone', async () => {
+test('in a new browser a player chooses a server and enters by ear, with swipes and double taps alone', async () => {
   const phone = await open('&istouch=1');
-  /** Waits for something to be said that begins so. */
+  /** Waits until something is said that begins with this text. */
   const hear = (text: string) =>
     phone.page.waitForFunction((text) => (window as unknown as { said: string[] }).said.at(-1)?.startsWith(text), text);
   const at = (x: number) => ({ x, y: 390 });

@@ -6,7 +6,7 @@ type Engine = typeof import('../../src/engine/index.ts');
 /** Half the size of the design. */
 export const screen = { width: 360, height: 780 };
 
-/** Taps what reads so, as soon as nothing covers it and it rests. */
+/** Taps the label with this text, as soon as nothing covers it and it stands still. */
 export async function tap({ page }: TestPage, text: string): Promise<void> {
   const find = (text: string) => {
     const { stage } = (window as unknown as { engine: Engine }).engine;
@@ -31,6 +31,6 @@ export async function tap({ page }: TestPage, text: string): Promise<void> {
     await page.waitForTimeout(100);
   }
   await page.touchscreen.tap(x / 2, y / 2);
-  // The game takes no second tap at once.
+  // The game ignores a second tap right after the first.
   await page.waitForTimeout(300);
 }

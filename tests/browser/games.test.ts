@@ -8,7 +8,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser?.close());
 
-/** In the page: what a finger that comes down now ought to do. The field is narrower in each round. */
+/** Runs in the page: what a touch should do now. The field is narrower in each round. */
 const needle = (round: number) => `(() => {
   const { angle } = game.PanelManager.curCtrl.panel.find('Box.Arrow');
   const field = game.JsonTool.getExcelData('MetronomeGame', 301).mangRange[${round}];
@@ -16,7 +16,7 @@ const needle = (round: number) => `(() => {
 })()`;
 const swings = `Math.abs(game.PanelManager.curCtrl.panel.find('Box.Arrow').angle) < 45`;
 
-test('a touch anywhere stops the needle at once, and the gestures come back with the result', async () => {
+test('in the needle game a touch anywhere stops the needle at once, and gestures work again with the result', async () => {
   const phone = await visit(browser, ['game.SenderService.C2S_MetronomeGame_Open()', "open('SelectGame', 101)"]);
   const { page } = phone;
   const hear = (words: RegExp) =>
@@ -42,7 +42,7 @@ test('a touch anywhere stops the needle at once, and the gestures come back with
     if (more) await page.waitForFunction(`!(${swings})`);
   }
   await hear(/^(You won!|Not this time)/);
-  // A sooner tap would still be meant for the game.
+  // An earlier tap would still count for the game.
   await page.waitForTimeout(1000);
   await doubleTap();
   await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'SelectGame');

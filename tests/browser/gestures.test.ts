@@ -8,20 +8,20 @@ beforeAll(async () => {
 });
 afterAll(() => browser?.close());
 
-/** In the page: gives the panel in front a list of its own, which late news don't replace, and notes what two fingers do. */
+/** Runs in the page: gives the panel in front a list that late messages don't replace, and notes two-finger swipes. */
 const prepare = `Object.assign(game.PanelManager.curCtrl, {
   curButtonList: ['one', 'two'].map((name) => ({ TTS: name, gameObj: { name } })),
   openAnew() {},
   doubleSwipeEvent: (way) => heard.push('two fingers ' + way),
 })`;
 
-/** The end of a finger is never reported. */
+/** Puts down a finger whose end is never reported. */
 const lose = "import('/src/engine/index.ts').then(({ stage }) => stage.touch('down', 99, 300, 300))";
 
-test('fingers on a real screen swipe alone and in pairs, explore, and find the way back', async () => {
+test('on a real screen players swipe with one and two fingers, explore by touch, and go back with a double tap', async () => {
   const steps = ["open('BigIndex')", prepare, lose];
   const phone = await visit(browser, steps);
-  /** Sends touches at once, as a slow machine would draw between them, and answers what was heard then. */
+  /** Sends touches at once, because a slow machine would draw between them. Returns what was heard then. */
   const send = async (...touches: Parameters<typeof phone.touch>[]) => {
     await Promise.all(touches.map((touch) => phone.touch(...touch)));
     await phone.page.waitForTimeout(600);

@@ -1,4 +1,4 @@
-// Runs in the page of a random player: a voice, a mixer and a line that can fail, and eyes for what goes wrong.
+// Runs in the page of a random player: a voice, a mixer and a connection that can fail, and checks for what goes wrong.
 import { game } from '../../src/core/game.ts';
 import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
@@ -12,7 +12,7 @@ import { usual, Witness } from '../play/witness.ts';
 
 /** Milliseconds that the voice takes for a character: players who have listened for years have it fast. */
 const CHARACTER = 15;
-/** Milliseconds after which a text field of another panel has been forgotten there. */
+/** Milliseconds after which a text field that stays open over another panel was forgotten. */
 const FORGOTTEN = 1500;
 
 const faults = new Set<string>();
@@ -62,13 +62,13 @@ window.AudioContext = class extends AudioContext {
   }
 };
 
-let line: WebSocket | undefined;
+let connection: WebSocket | undefined;
 let isOffline = false;
 window.WebSocket = class extends WebSocket {
   isDead = false;
   constructor(url: string | URL) {
     super(url);
-    line = this;
+    connection = this;
     this.addEventListener('message', (event) => this.isDead && event.stopImmediatePropagation());
     if (isOffline) this.close();
   }
@@ -92,11 +92,11 @@ export const mishaps = {
   },
   loseNetwork(isLost: boolean) {
     isOffline = isLost;
-    if (isLost) line?.close();
+    if (isLost) connection?.close();
   },
-  /** The line is dead, and nobody says so. */
+  /** The connection is dead, and nothing reports it. */
   cut() {
-    Object.assign(line ?? {}, { isDead: true });
+    Object.assign(connection ?? {}, { isDead: true });
   },
   hide(hides: boolean) {
     isHidden = hides;
@@ -116,7 +116,7 @@ export const mishaps = {
 // ---- the player ----
 
 let witness: Witness;
-/** Speeches, sounds and taps that were taken, so far. */
+/** The number of speeches, sounds and accepted taps so far. */
 let signs = 0;
 /** The panel for which the text field was opened. */
 let writer: PanelControl | undefined;
@@ -124,7 +124,7 @@ let writer: PanelControl | undefined;
 const front = () => game.PanelManager.curCtrl;
 const field = () => document.querySelector('input');
 
-/** In the game: from now on somebody looks on. */
+/** In the game: from now on a witness watches. */
 function begin(): void {
   witness = new Witness(CHARACTER);
   const { speech, sound, typing } = device;
@@ -189,7 +189,7 @@ const fields = {
   CDKInput: 'InputBtn',
 };
 
-/** What some screens are told when they open. */
+/** The opening arguments of some screens. */
 const args: { readonly [K in PanelKey]?: ArgsOf<K> } = { Backpack: BACKPACK, Input: [2, ['Your name']] };
 
 /** Goes home, and from there to another screen. */
@@ -244,7 +244,7 @@ export const player = {
       'the veil': game.Main.loading?.visible,
       'a lock': types.includes(TouchType.Lock),
       'being away': game.TTSManager.isAway,
-      'the line': !game.WebSocketManager.isConnected,
+      'the connection': !game.WebSocketManager.isConnected,
     };
     return Object.entries(all).flatMap(([name, isThere]) => (isThere ? name : []));
   },

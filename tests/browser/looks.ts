@@ -11,7 +11,7 @@ import '../../src/engine/browser/upload.ts';
 import { device, Image, type Label, loader, make, Node, type NodeSpec, stage } from '../../src/engine/index.ts';
 import { places, written } from '../harness/looks.ts';
 
-/** Draws a node alone. Answers the pixels of the corner with this size, row by row. */
+/** Draws a node alone. Returns the pixels of the upper left corner in this size, row by row. */
 function pixelsOf(renderer: WebGLRenderer, node: Node, width: number, height: number): Uint8ClampedArray {
   renderer.resize(width, height);
   renderer.render(new Container({ children: [node] }));
@@ -20,7 +20,7 @@ function pixelsOf(renderer: WebGLRenderer, node: Node, width: number, height: nu
   return context.getImageData(0, 0, width, height).data;
 }
 
-/** Runs in the page: draws each node and answers its colours. */
+/** Runs in the page: draws each node and returns its colours. */
 export async function draw(nodes: Readonly<Record<string, NodeSpec>>): Promise<Record<string, string>> {
   await loadDisc();
   const renderer = new WebGLRenderer();
@@ -44,7 +44,7 @@ async function loadDisc(): Promise<void> {
   await loader.load(['disc'], 'image');
 }
 
-/** Runs in the page: shows texts before the game's font is there, and answers how wide they are with it. */
+/** Runs in the page: shows texts before the font of the game has loaded, and returns how wide they are with it. */
 export async function widthsOf(labels: readonly NodeSpec[]): Promise<number[]> {
   Object.assign(device, browserMachine());
   const shown = labels.map((label) => stage.root.add(make(label)));
@@ -52,17 +52,17 @@ export async function widthsOf(labels: readonly NodeSpec[]): Promise<number[]> {
   return shown.map(({ width }) => width);
 }
 
-/** Runs in the page: in how many places these texts look otherwise on shared sheets, each time after many have changed. */
+/** Runs in the page: counts where texts on shared textures look different, after each of several changes. */
 export async function strayPixels(labels: readonly NodeSpec[], changes: number): Promise<number[]> {
   const [own, shared] = [await drawTexts(labels, changes, false), await drawTexts(labels, changes, true)];
   return own.map((pixels, i) => strayIn(pixels, shared[i]));
 }
 
-/** In how many places two pictures differ. */
+/** The number of places in which two pictures differ. */
 const strayIn = (one: Uint8ClampedArray, other?: Uint8ClampedArray): number =>
   one.filter((channel, at) => Math.abs(channel - (other?.[at] ?? -99)) > 20).length;
 
-/** Draws the texts after each change, on the sheets where all the last ones were, or on new ones. */
+/** Draws the texts after each change, on the same textures as before, or on new ones. */
 async function drawTexts(labels: readonly NodeSpec[], changes: number, keep: boolean): Promise<Uint8ClampedArray[]> {
   const target = new Node();
   const shown = labels.map((label) => target.add(make<Label>(label)));
@@ -83,7 +83,7 @@ async function drawTexts(labels: readonly NodeSpec[], changes: number, keep: boo
 
 /**
  * Runs in the page: shows more pictures than one texture holds, each in a colour of its own. Then some are released, one
- * of them while it shows, and others come. Answers the colours that are seen before and after that.
+ * of them while it shows, and others come. Returns the colours that are seen before and after that.
  */
 export async function colorsOf(
   first: readonly string[],

@@ -4,7 +4,7 @@ import { TestBrowser, type TestPage } from '../harness/browser.ts';
 import { TestServers } from '../harness/servers.ts';
 import { screen, tap } from './finger.ts';
 
-/** The days at the stall take minutes. In the page's own time they do here too. */
+/** The days at the stall take minutes, so the time of the page runs faster. */
 const hurry = `
   const pace = 3;
   for (const clock of [Date, performance]) {
@@ -40,7 +40,7 @@ const look = ({ page }: TestPage) =>
     };
   });
 
-test('a new player chooses who to be, fries pancakes for four days and learns a trade, by touch', {
+test('by touch a new player chooses a figure, fries pancakes for four days and comes to the choice of a craft', {
   timeout: 400_000,
 }, async () => {
   const servers = new TestServers();

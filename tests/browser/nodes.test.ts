@@ -13,7 +13,7 @@ beforeAll(async () => {
 
 afterAll(() => browser?.close());
 
-test('nodes look as they should', async () => {
+test('nodes are drawn in the right colours', async () => {
   const nodes = Object.fromEntries(Object.entries(looks).map(([name, [node]]) => [name, node]));
   const drawn = await page.page.evaluate(
     `import('/tests/browser/looks.ts').then(({ draw }) => draw(${JSON.stringify(nodes)}))`,
@@ -22,7 +22,7 @@ test('nodes look as they should', async () => {
   expect(page.errors).toEqual([]);
 });
 
-test('a text is as wide in the browser as without a screen, also one that was drawn before the font came', async () => {
+test('a text is as wide in the browser as without a screen, even if it was drawn before the font had loaded', async () => {
   const texts = ['Snack Town', '收获 12/50 个包子', "<font size='48'>AVATAR</font>…"];
   const labels = texts.flatMap((text) => [false, true].map((bold) => ({ type: 'Label', text, bold }) as const));
   const widths = await page.page.evaluate(

@@ -1,4 +1,4 @@
-// Players who do anything at all in a real browser: nothing is sent or paid that they didn't know, and nothing sticks.
+// Random players in a real browser: nothing is sent or paid that they didn't know of, and nothing gets stuck.
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, type TestContext, test, vi } from 'vitest';
 import { complete, place } from '../../server/host/place.ts';
@@ -12,10 +12,10 @@ import { Guest } from './Guest.ts';
 /** As for the random players without a browser. `BROWSER=Firefox` or `BROWSER=WebKit` opens another one. */
 const { PLAYERS = 2, STEPS = 12, SEED = 1, BROWSER = 'Chromium' } = process.env;
 
-/** After this many deeds order returns. */
+/** After this many actions all mishaps end. */
 const MESS = 6;
 
-/** What can lead out of the game: its settings, a connection that is told to be lost, and the browser's way back. */
+/** What can lead out of the game: its settings, the dialog about a lost connection, and the browser's back button. */
 const exit = /^(Setting|ErrorDialog)|goesBack/;
 
 let client: ServedClient;
@@ -36,7 +36,7 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
   );
   game.act(name, place({ ...complete, level: guest.oneOf([5, 12, 20, 30]), coins: 50_000, gems: 500 }));
   const purse = () => [COINS, GEMS].map((id) => game.world.role(name, 1)?.currencies[id] ?? 0);
-  /** The deeds since the player came. */
+  /** The actions since the player came. */
   const trail: string[] = [];
 
   /** The player does something, and may go on at once. */
@@ -52,7 +52,7 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
     if (faults.length) throw new Error(faults.join('\n'));
   }
 
-  /** Nothing sticks, the next gesture is answered, and the player has what the server says. */
+  /** Checks that nothing is stuck, the next gesture works, and the player has what the server says. */
   async function tidy(): Promise<void> {
     trail.push('order returns');
     await guest.tidy();
@@ -91,7 +91,7 @@ async function play([sense, seed]: readonly ['ear' | 'sight', number], { expect 
 const seeds = Array.from({ length: Number(PLAYERS) }, (_, i) => Number(SEED) + i);
 
 test.concurrent.for(seeds.flatMap((seed) => [['ear', seed] as const, ['sight', seed] as const]))(
-  'by %s player %i does anything, and nothing breaks',
+  'by %s random player %i breaks nothing',
   { timeout: 120_000 + 5_000 * Number(STEPS) },
   play,
 );

@@ -24,7 +24,7 @@ const first = `
     },
   });`;
 
-test('what sounds while the phone rings is not heard after it, all at once', async () => {
+test('sounds that begin while the phone rings are not all heard at once after it', async () => {
   const { page, errors } = await visit(browser, [], { first });
   await page.keyboard.press('ArrowRight');
   await page.waitForFunction('window.mixer');

@@ -6,7 +6,7 @@ import { TestBrowser, type TestPage } from '../harness/browser.ts';
 
 type Engine = typeof engine;
 
-/** Nodes turned, scaled, mirrored and cut, and a list of all that the stage tells. Runs here and in the page. */
+/** Builds turned, mirrored and clipped nodes, and notes the events of the stage. Runs here and in the page. */
 function build({ stage, Node }: Engine): string[] {
   const told: string[] = [];
   const add = (name: string, parent: engine.Node, x: number, y: number, size: number) => {
@@ -66,7 +66,7 @@ beforeEach(({ onTestFinished }) => {
 
 afterAll(() => browser?.close());
 
-test('a finger on the screen touches the same place and node as one without a screen', async () => {
+test('a touch in the browser reaches the same place and node as a touch without a screen', async () => {
   const places = [
     [150, 120],
     [60, 510],
@@ -127,7 +127,7 @@ test('the stage draws what it holds, as large as the screen', async () => {
   expect(colors(250, 50, 40, 40).length).toBeGreaterThan(3);
 });
 
-test('a window that moves to a finer screen is drawn as fine as that', async () => {
+test('a window that moves to a screen with more pixels is drawn with more pixels', async () => {
   const devtools = await phone.page.context().newCDPSession(phone.page);
   const widthOn = async (deviceScaleFactor: number) => {
     const size = { width: 360, height: 780, mobile: false };
@@ -141,7 +141,7 @@ test('a window that moves to a finer screen is drawn as fine as that', async () 
 test.each([
   ['zh-TW', true],
   ['zh', false],
-])('letters and signs have the form that they have in the country of %s', async (language, isInMiddle) => {
+])('Chinese punctuation is drawn in the style of the language %s', async (language, isInMiddle) => {
   await inPage(
     phone,
     async ({ Label, stage, texts }, tag) => {
@@ -156,7 +156,7 @@ test.each([
   expect(colors(210, 0, 90, 290).includes('#ff0000')).toBe(isInMiddle);
 });
 
-test('what was drawn without colour is drawn again after many pictures have shown', async () => {
+test('a grey node is drawn again after large pictures have filled the graphics card', async () => {
   await inPage(phone, async ({ device, Image, loader, Shape, stage }) => {
     const rest = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
     stage.reset();
@@ -203,7 +203,7 @@ test('a resource that is missing on the server is missing in the game', async ()
   expect(phone.errors.splice(0)).toEqual([expect.stringContaining('404')]);
 });
 
-test('keys make gestures of real touches, and Tab leads from a field to the stage, then out of it', async () => {
+test('keys make gestures from real touches, and Tab leads from a text field to the stage, then out of it', async () => {
   await inPage(desktop, build);
   const told = () => desktop.page.evaluate<string[]>("told.splice(0).map((line) => line.replace(/ .* of/, ''))");
   const { keyboard } = desktop.page;
@@ -241,7 +241,7 @@ test('keys make gestures of real touches, and Tab leads from a field to the stag
   expect(await focused()).toBe('CANVAS');
 });
 
-test('whoever touches the page or presses a key is here, also when the browser has not told it', async () => {
+test('a touch or a key shows that the player is here, even if the browser has not reported it', async () => {
   const { page } = desktop;
   await inPage(desktop, ({ stage }) => {
     const told: string[] = [];
@@ -271,7 +271,7 @@ test('without a voice a speech ends at once, and a sound is heard to its end', a
   expect(played).toBeGreaterThan(290);
 });
 
-test('only on a phone players by ear turn their screen reader on to type', async () => {
+test('only a phone counts as a touch device, not a laptop with a touch screen', async () => {
   const hasTouch = ({ device }: Engine) => device.system.hasTouch;
   expect([await inPage(phone, hasTouch), await inPage(desktop, hasTouch)]).toEqual([true, false]);
 });
@@ -306,7 +306,7 @@ test('a text is typed into a field of the page', async () => {
   expect(await field.count()).toBe(0);
 });
 
-test('a field stays over its place when the phone is turned, and above the letters that take half the page', async () => {
+test('a text field stays in its place when the phone is turned, and above the on-screen keyboard', async () => {
   await inPage(phone, ({ device, stage }) => {
     stage.reset();
     stage.on('typed', (text) => Object.assign(globalThis, { typed: text }));
@@ -335,7 +335,7 @@ test('a field stays over its place when the phone is turned, and above the lette
 });
 
 test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
-  'a text is copied, also where the browser has no clipboard: %s',
+  'a text is copied, even if the browser has no clipboard: %s',
   async (before) => {
     await desktop.page.evaluate(before);
     await desktop.page.locator('canvas:visible').focus();
@@ -352,7 +352,7 @@ test.each(['', 'Object.defineProperty(navigator, "clipboard", {})'])(
   },
 );
 
-test('what a browser refuses to store is there for as long as the page is open', async () => {
+test('data that the browser refuses to store is kept while the page is open', async () => {
   const stored = await inPage(phone, ({ device: { storage } }) => {
     Storage.prototype.setItem = () => {
       throw new Error('full');
@@ -365,7 +365,7 @@ test('what a browser refuses to store is there for as long as the page is open',
   expect(stored).toEqual(['5', 'undefined']);
 });
 
-test('in a phone shell the game starts by itself, also where nothing can be drawn', async () => {
+test('in a phone shell the game starts by itself, even if nothing can be drawn', async () => {
   const first = `
     window.NativeShell = { call: () => null };
     const { getContext } = HTMLCanvasElement.prototype;

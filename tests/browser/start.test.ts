@@ -34,7 +34,7 @@ test.each([
   await page.close();
 });
 
-test('in Chinese a machine without its letters gets them with the first page, whatever its browser speaks', async () => {
+test('a machine without Chinese characters gets a font for them with the first page, whatever the language of its browser', async () => {
   const first = "HTMLCanvasElement.prototype.toDataURL = () => ''";
   const { page } = await browser.open('/', { first });
   await page.getByRole('button', { name: 'Start game' }).tap();
@@ -42,10 +42,10 @@ test('in Chinese a machine without its letters gets them with the first page, wh
   await page.close();
 });
 
-test('a browser that is too old says so, and nothing else happens', async () => {
+test('in a browser that is too old the page says so, and nothing else happens', async () => {
   const first = 'delete Array.prototype.findLast';
   const { page } = await browser.open('/tests/browser/stage.html', { first });
-  // The page never ends to load.
+  // The page never finishes loading.
   await page.goto(new URL('/?vemo_language=en', page.url()).href, { waitUntil: 'commit' });
   await page.getByRole('alert').getByText('This browser is too old for the game.').waitFor();
   await page.waitForTimeout(1000);
@@ -53,7 +53,7 @@ test('a browser that is too old says so, and nothing else happens', async () => 
   await page.close();
 });
 
-test('a page that the browser has kept begins again when an update has replaced its code', async () => {
+test('a page from the cache of the browser reloads if an update has replaced its code', async () => {
   const { page } = await browser.open('/tests/browser/stage.html');
   const kept = async (route: Route) => {
     const answer = await route.fetch();
@@ -65,7 +65,7 @@ test('a page that the browser has kept begins again when an update has replaced 
   await page.close();
 });
 
-test('a browser that has no voice says so before the game starts', async () => {
+test('in a browser without a voice the page says so before the game starts', async () => {
   const first = "Object.defineProperty(window, 'speechSynthesis', {})";
   const { page } = await browser.open('/?vemo_language=en', { first });
   await page.getByRole('alert').getByText('This browser has no voice').waitFor();
@@ -73,7 +73,7 @@ test('a browser that has no voice says so before the game starts', async () => {
   await page.close();
 });
 
-test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be heard', async (lacking) => {
+test.each(['webgl', 'webgl2'])('without %s the page says that the game can still be heard', async (lacking) => {
   const first =
     'HTMLCanvasElement.prototype.getContext = ((get) => function (kind, ...more) {' +
     `return kind.startsWith('${lacking}') ? null : get.call(this, kind, ...more); })(HTMLCanvasElement.prototype.getContext)`;
@@ -83,7 +83,7 @@ test.each(['webgl', 'webgl2'])('a browser without %s says that the game can be h
   await page.close();
 });
 
-test('two fingers on the first page enlarge nothing: in the game no finger could undo it', async () => {
+test('two fingers cannot zoom the first page, because no finger could undo that in the game', async () => {
   const opened = await browser.open('/?vemo_language=en', { width: 360, height: 780 });
   const { page } = opened;
   await page.getByRole('button').waitFor();
@@ -96,7 +96,7 @@ test('two fingers on the first page enlarge nothing: in the game no finger could
   await page.close();
 });
 
-test('a touchpad that has enlarged the first page makes it smaller again in the game', async () => {
+test('a touchpad that has zoomed the first page can undo that in the game', async () => {
   const { page } = await browser.open('/?vemo_language=en', { touch: false });
   const devtools = await page.context().newCDPSession(page);
   const pinch = async (scaleFactor: number) => {
@@ -115,7 +115,7 @@ test('a touchpad that has enlarged the first page makes it smaller again in the 
   await page.close();
 });
 
-test("the browser's way back, on a phone a swipe from the edge, doesn't end the game", async () => {
+test("the browser's back button, on a phone a swipe from the edge, doesn't end the game", async () => {
   const { page } = await browser.open('/?vemo_language=en');
   const url = page.url();
   await page.getByRole('button').tap();
@@ -134,7 +134,7 @@ test("the browser's way back, on a phone a swipe from the edge, doesn't end the 
   await page.close();
 });
 
-test('a phone on its side asks players by sight to turn it, each time until they play on', async () => {
+test('a phone held sideways asks players by sight to turn it, until they choose to play anyway', async () => {
   const lying = { width: 780, height: 360 };
   const { page } = await browser.open('/?vemo_language=en', lying);
   const attention: string[] = [];
@@ -158,7 +158,7 @@ test('a phone on its side asks players by sight to turn it, each time until they
   await page.close();
 });
 
-test('a tablet on its side asks nothing of players while their letters take half the page', async () => {
+test('a tablet held sideways does not ask for that while the on-screen keyboard takes half the page', async () => {
   const { page } = await browser.open('/?vemo_language=en', { width: 1280, height: 800 });
   await page.getByRole('button').tap();
   await page.waitForFunction(`import('/src/engine/index.ts').then(({ device }) => device.typing?.open(
@@ -166,9 +166,9 @@ test('a tablet on its side asks nothing of players while their letters take half
   ))`);
   await page.setViewportSize({ width: 1280, height: 400 });
   await page.waitForTimeout(500);
-  // Nothing lies over the field.
+  // Nothing covers the field.
   await page.getByRole('textbox').tap({ timeout: 5000 });
-  // What stays so low after the keyboard has gone is a phone that was turned meanwhile.
+  // A page that is still so low without the keyboard is on a phone that was turned meanwhile.
   await page.keyboard.press('Escape');
   await page.getByText('Hold your phone upright').waitFor();
   await page.close();

@@ -12,7 +12,7 @@ afterAll(() => browser?.close());
 
 const place = { x: 360, y: 1200 };
 
-/** A key that is held down reports itself again and again, here for longer than a second press would take. */
+/** A key that is held down is reported again and again, here for longer than a second press would take. */
 async function hold(): Promise<void> {
   const { keyboard } = opened.page;
   for (const _ of [1, 2, 3]) {
@@ -30,11 +30,11 @@ test.each([
     'key that is pressed twice',
     () => opened.page.keyboard.press('Enter').then(() => opened.page.keyboard.press('Enter')),
   ],
-])('a double tap by %s opens a field that a screen reader knows', async (_, doubleTap) => {
+])('a double tap by %s opens a text field that a screen reader can find', async (_, doubleTap) => {
   const { page, errors } = opened;
   await page.evaluate("game.PanelManager.closeAllPanel(); open('Input', 2, ['Your name'])");
   await page.waitForFunction(() => window.game.PanelManager.curCtrl?.name === 'Input');
-  // What is tapped at the very moment at which a panel comes isn't meant for it.
+  // A tap at the moment when a panel opens isn't meant for it.
   await page.waitForTimeout(1000);
   await page.evaluate(
     "game.PanelManager.curCtrl.onClick({ name: 'RandomBtn' }); game.PanelManager.curCtrl.speakCurTTS()",
@@ -62,7 +62,7 @@ test.each([
     },
   ],
   ['second Enter', () => opened.page.keyboard.press('Enter').then(() => opened.page.keyboard.press('Enter'))],
-])('a %s only tells the name', async (_, leave) => {
+])('a %s only reads out the name', async (_, leave) => {
   const { page, errors } = opened;
   await page.evaluate(`
     game.PanelManager.closeAllPanel();

@@ -14,7 +14,7 @@ declare global {
 const startUp = '?sdkId=1&ai=pannock_oversea&channel=google&ticket=ann&vemo_language=en';
 
 interface Way {
-  /** As most tests do; else by sight. */
+  /** By ear, as in most tests, or else by sight. */
   byEar?: boolean;
   /** A script that runs before the page's own. */
   first?: string;

@@ -1,4 +1,4 @@
-// With a real voice, too, all that the game says and nothing newer replaces is heard once, and to its end.
+// With a real voice all that the game says is heard once and to its end, unless something newer replaces it.
 import { setTimeout as sleep } from 'node:timers/promises';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { complete, type Place, place } from '../../server/host/place.ts';
@@ -73,7 +73,7 @@ abstract class Listener {
   }
 }
 
-/** Hears the stand-in for a voice, which ends when it should. */
+/** Hears the stand-in for a voice, which always reports its end. */
 class Rehearsal extends Listener {
   /** What was heard before each silence. */
   readonly heard: string[][] = [];
@@ -122,10 +122,10 @@ class Rehearsal extends Listener {
   }
 }
 
-/** On a busy machine a pancake may fail, and files and answers may take so long that the game tells it. */
+/** Speech that depends on the speed of the machine: pancakes that fail, and news of slow files and replies. */
 const byChance = /^(?:\s*|Loading|\d+%|One moment|Perfect!|A little (?:pale|dark)|.*heart lost.*)$/;
 
-/** What must be heard. Counts go on meanwhile. */
+/** The speech that must be heard. Numbers are left out, because they change meanwhile. */
 const essence = (texts: readonly string[]) =>
   texts.filter((text) => !byChance.test(text)).map((text) => text.replace(/(?<=\D)\d+/g, '#'));
 
@@ -155,7 +155,7 @@ class Reality extends Listener {
   }
 
   async press(key: Key): Promise<void> {
-    // The game takes no second swipe at once.
+    // The game ignores a second swipe right after the first.
     await sleep(120);
     await this.browser.type(key);
   }
@@ -259,7 +259,7 @@ const players: [engine: keyof typeof voicedEngines, does: string, name: string, 
   ['Chromium', 'a new player comes into the town', 'tom', arrive],
   ['Firefox', 'a new player says who they are', 'kim', begin],
   ['Chromium', 'a neighbour visits the order board, and hears a story', 'ann', visit, complete],
-  ['Chromium', 'a neighbour reads letters, loses the line, and plays a game of skill', 'bea', play, complete],
+  ['Chromium', 'a neighbour reads letters, loses the connection, and plays a game of skill', 'bea', play, complete],
 ];
 
 /** What the stand-in says to each of them. */

@@ -18,7 +18,7 @@ afterAll(() => rmSync(folder, { recursive: true }));
 /** A colour for each number, all well apart, some half clear. */
 const fill = (i: number) => [(i * 53) % 256, (i * 101) % 256, (i * 197) % 256, i % 5 ? 255 : 128] as const;
 
-test('every picture is found again by its address, with its own pixels, on whichever page it went', async () => {
+test('every picture of an atlas keeps its address and its pixels, on whichever page it is', async () => {
   const pictures = new Map<string, Picture>();
   for (let i = 0; i < 90; i++) {
     const [width, height] = [40 + ((i * 37) % 360), 30 + ((i * 61) % 400)];

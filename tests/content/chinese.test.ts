@@ -16,7 +16,7 @@ function traditional(): Set<string> {
   return found;
 }
 
-test('words in traditional Chinese have no simplified letters', () => {
+test('texts in traditional Chinese have no simplified characters', () => {
   const known = traditional();
   const written = texts.flatMap(({ tc = '' }) => tc.match(/\p{Script=Han}/gu) ?? []);
   expect(written.length).toBeGreaterThan(10_000);

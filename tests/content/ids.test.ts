@@ -11,7 +11,7 @@ const sources = new Map(
     .map((file) => [file, readFileSync(file, 'utf8').replace(/\/\*.*?\*\/|(?<!:)\/\/[^\n]*/gs, '')]),
 );
 
-/** Ids have five digits and more. One that is counted on from, as in "910000 + quality", is none. */
+/** Ids have at least five digits. A number that something is added to, as in "910000 + quality", is not one. */
 const ids = /(?<![\w.#'"]|[+*/-] ?)\d{5,}(?![\w.]| [+*/-])/g;
 
 const tables = new Map<string, object>();
@@ -28,7 +28,7 @@ const named = new Map(
   ),
 );
 
-/** The first thing in brackets from here on, or what is set up to the semicolon. */
+/** The code up to the next comma, bracket or semicolon that is not within brackets. */
 function given(code: string): string {
   let depth = 0;
   const end = [...code].findIndex((letter) => {
@@ -39,7 +39,7 @@ function given(code: string): string {
   return code.slice(0, end);
 }
 
-/** Places that name rows without a type that would miss them: the table and what is said there. */
+/** Code that names rows of a table, where the type checker would not miss them. */
 const places = /\bclickAudio = |\b(?:getString|getExcelData|findRow)\('(\w+)', /g;
 
 function* uses(code: string): Iterable<readonly [table: string, ids: readonly string[]]> {
@@ -50,7 +50,7 @@ function* uses(code: string): Iterable<readonly [table: string, ids: readonly st
   }
 }
 
-test('every row that the code looks up is there', () => {
+test('every row that the code looks up exists', () => {
   const missing = [...sources].flatMap(([file, code]) =>
     [...uses(code)].flatMap(([table, ids]) =>
       ids.filter((id) => !(id in rows(table))).map((id) => `${file}: ${table} has no row ${id}`),
@@ -59,7 +59,7 @@ test('every row that the code looks up is there', () => {
   expect(missing).toEqual([]);
 });
 
-test('whatever else in the code looks like an id is one, and files that it names are there', () => {
+test('every other number in the code that looks like an id is one, and every file that the code names exists', () => {
   const all = filesIn('resources/excel').map((file) => rows(file.slice('resources/excel/'.length, -'.json'.length)));
   const pictures = JSON.parse(readFileSync('resources/image/index.json', 'utf8'));
   const missing = [...sources].flatMap(([file, code]) => [

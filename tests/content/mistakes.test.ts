@@ -13,7 +13,7 @@ afterAll(() => rmSync(root, { recursive: true }));
 const SWINGS = 1045;
 const ranked = tables.row('RankConf', 115).buildingIdList.filter((house) => house !== SWINGS);
 
-/** The cells that somebody writes into a row, by columns; nothing: the row goes. */
+/** The new cells of a row, by column; or nothing, which deletes the row. */
 type Change = Readonly<Record<string, string>> | undefined;
 
 /** Finds a row of the copied tables: its file, all lines there, and which of them it is. */
@@ -42,7 +42,7 @@ function change(table: string, id: number, cells: Change): string {
   return place;
 }
 
-/** Mistakes that people make, and the words of the build for them. A missing row has the place of the row after it. */
+/** Common mistakes, and how the build reports them. A missing row is reported at the row after it. */
 const mistakes: [table: string, id: number, cells: Change, fault: string, at?: number, of?: string][] = [
   ['Text', 10002, { english: '"Fine, thanks"' }, 'english: stands in the quotes of a spreadsheet'],
   ['Text', 10003, { tc: '好\u{1f600}' }, 'tc: the font has no \u{1f600}'],
@@ -201,7 +201,7 @@ const mistakes: [table: string, id: number, cells: Change, fault: string, at?: n
   ],
 ];
 
-test('each mistake is told in one line, with its file, line and column', () => {
+test('each mistake is reported in one line, with its file, line and column', () => {
   cpSync('content/tables', join(root, 'in'), { recursive: true });
   mkdirSync(join(root, 'resources'));
   for (const folder of ['image', 'music', 'spine'])
@@ -215,7 +215,7 @@ test('each mistake is told in one line, with its file, line and column', () => {
   const head = join(root, 'in/TextMail.tsv');
   writeFileSync(head, readFileSync(head, 'utf8').replace('Korean', 'Corean'));
   told.push('TextMail.tsv:1 Korean: is missing, but other tables of texts have this language');
-  // Things that can be made of each other are no mistake while one of them also grows.
+  // Products that need each other are no mistake as long as one of them also grows.
   const other = 'id\titemId\titemNum\ttime\tproductsType\tproductsDifficulty\tcostType\tcostId\tcostCount';
   writeFileSync(join(root, 'in/ProductsCostCfg/other.tsv'), `${other}\n900001\t401002\t2\t60\t2\t1\t2\t102007\t1`);
   let faults: string[] = [];

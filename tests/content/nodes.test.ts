@@ -44,10 +44,10 @@ test('the type checker knows the nodes of a screen, and refuses other names', ()
   const box = root.find('TextBox');
   fill(box, { 'Title.Label': 'Sell this?' });
   expect(box.find('Title.Label').text).toBe('Sell this?');
-  // @ts-expect-error: a slip of the pen
+  // @ts-expect-error: a spelling mistake
   fill(box, { 'Titel.Label': 'Sell this?' });
   expectConsole('No node at Node.TextBox.Titel.Label');
-  // @ts-expect-error: it stands on another screen
+  // @ts-expect-error: this node is on another screen
   expect(root.find('RewardBox')).toBeUndefined();
   expectConsole('No node at Node.RewardBox');
 });

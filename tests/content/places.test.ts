@@ -23,7 +23,7 @@ for (const house of rows('Building'))
           house.productList.map((product) => products.get(product)),
         );
 
-test('every thing can be had where it says, and each place has a name', () => {
+test('every item can be had at the places that it names, and each place has a name', () => {
   const named = new Set(rows('JumpPosition').flatMap(({ id, ParamText }) => (ParamText ? id : [])));
   const wrong = rows('ItemCfg').flatMap(({ id, jumpId }) =>
     jumpId
@@ -33,7 +33,7 @@ test('every thing can be had where it says, and each place has a name', () => {
   expect(wrong).toEqual([]);
 });
 
-test('every rank board among which players choose has a name and a picture', () => {
+test('every rank board that players can choose has a name and a picture', () => {
   const boards = dailyBoards(rows('RankConf'));
   const bare = boards.filter(({ chartsnameId, iconId }) => !chartsnameId || !iconId);
   expect(bare.map(({ id }) => `RankConf ${id} has no chartsnameId or no iconId`)).toEqual([]);

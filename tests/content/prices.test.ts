@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { row, rows } from '../../server/turn/tables.ts';
 import { COINS, GEMS, ITEM } from '../../src/rules/things.ts';
 
-test('goods bring least at once in the warehouse, more at the stall, and most when they are ordered', () => {
+test('goods bring least when sold from the warehouse, more at the stall, and most for orders', () => {
   const wrong = rows('SaleShopCfg').filter(({ itemId, rewardId, rewardCount }) => {
     const ordered = rows('OrdersCfg').flatMap(({ costId, costCount, resourceRewardCount }) =>
       costId[0] === itemId ? Number(resourceRewardCount[0]) / Number(costCount[0]) : [],
@@ -13,7 +13,7 @@ test('goods bring least at once in the warehouse, more at the stall, and most wh
   expect(wrong.map(({ itemId }) => `The stall pays too little or too much for ${itemId}`)).toEqual([]);
 });
 
-test('no shop sells for coins what brings more when it is sold again', () => {
+test('nothing that a shop sells for coins can be sold again without a loss', () => {
   const bringsAtMost = (id: number) => {
     const stall = rows('SaleShopCfg').filter(({ itemId, rewardId }) => itemId === id && rewardId === COINS);
     return Math.max(row('ItemCfg', id).sellPriceCount, ...stall.map(({ rewardCount }) => rewardCount));
@@ -25,7 +25,7 @@ test('no shop sells for coins what brings more when it is sold again', () => {
   expect(wrong.map(({ id }) => `GoodsCfg ${id} costs no more than the stall or the warehouse pays`)).toEqual([]);
 });
 
-test('a discount is the same for eye and ear, and true', () => {
+test('a discount is true, and the same on the screen and in speech', () => {
   const wrong = rows('GoodsCfg').filter((goods) => {
     const { rewardId, rewardNum, costId, costCount, mystonsaletextId: shown, mystonsalettsId: said } = goods;
     if (!shown && !said) return false;

@@ -22,7 +22,7 @@ function load(name: string): Skeleton {
   return skeleton;
 }
 
-test.each(Object.keys(people))('%s stands, runs and cheers, in rounds without a jump', (name) => {
+test.each(Object.keys(people))('%s stands, runs and cheers in smooth loops', (name) => {
   const skeleton = load(name);
   expect(skeleton.slots.every((slot) => slot.getAttachment())).toBe(true);
   const state = new AnimationState(new AnimationStateData(skeleton.data));

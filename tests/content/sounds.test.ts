@@ -39,13 +39,13 @@ function contour(name: string): [start: number, end: number] {
 
 const steps = { focus_right: 1, focus_left: -1, open: 1, close: -1, page_next: 1, page_previous: -1 };
 
-test.each(Object.entries(steps))('%s goes the way it says: %i', (name, way) => {
+test.each(Object.entries(steps))('the pitch of %s rises or falls as it should: %i', (name, way) => {
   const [start, end] = contour(name);
   expect(Math.sign(end - start)).toBe(way);
   expect(Math.max(start, end) / Math.min(start, end)).toBeGreaterThan(1.2);
 });
 
-test('no two sounds of the frame are alike in pitch, course and length', () => {
+test('no two sounds of the interface are alike in pitch, course and length', () => {
   const names = [...Object.keys(steps), 'refuse', 'activate', 'tap', 'tab', 'reward', 'finished', 'level_up'];
   const seen = names.map((name) => [...contour(name), hear(name).seconds * 1000]);
   seen.forEach((a, i) => {
@@ -79,7 +79,7 @@ function onPhone(wave: Float32Array, rate: number): Float32Array {
   return thin(thin(wave));
 }
 
-test('the speaker of a phone plays every sound, none of them hardly to be heard', () => {
+test('every sound is loud enough on the speaker of a phone', () => {
   const loud = [...sounds]
     .filter(([, { wave, rate }]) => wave.length < 10 * rate)
     .map(([name, { wave, rate }]) => {

@@ -38,6 +38,6 @@ test.each<['Text' | 'TextTTS', id: number, seconds: number]>([
   ['TextTTS', 203531, row('BountyTaskLibrary', 1).waitTime],
   ['Text', 203542, START_TIME],
   ['TextTTS', 203541, START_TIME],
-])('%s %i names the true time', (table, id, seconds) => {
+])('the text %s %i names the right time', (table, id, seconds) => {
   expect(row(table, id).english).toMatch(new RegExp(inWords[seconds] ?? `${seconds} seconds`, 'i'));
 });

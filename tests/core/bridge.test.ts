@@ -3,7 +3,7 @@ import { JSToNativeType, JsToNativeBySync } from '../../src/core/bridge.ts';
 import { game } from '../../src/core/game.ts';
 import { Services, shellCalls, standIn } from './services.ts';
 
-test('the shell gets a message with its content and answers it', async () => {
+test('a message reaches the phone shell with its content, and the reply comes back', async () => {
   const services = await Services.start();
   expect(JsToNativeBySync(JSToNativeType.Init)).toBeNull();
   const sent: string[] = [];
@@ -17,7 +17,7 @@ test('the shell gets a message with its content and answers it', async () => {
   expect(sent).toEqual(['gameinit', '{}', 'exitGame', 'null', 'rustorePay', '{"orderId":"A7"}']);
 });
 
-test('the log names the messages but holds no ticket, token, receipt or word of the player', async () => {
+test('the log names the messages to the phone shell, but holds no ticket, token, receipt or word of the player', async () => {
   const services = await Services.start();
   const log = vi.spyOn(console, 'log').mockReturnValue();
   services.enterShell('ios', () => 'ticket=SECRET');
@@ -40,7 +40,7 @@ test('the log names the messages but holds no ticket, token, receipt or word of 
   expect(lines).not.toContain('SECRET');
 });
 
-test('a payment that the player gives up ends its wait', async () => {
+test('cancelling a payment in the phone shell ends the wait for it', async () => {
   await Services.start();
   const cancelPay = vi.fn();
   standIn('RechargeManager', { cancelPay });

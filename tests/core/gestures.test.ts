@@ -7,10 +7,10 @@ import { clock, device, frames, type Node, type NodeSpec, stage, type Touch } fr
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
-/** The gestures that the panel in front was told. */
+/** The gestures that reached the panel in front. */
 let told: string[];
 
-/** A panel that tells what it hears. */
+/** A panel that notes its gestures. */
 class Listening extends PanelControl {
   override oneClickEvent = () => void told.push('tap');
   override doubleClickEvent = () => void told.push('double tap');
@@ -41,7 +41,7 @@ function tap(x = 300, y = 700): void {
   touch('up', x, y);
 }
 
-/** A finger goes this far from the middle. */
+/** A finger moves this far from the middle of the screen. */
 async function sweep(dx: number, dy: number, ms = 100): Promise<void> {
   touch('down', 360, 780);
   await wait(ms);
@@ -80,7 +80,7 @@ describe('taps', () => {
     expect(told).toEqual(['double tap']);
   });
 
-  test('a double tap that came too early costs only itself, however even the rhythm', async () => {
+  test('a double tap that follows another one too soon does not spoil the next ones', async () => {
     for (const pause of [150, 200, 150, 700, 150, 700, 150, 700]) {
       tap();
       await wait(pause);
@@ -91,13 +91,13 @@ describe('taps', () => {
   test.each([
     [25, ['tap']],
     [26, []],
-  ])('a finger that lifts %i from where it landed', async (away, heard) => {
+  ])('that slip by %i units in both directions', async (away, heard) => {
     await sweep(away, away);
     await wait(1000);
     expect(told).toEqual(heard);
   });
 
-  test('a tap before a swipe is told after it', async () => {
+  test('a tap just before a swipe is reported after the swipe', async () => {
     tap();
     await wait(100);
     await sweep(200, 0);
@@ -105,7 +105,7 @@ describe('taps', () => {
     expect(told).toEqual(['Right', 'tap']);
   });
 
-  test('a finger that lies still is a long press and no tap', async () => {
+  test('a finger that is held still makes a long press, not a tap', async () => {
     touch('down', 300, 700);
     await wait(499);
     expect(told).toEqual([]);
@@ -117,7 +117,7 @@ describe('taps', () => {
 });
 
 describe('swipes', () => {
-  test('are as quick as the finger was, on a machine that hears of it late', () => {
+  test('are judged by the time of the touches, even if a busy machine handles them late', () => {
     const landed = frame.time.now();
     touch('down', 360, 780);
     frame.time.stall(2000);
@@ -152,12 +152,12 @@ describe('swipes', () => {
     [119, 100, []],
     [130, 400, ['Right']],
     [130, 500, ['on Street']],
-  ])('%i far after %i ms', async (far, ms, heard) => {
+  ])('of %i units in %i ms', async (far, ms, heard) => {
     await sweep(far, 0, ms);
     expect(told.filter((line) => line !== 'long press')).toEqual(heard);
   });
 
-  /** Fingers side by side, which all go right and lift 30 ms apart. */
+  /** Fingers side by side that all move right, and lift with this many milliseconds between them. */
   async function together(count: number, apart: number): Promise<void> {
     const ids = Array.from({ length: count }, (_, i) => i + 1);
     for (const id of ids) touch('down', 100 + 150 * id, 700, id);
@@ -180,7 +180,7 @@ describe('swipes', () => {
   });
 });
 
-test('the finger that stays after a swipe of two makes no gesture of its own', async () => {
+test('after a two-finger swipe the finger that is still down makes no gesture', async () => {
   for (const id of [1, 2]) touch('down', 200 * id, 700, id);
   await wait(50);
   for (const id of [1, 2]) touch('move', 200 * id + 150, 700, id);
@@ -202,7 +202,7 @@ const palms: Record<string, () => void> = {
   },
 };
 
-test.each(Object.keys(palms))('a swipe stays when the palm touches the screen %s', async (palm) => {
+test.each(Object.keys(palms))('a swipe still counts when the palm touches the screen %s', async (palm) => {
   touch('down', 200, 700);
   await wait(50);
   touch('move', 260, 700);
@@ -214,7 +214,7 @@ test.each(Object.keys(palms))('a swipe stays when the palm touches the screen %s
   expect(told).toEqual(['Right']);
 });
 
-test('a finger that the system takes for itself makes no gesture', async () => {
+test('a touch that the system cancels makes no gesture', async () => {
   for (const x of [300, 305, 800]) {
     touch('down', 300, 700);
     touch('move', x, 700);
@@ -225,7 +225,7 @@ test('a finger that the system takes for itself makes no gesture', async () => {
   expect(told).toEqual([]);
 });
 
-test('gestures that a busy machine hears late are still what the player made', async () => {
+test('gestures that a busy machine handles late are recognised as the player made them', async () => {
   const begin = clock.now;
   const swipe = (ms: number) => {
     stage.touch('down', 1, 300, 700, begin + ms);
@@ -245,7 +245,7 @@ test('gestures that a busy machine hears late are still what the player made', a
   expect(told).toEqual(['Right', 'Right', 'double tap']);
 });
 
-test('a finger that explores finds the back button, and a double tap presses it', async () => {
+test('touch exploration finds the back button, and a double tap presses it', async () => {
   await frame.open('Shop', [], 'MainUI');
   frame.heard();
   const back = stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton') as Node;
@@ -260,7 +260,7 @@ test('a finger that explores finds the back button, and a double tap presses it'
   expect(game.PanelManager.curCtrl?.name).toBe('MainUI');
 });
 
-test('the node that was announced last stays silent until another one was', async () => {
+test('touch exploration announces a node again only after another one', async () => {
   const box = stage.find('root.Scene2D.Other.A11yBox') as Node;
   box.visible = true;
   const { A11y_BackButton: back, A11y_MainButton: main } = Object.fromEntries(
@@ -274,7 +274,7 @@ test('the node that was announced last stays silent until another one was', asyn
   expect(told).toEqual(['long press', 'on Street', 'on A11y_BackButton', 'on A11y_MainButton', 'on A11y_BackButton']);
 });
 
-test('a finger that comes back to the node that was announced last hears it again if an entry was said since', async () => {
+test('touch exploration announces the last node again if an entry was spoken since', async () => {
   const ctrl = await frame.open<PanelControl>('Shop', [], 'MainUI');
   const { x, y } = (stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton') as Node).toStage(80, 90);
   const explore = async () => {
@@ -291,7 +291,7 @@ test('a finger that comes back to the node that was announced last hears it agai
   expect(await explore()).toEqual(['TextTTS 11212']);
 });
 
-test('while one finger explores, another one touches nothing', async () => {
+test('during touch exploration a second finger touches nothing', async () => {
   const touched = new Set<string | undefined>();
   stage.on('tap', ({ target }: Touch) => touched.add(target?.name));
   touch('down', 360, 700);
@@ -323,7 +323,7 @@ describe('a list of three', () => {
     expect(frame.played()).toEqual([10009, 10005]);
   });
 
-  test('that does not wrap says its last entry again', async () => {
+  test('repeats its last entry if it does not wrap', async () => {
     ctrl.isLoop = false;
     await sweep(130, 0, 400);
     expect(frame.heard()).toEqual(['three']);
@@ -352,11 +352,11 @@ describe('a list of three', () => {
   });
 
   test.each<[string, () => unknown, heard: string[], sounds: number[]]>([
-    ['tells its entry first', () => {}, ['Market', 'three'], [10011, 10034]],
-    ['does so after news, too', () => game.TTSManager.TTSSpeak('News'), ['News', 'three'], [10011, 10034]],
+    ['first says the focused entry', () => {}, ['Market', 'three'], [10011, 10034]],
+    ['does so after news as well', () => game.TTSManager.TTSSpeak('News'), ['News', 'three'], [10011, 10034]],
     ['does so if it is said between the taps', () => [tap(), ctrl.speakCurTTS()], ['Market', 'three'], [10011, 10034]],
-    ['chooses at once what was repeated meanwhile', () => wait(31_000), ['Market', 'three'], [10034, 10034]],
-  ])('after its title %s', async (_, happens, heard, sounds) => {
+    ['chooses at once an entry that was repeated meanwhile', () => wait(31_000), ['Market', 'three'], [10034, 10034]],
+  ])('after touch exploration of its title a double tap %s', async (_, happens, heard, sounds) => {
     await frame.fingers.explore(ctrl.panel.find('Title') as Node);
     await happens();
     for (let i = 0; i < 2; i++) await frame.fingers.doubleTap();
@@ -372,7 +372,7 @@ describe('a list of three', () => {
       () => frame.fingers.swipe('left', 2),
       ['three', 'Shop', 1],
     ],
-  ])('after the back button was found a double tap %s', async (_, happens, outcome) => {
+  ])('after touch exploration of the back button a double tap %s', async (_, happens, outcome) => {
     const choose = vi.spyOn(ctrl, 'onClick');
     await frame.fingers.explore('root.Scene2D.Other.A11yBox.A11y_BackButton');
     await happens();
@@ -381,7 +381,7 @@ describe('a list of three', () => {
     expect([heard, game.PanelManager.curCtrl?.name, choose.mock.calls.length]).toEqual(outcome);
   });
 
-  test('chooses at once what the finger found, though its seconds run on while it is said', async () => {
+  test('chooses an explored entry at once, even if its countdown has gone on since', async () => {
     let seconds = 100;
     vi.spyOn(ctrl, 'getTTS').mockImplementation(() => `${seconds--} seconds left`);
     const choose = vi.spyOn(ctrl, 'onClick');
@@ -391,7 +391,7 @@ describe('a list of three', () => {
     expect(choose).toHaveBeenCalledOnce();
   });
 
-  test('takes what must be told first only if that was before the double tap', async () => {
+  test('chooses an entry that must be heard first only if it was spoken before the double tap', async () => {
     ctrl.curButtonList = [{ TTS: 'Ann', gameObj: { name: 'Ann' }, about: 'Ann' }];
     const choose = vi.spyOn(ctrl, 'onClick');
     tap();
@@ -403,7 +403,7 @@ describe('a list of three', () => {
     expect(choose).toHaveBeenCalledOnce();
   });
 
-  test('without a focused entry refuses a double tap', async () => {
+  test('refuses a double tap without a focused entry', async () => {
     expectConsole('当前无选中按钮');
     ctrl.curButtonList = [];
     await frame.fingers.doubleTap();
@@ -412,7 +412,7 @@ describe('a list of three', () => {
 });
 
 describe('touch types', () => {
-  test('under the lock a still long press is refused twice', async () => {
+  test('when locked, a long press is refused twice', async () => {
     game.AccessHandler.setTouchType(TouchType.Lock);
     frame.played();
     await frame.fingers.longPress(500);
@@ -422,7 +422,7 @@ describe('touch types', () => {
     expect(told).toEqual([]);
   });
 
-  test('muted gestures pass in silence', async () => {
+  test('when muted, gestures are ignored without a sound', async () => {
     game.AccessHandler.setTouchType(TouchType.Mute);
     await frame.fingers.swipe('right');
     await frame.fingers.doubleTap();
@@ -430,7 +430,7 @@ describe('touch types', () => {
     expect([told, frame.played()]).toEqual([[], []]);
   });
 
-  test('before the mode is known only exploring is heard', async () => {
+  test('before the player has chosen ear or sight, only touch exploration works', async () => {
     frame = await Frame.start(0);
     frame.add('MainUI', Listening, street);
     await frame.open('MainUI');
@@ -440,7 +440,7 @@ describe('touch types', () => {
     expect(told).toEqual(['on Street']);
   });
 
-  test('a gesture that nobody hears is reported', async () => {
+  test('a gesture without a panel to receive it is reported', async () => {
     game.AccessHandler.setControllor(undefined as never);
     expectConsole('AccessHandler:oneSwipeEvent is not defined or controllor is null');
     await frame.fingers.swipe('right');
@@ -460,7 +460,7 @@ describe('the screen curtain', () => {
     expect(curtain().visible).toBe(true);
   });
 
-  test('is all that a phone draws', async () => {
+  test('is the only thing that a phone draws', async () => {
     device.system = { name: 'android', userAgent: '' };
     const drawn = () => curtain().parentNode?.nodes.filter(({ renderable }) => renderable);
     game.AccessHandler.a11yMask = true;
@@ -469,7 +469,7 @@ describe('the screen curtain', () => {
     expect(drawn()).toEqual(curtain().parentNode?.nodes);
   });
 
-  test('makes phones draw half as often', async () => {
+  test('need not be on for phones to draw half as often in play by ear', async () => {
     device.system = { name: 'android', userAgent: '' };
     game.AccessHandler.a11yMask = false;
     expect(frames.slow).toBe(true);

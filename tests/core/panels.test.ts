@@ -14,7 +14,7 @@ const items = (...names: string[]): FocusItem[] => names.map((name) => ({ TTS: n
 /** The events of the panels, in order. */
 let story: string[];
 
-/** A panel with three entries; it opens or leaves what their names say. */
+/** A panel with three entries that notes its events. */
 class Shown extends PanelControl {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -48,7 +48,7 @@ beforeEach(async () => {
   story = [];
 });
 
-test('a panel takes the place of its opener, and an upward swipe brings the opener back as it was', async () => {
+test('a panel replaces its opener, and an upward swipe brings the opener back as it was', async () => {
   await frame.open('Shop', [1], 'MainUI', ['X']);
   expect(story).toEqual(['MainUI closes', 'Shop opens with [1]']);
   expect([view('MainUI').visible, view('Shop').visible]).toEqual([false, true]);
@@ -61,7 +61,7 @@ test('a panel takes the place of its opener, and an upward swipe brings the open
   expect(frame.played()).toEqual([10030]);
 });
 
-test('a panel over its opener leaves it on screen, silent and with its focus', async () => {
+test('a panel over its opener leaves it visible, silent and with its focus', async () => {
   const opener = game.PanelManager.getPanelCtrl('MainUI') as PanelControl;
   opener.selectButton(2);
   await frame.open('Dialog', [], opener, opener.openArgs, true);
@@ -71,7 +71,7 @@ test('a panel over its opener leaves it on screen, silent and with its focus', a
   expect(story).toEqual(['Dialog opens with []', 'Dialog hears', 'Dialog closes', 'MainUI opens with ["X"]']);
 });
 
-test('the ways back never run in a circle, though a panel opens again over those that lie over it', async () => {
+test('going back never runs in a circle, even if a panel was opened again over panels that lie over it', async () => {
   await frame.open('Dialog', [1], 'MainUI', ['X'], true);
   await frame.open('Shop', [], 'Dialog', [1], true);
   await frame.open('Dialog', [2], 'Shop', [], true);
@@ -81,25 +81,25 @@ test('the ways back never run in a circle, though a panel opens again over those
   expect([view('Dialog').visible, view('Shop').visible]).toEqual([false, false]);
 });
 
-test('a panel that opens itself anew keeps its way back', async () => {
+test('a panel that reopens itself keeps its way back', async () => {
   await frame.open('Dialog', [1], 'MainUI', ['X'], true);
   await frame.open('Dialog', [2], 'Dialog', [1], true);
   await frame.fingers.swipe('up');
   expect(story.slice(1)).toEqual(['Dialog opens with [2]', 'Dialog closes', 'MainUI opens with ["X"]']);
 });
 
-test('going back with arguments reopens the opener with those', async () => {
+test('going back with arguments reopens the opener with them', async () => {
   await frame.open('Shop', [], 'MainUI', ['X']);
   game.PanelManager.closePanelAndOpenParent('Shop', ['new']);
   expect(story.at(-1)).toBe('MainUI opens with ["new"]');
 });
 
-test('until its prefab is here, a panel leaves the old one at work', async () => {
+test('the old panel stays active until the prefab of the new one has loaded', async () => {
   game.PanelManager.openPanel('Shop', [], 'MainUI');
   expect([game.PanelManager.curCtrl?.name, view('MainUI').visible, story]).toEqual(['MainUI', true, []]);
 });
 
-test('a panel that takes the place of another one leaves it there, under a veil, until its prefab is here', async () => {
+test('a replaced panel stays visible behind the loading veil until the prefab of the new one has loaded', async () => {
   const old = await frame.open('Shop');
   game.PanelManager.replacePanel('Shop', 'Dialog');
   expect([game.PanelManager.curCtrl, old.panel.visible, game.Main.loading.visible]).toEqual([old, true, true]);
@@ -111,7 +111,7 @@ test('a panel that takes the place of another one leaves it there, under a veil,
   ]);
 });
 
-test('panels whose prefabs are here open at once, in the order in which they are asked for', async () => {
+test('panels whose prefabs have loaded open at once, in the order of the calls', async () => {
   await frame.open('Dialog', [], 'MainUI');
   await game.PanelManager.loadPanelPrefab(['Shop', 'Dialog']);
   game.PanelManager.closeAllPanel();
@@ -122,7 +122,7 @@ test('panels whose prefabs are here open at once, in the order in which they are
   expect([game.PanelManager.curCtrl?.name, view('Dialog').visible]).toEqual(['Shop', false]);
 });
 
-test('a panel that is asked for while another one opens comes after it', async () => {
+test('a panel that is opened while another one opens comes after it', async () => {
   await game.PanelManager.loadPanelPrefab(['Dialog']);
   const shop = await frame.open('Shop', [], 'MainUI');
   const { onOpen } = shop;
@@ -138,7 +138,7 @@ test('a panel that is asked for while another one opens comes after it', async (
   expect(game.PanelManager.curCtrl).toBe(shop);
 });
 
-test('two openings during the first load give one panel', async () => {
+test('opening a panel twice during its first load creates one panel', async () => {
   game.PanelManager.openPanel('Shop', [1], 'MainUI');
   game.PanelManager.openPanel('Shop', [2], 'MainUI');
   await frame.time.advance(0);
@@ -159,7 +159,7 @@ test('a downward swipe closes everything and leads to the main screen', async ()
   expect(frame.played()).toEqual([10030]);
 });
 
-test('a panel that nobody opened is not left by going back', async () => {
+test('going back is refused on a panel without an opener', async () => {
   const shop = await frame.open('Shop');
   shop.onClick = () => game.PanelManager.closePanelAndOpenParent(shop);
   frame.played();
@@ -168,7 +168,7 @@ test('a panel that nobody opened is not left by going back', async () => {
   expect([view('Shop').visible, frame.played()]).toEqual([true, [10011, 10011]]);
 });
 
-test('a destroyed panel starts anew; "Load" outlives them all', async () => {
+test('a destroyed panel is created again, and "Load" is never destroyed', async () => {
   const shop = await frame.open('Shop');
   const load = await frame.open('Load');
   game.PanelManager.destroyAllPanels();
@@ -188,7 +188,7 @@ test('a panel without a controller is shown, and never called', async () => {
   game.PanelManager.destroyAllPanels();
 });
 
-test('a panel whose controller is still on its way opens when it comes, unless the player has gone elsewhere', async () => {
+test('a panel opens when its controller has loaded, unless the player has gone elsewhere', async () => {
   const bring = async (key: PanelKey, meanwhile?: PanelKey) => {
     frame.add(key, Shown);
     const Control = ControlConfig[key];
@@ -212,7 +212,7 @@ test('a panel whose controller is still on its way opens when it comes, unless t
   expect(await bring('Album', 'Shop')).toEqual(['Invent', 'Shop']);
 });
 
-test('a refusal sounds once, whether a gesture led to it or an answer', async () => {
+test('a refusal plays its sound once, after a gesture as well as after a reply', async () => {
   const shop = await frame.open('Shop');
   shop.onClick = () => shop.refuse('', 'No');
   frame.played();
@@ -225,7 +225,7 @@ test('a refusal sounds once, whether a gesture led to it or an answer', async ()
   ]);
 });
 
-test('what is not there is reported and changes nothing', async () => {
+test('opening or closing a panel that does not exist is reported, and changes nothing', async () => {
   expectConsole('PanelConfig中不存在名为Nowhere的界面');
   expectConsole('不存在名为Shop的界面');
   game.PanelManager.openPanel('Nowhere' as PanelKey);
@@ -236,7 +236,7 @@ test('what is not there is reported and changes nothing', async () => {
   expect([game.PanelManager.curCtrl?.name, story]).toEqual(['MainUI', []]);
 });
 
-describe('levels', () => {
+describe('levels of a panel', () => {
   let ctrl: PanelControl;
   beforeEach(() => {
     ctrl = game.PanelManager.curCtrl as PanelControl;
@@ -246,12 +246,12 @@ describe('levels', () => {
     [7, 2],
     [-1, 0],
     [1, 1],
-  ])('a deeper list asked to begin at %i begins at %i', (index, focused) => {
+  ])('a deeper list that is opened at entry %i focuses entry %i', (index, focused) => {
     ctrl.setButtonList(items('a', 'b', 'c'), index);
     expect([ctrl.curLevel, ctrl.curIndex]).toEqual([2, focused]);
   });
 
-  test('going back restores each level with its focus', async () => {
+  test('going back restores the focus of each level', async () => {
     ctrl.selectButton(1);
     ctrl.setButtonList();
     expect(ctrl.curLevel).toBe(1);
@@ -268,7 +268,7 @@ describe('levels', () => {
     expect(frame.heard().slice(-1)).toEqual(['two']);
   });
 
-  test('a list that got shorter, also while another level was heard, keeps the focus on its last entry', () => {
+  test('a list that became shorter focuses its last entry, even if that happened on another level', () => {
     ctrl.selectButton(2);
     ctrl.setButtonList(items('a'));
     ctrl.buttons[1] = items('one', 'two');
@@ -278,7 +278,7 @@ describe('levels', () => {
     expect(ctrl.getTTS()).toBe('one');
   });
 
-  test('two fingers move by ten through a long list, by five through a shorter one, and whatever follows the focus follows them', async () => {
+  test('a two-finger swipe moves by ten in a long list and by five in a shorter one, and reaches the panel like any swipe', async () => {
     const followed: string[] = [];
     const { oneSwipeEvent } = ctrl;
     ctrl.oneSwipeEvent = function (...swipe) {
@@ -300,7 +300,7 @@ describe('levels', () => {
     expect(frame.heard()).toEqual([]);
   });
 
-  test('closing forgets them', () => {
+  test('closing the panel clears them', () => {
     ctrl.setButtonList(items('a'));
     ctrl.onClose();
     expect([ctrl.curLevel, ctrl.buttons, ctrl.indexList, ctrl.curButtonList]).toEqual([1, [], [], []]);
@@ -308,7 +308,7 @@ describe('levels', () => {
 });
 
 describe('speech', () => {
-  test('a red dot is told after its entry, further texts after an announcement', () => {
+  test('an entry is followed by its red dot, and an announcement by further texts', () => {
     const ctrl = game.PanelManager.curCtrl as PanelControl;
     ctrl.curButtonList = [{ TTS: 'Mail', RedPointTTS: 'new', gameObj: { name: 'Mail' } }];
     ctrl.speakCurTTS();
@@ -333,14 +333,14 @@ describe('speech', () => {
     expect(frame.heard()).toEqual([]);
   });
 
-  test('an entry that was said without a gesture is repeated only 30 seconds later', async () => {
+  test('an entry that was said without a gesture is not repeated for 30 seconds', async () => {
     await frame.time.advance(29_000);
     game.PanelManager.curCtrl?.speakCurTTS();
     await frame.time.advance(29_000);
     expect(frame.heard()).toEqual(['one']);
   });
 
-  test('a panel that comes during a locked text is heard after it', async () => {
+  test('a panel that opens during locked speech is read out after it', async () => {
     game.TTSManager.lockTTS('It begins');
     await frame.open('Shop', [], 'MainUI');
     expect(frame.heard()).toEqual(['It begins']);
@@ -378,7 +378,7 @@ describe('the title', () => {
     shop = await frame.open('Shop', [], 'MainUI');
   });
 
-  test('stands upright in Chinese and lies in every other language', () => {
+  test('is upright in Chinese, and rotated in every other language', () => {
     shop.scrollTitleLabel(title(), 7);
     expect(words().map(({ text }) => text)).toEqual(['Text 7', '']);
     game.LanguageManager.switchLanguage('en');
@@ -405,7 +405,7 @@ describe('the title', () => {
   });
 });
 
-test('one frame at a time shows what the finger found, until the next gesture or the end', async () => {
+test('touch exploration outlines one node at a time, until the next gesture or until the panel closes', async () => {
   const middle: NodeSpec = { type: 'Node', x: 300, y: 500, width: 80, height: 40, anchorX: 0.5, anchorY: 0.5 };
   const row: NodeSpec = { type: 'HBox', x: 100, y: 900, nodes: [{ type: 'Node', width: 60, height: 30 }] };
   frame.add('Shop', Shown, middle, row);

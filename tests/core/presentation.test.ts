@@ -41,7 +41,7 @@ beforeEach(async () => {
 const toasts = () => stage.find('root.Scene2D.Other.TipsPanel')?.nodes ?? [];
 const textOf = (toast: Node | undefined) => toast?.find<Label>('TipsText')?.text;
 
-test('toasts push the earlier ones up and live two seconds', async () => {
+test('a new toast pushes the earlier ones up, and each stays for two seconds', async () => {
   const height = stage.find('root.Scene2D.Other.TipsPanel')?.height ?? 0;
   game.TipsManager.showTip('first');
   await services.time.advance(500);
@@ -56,7 +56,7 @@ test('toasts push the earlier ones up and live two seconds', async () => {
   expect(toasts()).toEqual([]);
 });
 
-test('a long toast stays until it can be read', async () => {
+test('a long toast stays long enough to be read', async () => {
   game.TipsManager.showTip('Your list of friends is full. Remove somebody first');
   game.TipsManager.showTip('Full');
   await services.time.advance(2500);
@@ -79,7 +79,7 @@ test.each([
   ['the same button', 2, { x: 560, y: 1470 }, { x: 560, y: 1465 }],
   ['neighbours', 4, { x: 286, y: 505 }, { x: 320, y: 595 }],
   ['things below the purse', 4, { x: 600, y: 100 }, { x: 500, y: 130 }],
-])('of two quick taps on %s, %i gains can be read, and none lies over another', async (_, count, ...taps) => {
+])('after two quick taps on %s, %i gains are shown without overlapping', async (_, count, ...taps) => {
   for (const { x, y } of taps) {
     stage.touch('down', 1, x, y);
     stage.touch('up', 1, x, y);
@@ -105,7 +105,7 @@ test.each([
 const reward = { reward_currency: [], reward_item: [{}], reward_sub_attributes: [] };
 const panel = () => Object.assign(new PanelControl(), { panel: new Node() });
 
-test('players by sight see a toast for each reward, the others get a panel', () => {
+test('rewards show as toasts in play by sight, and in a panel in play by ear', () => {
   const table = { nameId: 70, icon: 80 };
   const entries = [
     { id: 9, count: 3, table },
@@ -135,7 +135,7 @@ test.each([
   [1003, 'QueryBtn', [4], true, 0],
   [2035, 'OrderPlace.QueryBtn', [], true, 0],
   [9999, 'QueryBtn', [], false, 0],
-])('interface %i: the button %s, groups seen %j', (id, path, seen, shown, pages) => {
+])('help on interface %i: the button %s, when the groups %j were seen', (id, path, seen, shown, pages) => {
   standIn('RoleManager', { getGameIntro: () => seen });
   const ctrl = panel();
   let node = ctrl.panel as Node;
@@ -147,7 +147,7 @@ test.each([
 test.each([
   [COMMON, [TouchType.None, TouchType.Common]],
   [BY_EAR, [TouchType.Accessibility, TouchType.Accessibility]],
-])('the loading veil locks the input, and after it mode %i has its own again', (mode, unlocked) => {
+])('the loading veil locks the input, and afterwards mode %i gets its own input back', (mode, unlocked) => {
   game.TouchHandler.operationMode = mode;
   const now = () => [game.Main.loading.visible, game.AccessHandler.getTouchType(), game.TouchHandler.getTouchType()];
   game.Utilities.showLoading(true);
@@ -165,7 +165,7 @@ test.each([
   ['polygenelubricants', 1000, 648],
   ['ab', 0, 0],
   ['ab', -3, 0],
-])('"%s" chooses below %i always %i', (text, bound, chosen) => {
+])('the text "%s" with the bound %i always gives %i', (text, bound, chosen) => {
   expect(game.Utilities.randomInt(text, bound)).toBe(chosen);
 });
 
@@ -179,7 +179,7 @@ test.each([
   expect(game.Utilities.isIOS()).toBe(expected);
 });
 
-test('a copy says whether it succeeded', async () => {
+test('copying a text reports whether it succeeded', async () => {
   const { Utilities } = game;
   expect([await Utilities.copyToClipboard('code'), services.devices.copied]).toEqual([true, ['code']]);
   device.clipboard.copy = async () => false;
@@ -199,7 +199,7 @@ test('everything below a node turns grey, however deep', () => {
   expect(parts.map((part) => part.gray)).toEqual([true, true, true, false]);
 });
 
-test('coins burst, fly to their end and are gone', async () => {
+test('coins burst out, fly to their target and disappear', async () => {
   const parent = stage.root.add(new Node());
   game.Utilities.coinExplosionEffect('coin.png', parent, { x: 300, y: 700 }, { x: 500, y: 300 }, 50);
   expect(parent.nodes).toHaveLength(30);
@@ -220,7 +220,7 @@ test('floating pictures rise until they are removed', async () => {
   expect(container.nodes).toEqual([]);
 });
 
-test('the view closes in on a node, and goes back at once', async () => {
+test('the camera zooms in on a node, and can be reset at once', async () => {
   const { canvas } = game.Main;
   const target = canvas.add(Object.assign(new Node(), { x: 100, y: 200, width: 40, height: 40 }));
   const before = [canvas.x, canvas.y, canvas.scale.x];
@@ -242,7 +242,7 @@ test('the view closes in on a node, and goes back at once', async () => {
   expect(sounds).toHaveLength(3);
 });
 
-test('a figure stands on the lower edge of its parent; weak machines have none', () => {
+test('a figure stands on the lower edge of its parent, and is left out on weak machines', () => {
   const parent = Object.assign(new Node(), { width: 200, height: 300 });
   const figure = game.AnimationManager.createSpine('a.skel', parent) as Skeleton;
   expect(figure).toMatchObject({ name: 'Spine', x: 100, y: 300, width: 1, height: 1 });

@@ -8,7 +8,7 @@ import { Services, tableFile } from './services.ts';
 const picture = 'resources/image/load/UI_wjm_panel_hb.png';
 const json = 'resources/excel/Profile.json';
 
-test('resources come in the order in which they were asked for, and a missing one leaves its place empty', async () => {
+test('loaded resources keep the order of the request, and a missing one is undefined', async () => {
   await Services.start();
   await loader.usePictures('resources/image/index.json');
   const { ResourceManager } = game;
@@ -20,7 +20,7 @@ test('resources come in the order in which they were asked for, and a missing on
   expect(background).toBeTruthy();
 });
 
-test('a load that gets no answer fails', async () => {
+test('loading fails when there is no network', async () => {
   await Services.start();
   device.read = () => Promise.reject(new Error('no network'));
   expectConsole('Error during json loading: no network');
@@ -36,7 +36,7 @@ test('files of unknown kinds are refused before anything is loaded', async () =>
   expect(load).not.toHaveBeenCalled();
 });
 
-test('a notice is fetched anew each time, and a failed fetch says nothing', async () => {
+test('a notice is fetched again each time, and a failed fetch calls nothing back', async () => {
   const { devices } = await Services.start();
   const texts: string[] = [];
   devices.answer = async () => ({ status: 200, text: 'closed on Monday', headers: {} });
@@ -70,7 +70,7 @@ test('the how-to-play pictures are freed once the player has left their pages', 
   expect([destroyPanel.mock.calls, isHeld()]).toEqual([[['GamePlay']], false]);
 });
 
-test('a table answers its rows, by number or text, and one shared list of them', async () => {
+test('a table returns a row by number or text, or one shared list of all rows', async () => {
   await Services.start({ Building: [{ id: 101 }, { id: 5 }, { id: 0 }, { id: 30 }] });
   const { JsonTool } = game;
   const list = JsonTool.getExcelData('Building');
@@ -81,7 +81,7 @@ test('a table answers its rows, by number or text, and one shared list of them',
   expect(JsonTool.getExcelData('Building', 0)).toEqual({ id: 0 });
 });
 
-test('a missing row, a table that is not loaded and one that does not exist differ', async () => {
+test('a missing row, a table that is not loaded and one that does not exist give different results', async () => {
   const services = await Services.start({ Building: [{ id: 5 }] });
   const { JsonTool } = game;
   expectConsole('索引名 7 不存在于文件 Building 中');
@@ -95,7 +95,7 @@ test('a missing row, a table that is not loaded and one that does not exist diff
   expect(JsonTool.getExcelData('Card', 7)).toEqual({ id: 7 });
 });
 
-test('the start says when a table is missing or damaged, and can try again', async () => {
+test('loading the tables reports a missing or damaged one, and can be tried again', async () => {
   const { files } = await Services.start();
   files[tableFile('TextLoad')] = undefined;
   files[tableFile('ResourceUI')] = new TextEncoder().encode('{"10001": {"id"');
@@ -130,7 +130,7 @@ test.each([
       [2, 4],
     ],
   ],
-])('a price of "%s" gives its columns', async (text, columns) => {
+])('the price "%s" is split into its types, ids and counts', async (text, columns) => {
   await Services.start();
   expect(game.JsonTool.parseItemStringToArray(text)).toEqual(columns);
 });

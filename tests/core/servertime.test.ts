@@ -15,7 +15,7 @@ beforeEach(async () => {
   ({ time } = await Services.start());
 });
 
-test('the device’s clock serves until the first answer, and again after a reset', async () => {
+test('the clock of the device is used until the first reply, and again after a reset', async () => {
   answer(0);
   expect(now()).toBe(time.now());
   answer(String(S));
@@ -33,7 +33,7 @@ test.each([
   [3, 0.4 * 3000],
   [-3, 0.4 * -3000],
   [0, 0],
-])('a drift of %i s between two answers is made up for in part', async (drift, part) => {
+])('a drift of %i s between two replies is corrected in part', async (drift, part) => {
   answer(S);
   await time.advance(180_000);
   answer(S + 180 + drift);
@@ -44,7 +44,7 @@ test.each([
 });
 
 test.each([3600, -3600, 60])(
-  'a device clock that was set by %i s counts for nothing from the next answer on',
+  'setting the clock of the device by %i s has no effect after the next reply',
   async (by) => {
     answer(S);
     await time.advance(100_000);
@@ -58,7 +58,7 @@ test.each([3600, -3600, 60])(
   },
 );
 
-test('a server that goes back in time is not believed', () => {
+test('a server time that goes back is ignored', () => {
   answer(S);
   expectConsole('Server time rollback detected:');
   answer(S - 1);

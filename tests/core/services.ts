@@ -50,12 +50,12 @@ export class Services {
     this.files[url] = new TextEncoder().encode(JSON.stringify(byId));
   }
 
-  /** From here on the client runs in a phone shell that answers so. */
+  /** Puts the client into a phone shell that answers its messages like this. */
   enterShell(name: 'android' | 'ios', call: (message: string, json: string) => string | null): void {
     Object.assign(device, { shell: { call }, system: { name, userAgent: '' } });
   }
 
-  /** The words spoken since the last question. */
+  /** The texts spoken since the last call. */
   heard(): string[] {
     return this.devices.spoken.splice(0).map(({ text }) => text);
   }
@@ -67,7 +67,7 @@ export const tableFile = (name: string): string => `resources/excel/${name}.json
 export const shellCalls = (name: string, argument?: unknown): void =>
   (globalThis as unknown as Record<string, (argument: unknown) => void>)[name]?.(argument);
 
-/** Puts just the operations that a test needs in place of a service of a higher room, until the next start. */
+/** Replaces a service of a higher layer by the few operations that a test needs, until the next start. */
 export function standIn(name: keyof Game, operations: object): void {
   if (name in game) vi.spyOn(game, name, 'get').mockReturnValue(operations as never);
   else service(name, () => operations as never);

@@ -8,7 +8,7 @@ import { type Label, type List, make, Node, type NodeSpec, stage, type Touch } f
 import { expectConsole } from '../harness/console.ts';
 import { Frame } from '../harness/frame.ts';
 
-/** The gestures that the panel in front was told. */
+/** The gestures that reached the panel in front. */
 let told: string[];
 
 class Shown extends PanelControl {
@@ -92,7 +92,7 @@ describe('taps', () => {
   test.each([
     [340, ['Plain']],
     [350, ['Plain', 'Refused']],
-  ])('at the same place, %i ms apart, hit %j when another button comes there', async (apart, hit) => {
+  ])('at the same place, %i ms apart, hit %j when another button appears there', async (apart, hit) => {
     for (const pause of [apart, 0]) {
       touch('down', 150, 50);
       touch('up', 150, 50);
@@ -103,7 +103,7 @@ describe('taps', () => {
     expect(told).toEqual(hit);
   });
 
-  test('count on a machine that is too busy to hear at once that the finger has lifted', () => {
+  test('count even if a busy machine notices late that the finger has lifted', () => {
     const landed = frame.time.now();
     touch('down', 150, 50);
     frame.time.stall(2000);
@@ -111,18 +111,18 @@ describe('taps', () => {
     expect(told).toEqual(['Plain']);
   });
 
-  test('may be as long as they like where nothing else comes of them', async () => {
+  test('may last any time on a button without a long press', async () => {
     await frame.fingers.longPress(5000, { x: 150, y: 50 });
     expect(told).toEqual(['Plain']);
   });
 
-  test('that have opened another panel by themselves do nothing there', async () => {
+  test('that open another panel do nothing on that panel', async () => {
     node('Plain').on('tap', () => game.TouchHandler.setControllor(new Shown()));
     await frame.fingers.tap(node('Plain'));
     expect(told).toEqual([]);
   });
 
-  test('are refused under the lock and pass in silence when muted', async () => {
+  test('are refused when locked, and ignored without a sound when muted', async () => {
     game.TouchHandler.setTouchType(TouchType.Lock);
     await frame.fingers.tap(node('Plain'));
     game.TouchHandler.setTouchType(TouchType.Mute);
@@ -130,14 +130,14 @@ describe('taps', () => {
     expect([told, frame.played()]).toEqual([[], [10011]]);
   });
 
-  test('end on the blocker in play by ear', async () => {
+  test('are stopped by the touch blocker in play by ear', async () => {
     game.TouchHandler.operationMode = TouchType.Accessibility;
     touch('down', 150, 50);
     touch('up', 150, 50);
     expect(told).toEqual([]);
   });
 
-  test('that nobody hears are reported', async () => {
+  test('without a panel to receive them are reported', async () => {
     frame = await Frame.start(0);
     game.TouchHandler.setControllor(undefined as never);
     game.AccessHandler.setBlockerEnabled(false);
@@ -153,7 +153,7 @@ describe('a list button that is held', () => {
     touch('down', 50, 1050);
   });
 
-  test('shows its name until the finger lifts, which is a tap of slow hands', async () => {
+  test('shows its name until the finger lifts, which still counts as a tap', async () => {
     await wait(299);
     expect(names()).toEqual([]);
     await wait(1);
@@ -175,7 +175,7 @@ describe('a list button that is held', () => {
     expect([names(), told]).toEqual([[], [heard]]);
   });
 
-  test('shows its name no longer when the finger lifts where nothing lies', async () => {
+  test('hides its name when the finger lifts over an empty place', async () => {
     await wait(300);
     touch('move', 50, 960);
     expect([stage.root.hit(50, 960), names()]).toEqual([undefined, ['Snacks']]);
@@ -183,7 +183,7 @@ describe('a list button that is held', () => {
     expect(names()).toEqual([]);
   });
 
-  test('is nothing to a panel that has come meanwhile', async () => {
+  test('is ignored by a panel that has opened meanwhile', async () => {
     const next = new Shown();
     next.onLongPressStart = () => void told.push('held');
     game.TouchHandler.setControllor(next);
@@ -191,7 +191,7 @@ describe('a list button that is held', () => {
     expect(told).toEqual([]);
   });
 
-  test('without a name of its own shows none', async () => {
+  test('shows no name if it has none', async () => {
     touch('up', 50, 1050);
     touch('down', 50, 1150);
     await wait(300);
@@ -208,7 +208,7 @@ test('a thumb that rests at the edge and trembles spoils no tap of another finge
   expect(told).toEqual(['Button_List_1']);
 });
 
-test('long presses and drags outlive a panel that asked for them', async () => {
+test('long presses and drags still work after a panel has switched them on and off', async () => {
   const { TouchHandler } = game;
   (node('List_1') as List).array = [{ Name: 'Snacks' }];
   TouchHandler.setLongPressEnabled(false);
@@ -223,7 +223,7 @@ test('long presses and drags outlive a panel that asked for them', async () => {
   expect(told).toEqual(['drag', 'drag']);
 });
 
-test('in play by ear nothing is held, but a drag is told', async () => {
+test('in play by ear a held button shows no name, but drags are reported', async () => {
   game.TouchHandler.operationMode = TouchType.Accessibility;
   (node('List_1') as List).array = [{ Name: 'Snacks' }];
   game.AccessHandler.setBlockerEnabled(false);
@@ -270,7 +270,7 @@ describe('a swipe over a node', () => {
 });
 
 describe('drawing', () => {
-  test('one tab is lit', () => {
+  test('only the selected tab is highlighted', () => {
     const tabs = make<List>(list);
     tabs.array = [{ Tab: 'a.png', Name: 'A' }, { Tab: { skin: 'b.png' }, Name: { text: 'B' } }, {}];
     PanelMethod.selectTab(tabs, 1);
@@ -283,7 +283,7 @@ describe('drawing', () => {
     expect(frame.played()).toEqual([10100]);
   });
 
-  test('tabs sound when their panel opens, but not when news draw them again', async () => {
+  test('tabs play a sound when their panel opens, but not when they are drawn again', async () => {
     class Tabbed extends PanelControl {
       override onOpen(openArgs?: unknown): void {
         super.onOpen(openArgs);
@@ -297,7 +297,7 @@ describe('drawing', () => {
     expect(frame.played()).toEqual([10100, 10004]);
   });
 
-  test('the bars that a panel has slide out and in', async () => {
+  test('the bars of a panel slide out and back in', async () => {
     const panel = new Node();
     for (const name of ['TopUI', 'RightUI']) panel.add(make({ type: 'Node', name, width: 100, height: 80 }));
     const places = () => panel.nodes.map(({ x, y }) => [x, y]);

@@ -35,7 +35,7 @@ beforeEach(async () => {
   ended = [];
 });
 
-/** Holds a file back; the answer lets it come. */
+/** Holds a file back. The returned function lets it arrive. */
 function delay(url: string): () => void {
   const { read } = device;
   let arrive = () => {};
@@ -67,14 +67,14 @@ test.each([
   expect(playing()).toEqual(heard);
 });
 
-test('two effects asked for within 100 ms don’t know of each other', async () => {
+test('effects that are requested within 100 ms both play, whatever their ranks', async () => {
   game.SoundManager.playEffectById(10064);
   game.SoundManager.playEffectById(10034);
   await services.time.advance(100);
   expect(playing()).toEqual(['6.mp3', '3.mp3']);
 });
 
-test('a sound starts again from its beginning, unless it may not while it is heard', async () => {
+test('a repeated sound starts again from the beginning, unless its row forbids that while it plays', async () => {
   const { SoundManager } = game;
   for (const id of [10064, 10064]) {
     SoundManager.playEffectById(id, end(id));
@@ -92,7 +92,7 @@ test('a sound starts again from its beginning, unless it may not while it is hea
   expect(playing()).toEqual([]);
 });
 
-test('a sound asked for ever faster is heard each time, but never twice at once', async () => {
+test('a sound that is requested in quick succession starts each time, but never overlaps itself', async () => {
   for (let i = 0; i < 10; i++) {
     game.SoundManager.playEffectById(10064);
     await services.time.advance(40);
@@ -101,7 +101,7 @@ test('a sound asked for ever faster is heard each time, but never twice at once'
   expect([playing(), services.devices.sounds.length]).toEqual([['6.mp3'], 10]);
 });
 
-test('an effect can be stopped before it is heard', async () => {
+test('an effect can be stopped before it starts', async () => {
   game.SoundManager.playEffectById(10064, end('end'), true);
   game.SoundManager.stopEffect(10064);
   await services.time.advance(10_000);
@@ -118,7 +118,7 @@ test('a voice line ends the one before', async () => {
   expect(ended).toEqual([30002]);
 });
 
-test('everything can be silenced, also what is only on its way', async () => {
+test('stopping all effects also stops those that have not started yet', async () => {
   const { SoundManager } = game;
   SoundManager.playEffectById(10064, end('effect'));
   SoundManager.playDialogueById(30001, end('line'));
@@ -152,7 +152,7 @@ test('a voice line that loads while the player is away is heard once they are ba
   expect(playing()).toEqual(['30.mp3']);
 });
 
-test('music and voice lines that are asked for while the player is away wait for them', async () => {
+test('music and voice lines that are requested while the player is away start when they return', async () => {
   void game.AppFocusHandler;
   stage.raise('blur');
   game.SoundManager.playBGM(20001);
@@ -164,7 +164,7 @@ test('music and voice lines that are asked for while the player is away wait for
   expect(playing()).toEqual(['60.mp3', '20.mp3']);
 });
 
-test('muted effects are silent, and nobody hears of their end', async () => {
+test('muted effects do not play, and their end is not reported', async () => {
   game.SoundManager.setEffectMuted(true);
   game.SoundManager.playEffectById(10064, end('effect'));
   game.SoundManager.playDialogueById(30001, end('line'));
@@ -182,7 +182,7 @@ test.each([
   play();
 });
 
-test('only the music that was asked for last is heard, however late the others load', async () => {
+test('only the music that was requested last plays, even if the others load later', async () => {
   const arrive = delay('60.mp3');
   game.SoundManager.playBGM(20001);
   game.SoundManager.playBGM(20002);
@@ -198,7 +198,7 @@ test('only the music that was asked for last is heard, however late the others l
   expect([playing(), services.devices.sounds.length]).toEqual([['90.mp3'], 2]);
 });
 
-test('music is lowered under a dialogue and comes back', async () => {
+test('music gets quieter during a dialogue, and then comes back', async () => {
   game.SoundManager.playBGM(20001);
   await services.time.advance(2000);
   game.SoundManager.setBGMVolume(50);
@@ -216,7 +216,7 @@ test('music is lowered under a dialogue and comes back', async () => {
   expect(services.devices.sounds[0]?.volume).toBe(0.5);
 });
 
-test('a player who leaves and comes back hears the line to its end, once, and the focused entry', async () => {
+test('a player who returns hears the interrupted voice line to its end, once, and then the focused entry', async () => {
   const repeatTTS = vi.fn();
   const speakCurTTS = () => game.TTSManager.TTSSpeak('Start');
   const panel = { isStopRepeat: false, speakCurTTS, repeatTTS } as unknown as PanelControl;
@@ -244,7 +244,7 @@ test('a player who leaves and comes back hears the line to its end, once, and th
   expect(ended).toEqual([]);
   await services.time.advance(100_000);
   expect(ended).toEqual(['line']);
-  // A panel that was silent before stays silent, also when another one has come to the front.
+  // A panel that was silent before stays silent, even if another one has come to the front.
   current.mockReturnValue(school);
   stage.raise('blur');
   current.mockReturnValue(panel);
@@ -252,7 +252,7 @@ test('a player who leaves and comes back hears the line to its end, once, and th
   expect([school.isStopRepeat, panel.isStopRepeat]).toEqual([true, false]);
 });
 
-test('the stored volumes hold from the first sound on, whatever the engine sets within a second', async () => {
+test('stored volumes apply from the first sound on, even if the engine sets others within a second', async () => {
   const stored = '{"bgmVolume":20,"bgmMuted":false,"effectVolume":40,"effectMuted":true}';
   services.devices.stored.set('audio_settings', stored);
   const { SoundManager } = game;

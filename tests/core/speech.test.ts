@@ -29,7 +29,7 @@ beforeEach(async () => {
   events = [];
 });
 
-test('new speech ends the old one before it is sent, and the old one’s own end changes nothing', () => {
+test('new speech ends the old one before it is sent, and a late end of the old one is ignored', () => {
   enterShell('android');
   game.TTSManager.TTSSpeak('A', 0, note('A'));
   game.TTSManager.TTSSpeak('B', 0, note('B'));
@@ -48,7 +48,7 @@ test('new speech ends the old one before it is sent, and the old one’s own end
   expect(events).toEqual([['B', '12']]);
 });
 
-test('what waits for a stopped speech goes on when the next one begins', () => {
+test('a callback that waits for stopped speech runs when the next speech begins', () => {
   enterShell('ios');
   services.platform.language = 'ru';
   game.TTSManager.TTSSpeak('A', 0, note('A'));
@@ -73,13 +73,13 @@ test.each([
   ['Day 1,500 Coins,new', 'Day 1, 500 Coins,new'],
   ['Unsaved words are lost.Double tap to confirm', 'Unsaved words are lost. Double tap to confirm'],
   ['Welcome to the town!。Version 1.2', 'Welcome to the town!。Version 1.2'],
-])('a phone’s voice gets %j as numbers and sentences of their own', (text, msg) => {
+])('the voice of a phone gets %j with numbers and sentences apart', (text, msg) => {
   enterShell('android');
   game.TTSManager.TTSSpeak(text);
   expect(events).toContainEqual(expect.objectContaining({ msg }));
 });
 
-test('speech that an older end began is cut off, and its end comes with the newer one', async () => {
+test('speech that began at the end of an older text is cut off by newer speech, and ends with it', async () => {
   game.TTSManager.TTSSpeak('line 1', 0, () => game.TTSManager.TTSSpeak('line 2', 0, note('line 2')));
   game.TTSManager.TTSSpeak('button', 0, note('button'));
   expect([services.heard(), events]).toEqual([['line 1', 'line 2', 'button'], []]);
@@ -90,7 +90,7 @@ test('speech that an older end began is cut off, and its end comes with the newe
   ]);
 });
 
-test('words are heard though somebody who waited for older ones fails', () => {
+test('new speech is heard even if a callback of the old one throws', () => {
   expectConsole('gone');
   game.TTSManager.TTSSpeak('old', 0, () => {
     throw new Error('gone');
@@ -99,7 +99,7 @@ test('words are heard though somebody who waited for older ones fails', () => {
   expect(services.heard()).toEqual(['old', 'new']);
 });
 
-test('players by sight hear nothing and wait for nothing', () => {
+test('in play by sight nothing is spoken, and callbacks run at once', () => {
   enterShell('android');
   game.TouchHandler.operationMode = TouchType.Common;
   const { TTSManager } = game;
@@ -131,7 +131,7 @@ test.each([
   ['zh', 'zh-CN', '3月5日'],
   ['ru', 'en', '5 March'],
   ['in', 'id', '5 Maret'],
-])('in the language %s voice and dates are those of the words: %s, %s', async (code, language, day) => {
+])('the language %s has a matching voice, %s, and matching dates: %s', async (code, language, day) => {
   useTables({ TextTTSLoad: [{ id: 10141, english: 'Yes', russian: 'Yes', indonesia: 'Ya', china: '是' }] });
   await game.JsonTool.loadConfigJsonFiles();
   game.LanguageManager.switchLanguage(code);
@@ -140,13 +140,13 @@ test.each([
   expect(game.Utilities.timestampToDate(new Date(2026, 2, 5).getTime(), 'd MMMM')).toBe(day);
 });
 
-test('the missing tables can be told of before it is known how the client is played', () => {
+test('missing tables can be announced before the player has chosen ear or sight', () => {
   game.TouchHandler.operationMode = 0;
   game.TTSManager.speakInAnyMode(TABLES_FAILED);
   expect(services.heard().join()).toContain('could not be loaded');
 });
 
-test('what can wait comes one after the other, when nothing is being said and the player is here', async () => {
+test('speech that can wait is said in turn, once it is quiet and the player is here', async () => {
   void game.AppFocusHandler;
   const { TTSManager } = game;
   const tell = (text: string) => () => TTSManager.TTSSpeak(text);
@@ -167,7 +167,7 @@ test('what can wait comes one after the other, when nothing is being said and th
   expect(services.heard()).toEqual(['Entry', 'Later']);
 });
 
-test('by sight, too, what came while the player was away waits for the return', async () => {
+test('in play by sight, too, news waits until the player is back', async () => {
   game.TouchHandler.operationMode = TouchType.Common;
   void game.AppFocusHandler;
   stage.raise('blur');
@@ -179,7 +179,7 @@ test('by sight, too, what came while the player was away waits for the return', 
 });
 
 describe('a phone', () => {
-  /** Players leave the app while the panel says something, and come back. */
+  /** The player leaves the app. When they come back, the panel says its entry. */
   function leave(): void {
     vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({
       speakCurTTS: () => game.TTSManager.TTSSpeak('Entry'),
@@ -189,7 +189,7 @@ describe('a phone', () => {
     stage.raise('blur');
   }
 
-  test('that never reports the end of a locked text doesn’t keep the gestures', async () => {
+  test('that never reports the end of locked speech does not block gestures for good', async () => {
     enterShell('android');
     game.TTSManager.lockTTS('Welcome to your own snack town!', note('end'));
     await services.time.advance(6000);
@@ -198,19 +198,19 @@ describe('a phone', () => {
     expect([game.AccessHandler.getTouchType(), events.at(-1)]).toEqual([TouchType.Accessibility, 'end']);
   });
 
-  test('that reports the end of a stopped text lets the story wait for the player', () => {
+  test('that reports the end of stopped speech does not continue the story before the player is back', () => {
     enterShell('android');
     game.TTSManager.TTSSpeak('line 1', 0, () => game.TTSManager.TTSSpeak('line 2'));
     leave();
     shellCalls('Android_completed', 11);
     const spoken = () => events.flatMap((event) => (event as { msg?: string }).msg ?? []);
     expect(spoken()).toEqual(['line 1']);
-    // The panel that goes on then says itself where the player is.
+    // The story that goes on then says by itself where the player is.
     stage.raise('focus');
     expect(spoken()).toEqual(['line 1', 'line 2']);
   });
 
-  test('whose text field gives the focus back says where the player is', () => {
+  test('says the focused entry again when its text field closes', () => {
     enterShell('ios');
     game.TTSManager.openInput(1);
     leave();
@@ -219,7 +219,7 @@ describe('a phone', () => {
   });
 });
 
-test('gestures are refused while a locked text is spoken', async () => {
+test('gestures are refused during locked speech', async () => {
   const type = () => game.AccessHandler.getTouchType();
   game.TTSManager.lockTTS(1 as number, note('spoken'));
   expect([type(), services.heard()]).toEqual([TouchType.Lock, ['Wait']]);
@@ -251,12 +251,12 @@ test.each([
       stage.raise('focus');
     },
   ],
-])('a locked text that %s gives the gestures back', (_, speak) => {
+])('locked speech that %s unlocks the gestures again', (_, speak) => {
   speak();
   expect([game.AccessHandler.getTouchType(), events]).toEqual([TouchType.Accessibility, ['end']]);
 });
 
-test('a locked text leads nowhere when its panel is gone by then, and gives the gestures back', () => {
+test('locked speech whose panel has been destroyed unlocks the gestures, but does not run its callback', () => {
   const panel = new Node();
   vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ panel } as never);
   game.TTSManager.lockTTS(1 as number, note('end'));
@@ -278,7 +278,7 @@ test.each([
   expect(events[1]).toMatchObject({ type, vcns3 });
 });
 
-test('the shell learns volume and speed in its own numbers, and the device keeps them', () => {
+test('the phone shell gets volume and speed on its own scale, and the device stores them', () => {
   const { TTSManager } = game;
   enterShell('android');
   TTSManager.initFromStorage();
@@ -315,7 +315,7 @@ test('a browser speaks as loud and as fast as the player wants', () => {
 });
 
 test.each(['{"volume":', 'null', '[5]', '"loud"', '{"volume":"x","speed":"fast"}'])(
-  'the damaged settings %s read as missing',
+  'damaged settings count as missing: %s',
   (text) => {
     services.devices.stored.set('audioTTS_settings', text);
     expect([game.TTSManager.getTTSVolume(), game.TTSManager.getTTSSpeed()]).toEqual([30, 3]);
@@ -341,7 +341,7 @@ test('typed text arrives from the shell and from the browser', () => {
   ]);
 });
 
-test('in a phone shell what can wait is silent until the player has typed, or touches the game again', () => {
+test('in a phone shell speech that can wait is held back until the player has typed, or touches the game again', () => {
   enterShell('android');
   for (const leave of [() => shellCalls('chatcommon', 'Ann'), () => stage.touch('down', 1, 0, 0)]) {
     game.TTSManager.openInput(1);
@@ -351,7 +351,7 @@ test('in a phone shell what can wait is silent until the player has typed, or to
   }
 });
 
-test('by sight nothing waits for a phone shell’s text field, whose end isn’t told', () => {
+test('in play by sight news does not wait for the text field of a phone shell, whose end is not reported', () => {
   game.TouchHandler.operationMode = TouchType.Common;
   enterShell('ios');
   game.TTSManager.openInput(1);

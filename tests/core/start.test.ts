@@ -18,7 +18,7 @@ test.each([
   stage.fit(720, 1560);
 });
 
-test('the services are there before the first panel opens', async () => {
+test('the services exist before the first panel opens', async () => {
   const made: string[] = [];
   const frame = new Frame();
   service('AppFocusHandler', () => made.push('AppFocusHandler') as never);
@@ -39,7 +39,7 @@ test('the services are there before the first panel opens', async () => {
   expect(frame.heard()).toEqual([]);
 });
 
-test('a start that fails is reported, and the shell takes its picture away', async () => {
+test('a failed start is reported, and the phone shell hides its splash screen', async () => {
   const frame = new Frame();
   const splash = { progress: vi.fn(), hide: vi.fn() };
   device.shell = { call: () => null, splash };

@@ -58,7 +58,7 @@ test.each([
   expect(game.StringUtil.getString('Text', 1)).toBe(text);
 });
 
-test('a number and a thing have the words between them that each language wants', () => {
+test('an amount of an item has the plural or the measure word that its language needs', () => {
   const amounts = () => [1, 2, 0].map((count) => [1, 2, 3].map((nameId) => soMany(count, { nameId })).join());
   expect(amounts()).toEqual([
     '1 Rice Ball,1 Coin,1 Flour',
@@ -76,7 +76,7 @@ test.each([
   [1, '1 day left, 2 hours'],
   [2, '2 days left, 2 hours'],
   ['1.5K', '1.5K days left, 2 hours'],
-])('after the number %s stands the word that goes with it', (count, words) => {
+])('the number %s is followed by the right singular or plural', (count, words) => {
   expect(game.StringUtil.format('${0} day|days left, ${1} hour|hours', count, 2)).toBe(words);
 });
 
@@ -84,7 +84,7 @@ test.each([
   ['fr', '${0} étoile|étoiles à gagner', ['1 étoile', '2 étoiles', '5 étoiles', '21 étoiles']],
   ['ru', '${0} звезда|звезды|звёзд', ['1 звезда', '2 звезды', '5 звёзд', '21 звезда']],
   ['ar', '${0} نجمة|نجمة|نجمتان|نجوم|نجمة|نجمة', ['1 نجمة', '2 نجمتان', '5 نجوم', '21 نجمة']],
-])('the language %s has words of its own for its kinds of numbers', (code, words, amounts) => {
+])('the language %s has its own plural forms', (code, words, amounts) => {
   game.LanguageManager.switchLanguage(code);
   const written = [1, 2, 5, 21].map((count) => game.StringUtil.format(words, count).replace(' à gagner', ''));
   expect(written).toEqual(amounts);
@@ -101,7 +101,7 @@ test.each([
   expect(game.LanguageManager.currentLang).toBe(current);
 });
 
-test('values fill their places, and places without a value stay', () => {
+test('values replace their placeholders, and placeholders without a value stay', () => {
   const { StringUtil } = game;
   expect(StringUtil.getString('Text', 2)).toBe('${0}/${1}');
   expect(StringUtil.getString('Text', 2, 3)).toBe('3/${1}');
@@ -151,7 +151,7 @@ describe('times', () => {
     [0.999, '0s', '0s', '0 seconds'],
     [-50, '0s', '0s', '0 seconds'],
   ])(
-    '%d seconds left read "%s", as a length "%s", and "%s" to those who play by ear',
+    '%d seconds read "%s" as time left, "%s" as a duration, and "%s" in play by ear',
     (seconds, left, length, heard) => {
       const { Utilities } = game;
       expect(Utilities.formatCountdownTwoUnits(seconds * 1000)).toBe(left);
@@ -161,7 +161,7 @@ describe('times', () => {
     },
   );
 
-  test('all units of a length can be asked for', () => {
+  test('a duration can be written with all its units', () => {
     expect(game.Utilities.formatDurationBSeconds(DAY + 3661, true)).toBe('1d 1h 1m1s');
     game.TouchHandler.operationMode = TouchType.Accessibility;
     expect(game.Utilities.formatDurationBSeconds(DAY + 3661, true)).toBe('1 day 1 hour 1 minute 1 second');
@@ -188,7 +188,7 @@ describe('times', () => {
     expect(Utilities.isCrossDay(services.time.now())).toBe(false);
   });
 
-  test('the speed-up item counts as a time', () => {
+  test('an amount of the speed-up item is written as a time', () => {
     expect([game.Utilities.accelerateTime(107001, 7200), game.Utilities.accelerateTime(107002, 7200)]).toEqual([
       '2h',
       '7200',

@@ -14,7 +14,7 @@ beforeEach(async () => {
   said = [];
 });
 
-test('a countdown tells its time left at every step and at the end, and then leaves its name to the next', async () => {
+test('a countdown reports the time left at every step and at the end, and then its name is free again', async () => {
   const { TimerManager } = game;
   TimerManager.addCountdown('egg', 2500, say, () => TimerManager.addCountdown('egg', 1000, say, () => say('over')));
   await time.advance(2499);
@@ -26,7 +26,7 @@ test('a countdown tells its time left at every step and at the end, and then lea
   expect(TimerManager.hasTask('egg')).toBe(false);
 });
 
-test('a countdown that was asleep knows that its time is up', async () => {
+test('a countdown ends if its time ran out while the device was asleep', async () => {
   let ahead = 0;
   clock.use({ now: () => time.now() + ahead, after: (ms, run) => time.after(ms, run) });
   game.TimerManager.addCountdown(
@@ -41,7 +41,7 @@ test('a countdown that was asleep knows that its time is up', async () => {
   expect(said).toEqual([4000, 3000, 0, 'over']);
 });
 
-test('a countdown of no time says so twice before it completes', async () => {
+test('a countdown without any time reports 0 twice before it completes', async () => {
   game.TimerManager.addCountdown(
     'egg',
     -5,
@@ -71,7 +71,7 @@ test.each([
   expect(said).toEqual([...atOnce, 'first']);
 });
 
-test('a timeout has its name until its callback has returned, also when that fails', async () => {
+test('a timeout keeps its name until its callback has returned or thrown', async () => {
   const { TimerManager } = game;
   TimerManager.addTimeout('a', 0, () => say(TimerManager.hasTask('a')));
   expect(said).toEqual([]);
@@ -87,7 +87,7 @@ test('a timeout has its name until its callback has returned, also when that fai
 test.each([
   ['later', 3, [3, 2, 1]],
   ['in its first run', 1, [1]],
-])('an interval that ends itself %s is not heard again', async (_, left, heard) => {
+])('an interval that removes itself %s does not run again', async (_, left, heard) => {
   game.TimerManager.addInterval('a', 100, () => {
     say(left);
     if (--left === 0) game.TimerManager.removeTask('a');
@@ -96,7 +96,7 @@ test.each([
   expect([said, game.TimerManager.hasTask('a')]).toEqual([heard, false]);
 });
 
-test('a task may end itself and leave its name to another', async () => {
+test('a task can remove itself and give its name to a new one', async () => {
   const { TimerManager } = game;
   const replace = (name: string) => {
     TimerManager.removeTask(name);
@@ -134,7 +134,7 @@ test('removing runs the callback only when asked to, and clearing never does', a
   expect(said).toEqual(['timeout', 'completed']);
 });
 
-test('a paused timeout keeps what was left of it', async () => {
+test('a paused timeout keeps its remaining time', async () => {
   const { TimerManager } = game;
   TimerManager.addTimeout('a', 1000, () => say(time.now() - start));
   const start = time.now();

@@ -51,7 +51,7 @@ async function open(player: Player): Promise<void> {
   await player.wait(100);
 }
 
-test.each(['blind', 'sighted'] as const)('the strokes open the developer panel for a %s player', async (kind) => {
+test.each(['blind', 'sighted'] as const)('secret strokes open the developer panel for a %s player', async (kind) => {
   const player = await Player[kind]();
   await stroke(player, [3, 2, 1]);
   for (const codes of secret.slice(0, 2)) await stroke(player, codes);
@@ -68,7 +68,7 @@ test.each(['blind', 'sighted'] as const)('the strokes open the developer panel f
   await press(player, 'close');
 });
 
-test('the log shows what was said last, as it was said', async () => {
+test('the log panel shows the last 200 lines, as they were written', async () => {
   const player = await Player.sighted();
   await open(player);
   for (let i = 0; i < 201; i++) console.log(`line ${i} <b>`);
@@ -81,7 +81,7 @@ test('the log shows what was said last, as it was said', async () => {
   await press(player, 'close');
 });
 
-test('things are given by command, and the language changes', async () => {
+test('developers can give themselves things by command, and change the language', async () => {
   const player = await Player.sighted();
   await open(player);
   await press(player, 'gm');
@@ -110,7 +110,7 @@ test('things are given by command, and the language changes', async () => {
   await press(player, 'close');
 });
 
-test('whoever plays by sight goes on by ear', async () => {
+test('the developer panel switches from play by sight to play by ear', async () => {
   const player = await Player.sighted();
   await open(player);
   await press(player, 'switch');
@@ -118,7 +118,7 @@ test('whoever plays by sight goes on by ear', async () => {
   await press(player, 'close');
 });
 
-test('a character walks over its ground, and the zones hum', async () => {
+test('on the walking map the joystick moves the character, which reacts to the zones', async () => {
   const player = await Player.sighted();
   GlobalConfig.EnableLowPerformance = true;
   for (const missing of ['bg.png', 'sound_1.wav', 'floor_normal.wav', '音效通道创建失败']) expectConsole(missing);

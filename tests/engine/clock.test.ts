@@ -14,7 +14,7 @@ beforeEach(() => {
   told = [];
 });
 
-test('eight hours pass in well under a second, every callback in its order', async () => {
+test('the test clock passes eight hours in under a second, with every callback in order', async () => {
   let answered = 0;
   clock.every(180_000, async () => {
     const sent = clock.now;
@@ -40,7 +40,7 @@ test('platform timers and frame tasks run by the same clock', async () => {
   expect(told).toEqual(['40 again', '80 again', '99 timer', '100 frame', '101 later timer']);
 });
 
-test('arming the same owner and function again replaces the task; another owner has one of its own', async () => {
+test('scheduling a function again for the same owner replaces its task, but not that of another owner', async () => {
   frames.once(100, 'a', tell, 'first');
   frames.once(200, 'a', tell, 'second');
   frames.once(300, 'b', tell, 'other');
@@ -49,7 +49,7 @@ test('arming the same owner and function again replaces the task; another owner 
   expect(told).toEqual(['200 second']);
 });
 
-test('a frame that comes late runs a repeating task once, and keeps its beat', () => {
+test('after a late frame a repeating task runs once, and keeps its rhythm', () => {
   let now = 0;
   clock.use({ now: () => now, after: () => () => {} });
   frames.reset();
@@ -59,7 +59,7 @@ test('a frame that comes late runs a repeating task once, and keeps its beat', (
   expect(told).toEqual(['450 beat', '500 beat']);
 });
 
-test('setting the device’s clock back holds nothing up', () => {
+test('setting the clock of the device back does not delay tasks', () => {
   let now = 1_000_000;
   clock.use({ now: () => now, after: () => () => {} });
   frames.reset();

@@ -60,7 +60,7 @@ test('a slider keeps its value within its bounds and shows it by its parts', () 
   expect(state()).toEqual([9, 0, 0]);
 });
 
-test('a prefab may give a value that only its own bounds allow', () => {
+test('a slider in a prefab can have a value that only its own bounds allow', () => {
   expect(make<Slider>({ type: 'Slider', value: 500, min: 200, max: 900 }).value).toBe(500);
 });
 
@@ -93,7 +93,7 @@ test('a button shows its pictures and its label', () => {
   expect([label?.text, label?.x]).toEqual(['Buy', 50 - (label?.width ?? 0) / 2]);
 });
 
-test('light words on a button are dark while it is grey, because its picture is light then', () => {
+test('light text on a button turns dark while the button is grey, because its picture is light then', () => {
   const words = ['#fff7e2', '#271607'].map((color) => ({ type: 'Label', text: 'Buy', color }) as const);
   const button = stage.root.add(make<Button>({ type: 'Button', skin: 'green', graySkin: 'pale', nodes: words }));
   const tints = [true, false].map((gray) => {
@@ -121,7 +121,7 @@ test('what lies under a transparent button is darker while a finger is on it', (
   expect(tints.map((tint) => tint === 0xffffff)).toEqual([true, false, true]);
 });
 
-test('the player types through the field of the system', async () => {
+test('the player types into a text field of the system', async () => {
   let field: TypingField | undefined;
   let open = 0;
   const { typing } = device;
@@ -151,7 +151,7 @@ test('the player types through the field of the system', async () => {
   expect(open).toBe(0);
 });
 
-test('a bar whose value is no number is empty', () => {
+test('a progress bar whose value is not a number is empty', () => {
   const bar = make<ProgressBar>({
     type: 'ProgressBar',
     width: 200,
@@ -162,7 +162,7 @@ test('a bar whose value is no number is empty', () => {
   expect(bar.child('Fill')?.width).toBe(0);
 });
 
-test('a bar that has hardly begun is filled as wide as its round ends need', () => {
+test('a progress bar with little progress is at least as wide as its round ends', () => {
   const bar = make<ProgressBar>({
     type: 'ProgressBar',
     width: 200,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Events, pool } from '../../src/engine/index.ts';
 
-test('one who subscribes during an event does not hear it, one who leaves during it hears no more', () => {
+test('a listener that is added during an event misses it, and one that is removed is not called any more', () => {
   const events = new Events();
   const heard: string[] = [];
   const late = () => heard.push('late');
@@ -18,7 +18,7 @@ test('one who subscribes during an event does not hear it, one who leaves during
   expect(heard).toEqual(['first 5', 'first 6', 'late']);
 });
 
-test('the same owner and function subscribe once, and an owner leaves with all that it has', () => {
+test('the same owner and function subscribe only once, and an owner can remove all its listeners', () => {
   const events = new Events();
   const heard: string[] = [];
   const hear = function (this: { name: string }) {
@@ -34,7 +34,7 @@ test('the same owner and function subscribe once, and an owner leaves with all t
   expect(heard).toEqual(['b']);
 });
 
-test('a pool hands out what was returned, each thing once', () => {
+test('a pool hands out each returned object once', () => {
   const spark = {};
   pool.give('spark', spark);
   pool.give('spark', spark);

@@ -12,7 +12,7 @@ function labelOf(fields: Partial<Label>): Label {
   return Object.assign(new Label(), fields);
 }
 
-test('colours and pictures stand in one line, the picture in its middle', () => {
+test('coloured text and a picture share a line, which is as high as the picture', () => {
   const text = "<font color='#f31041'>3</font>/5 <img src='a.png' width='30' height='40'/>";
   const [line, ...more] = typeset(parse(text), face);
   const three = labelOf({ fontSize: 20, text: '3' });
@@ -30,12 +30,12 @@ test('colours and pictures stand in one line, the picture in its middle', () => 
 test.each([
   ['I have <font color=#f31041>5</font> eggs', ['I have ', '5', ' eggs']],
   ['لدي <font color=#f31041>5</font> بيضات', [' بيضات', '5', 'لدي ']],
-])('the parts of "%s" stand from left to right as they are read', (text, order) => {
+])('the parts of "%s" are placed in reading order', (text, order) => {
   const parts = [...(labelOf({ text }).children[0]?.children ?? [])].sort((one, other) => one.x - other.x);
   expect(parts.map((part) => (part as Text).text)).toEqual(order);
 });
 
-test('a low picture is drawn at half the height of its line', () => {
+test('a low picture is centred in its line', () => {
   const label = labelOf({ fontSize: 20, text: "5 <img src='a.png' width='15' height='15'/>" });
   expect(label.children[0]?.children.map(({ y }) => y)).toEqual([expect.any(Number), (label.height - 15) / 2]);
 });
@@ -49,11 +49,11 @@ test.each([
   ['a\n\nb', ['a', '', 'b']],
   ['l’eau “vive”', ['l\'eau "vive"']],
   ['“Ann”来了', ['“Ann”来了']],
-])('%j reads as %j', (text, lines) => {
+])('%j becomes the lines %j', (text, lines) => {
   expect(words(typeset(parse(text), face))).toEqual(lines);
 });
 
-test('a field draws the apostrophe of French, and of phones, as narrow as a label', () => {
+test('a text field draws a curly apostrophe as narrow as a label does', () => {
   const { lineWidth } = labelOf({ text: "l'eau" });
   for (const part of ['prompt', 'text'])
     expect(Object.assign(new TextInput(), { [part]: 'l’eau' }).lineWidth).toBe(lineWidth);
@@ -84,7 +84,7 @@ test.each([
   expect(words(typeset(parse(text), { ...face, room })).map((line) => line.trimEnd())).toEqual(lines);
 });
 
-test('a label is as large as its text at once, and a side that was given stays', () => {
+test('a label takes the size of its text at once, but keeps a side that was set', () => {
   const label = labelOf({ text: 'one' });
   const { width, height } = label;
   label.text = 'one two';
@@ -97,14 +97,14 @@ test('a label is as large as its text at once, and a side that was given stays',
   expect([label.width, label.height]).toEqual([50, expect.toSatisfy((now) => now > height * 2)]);
 });
 
-test('letters become a little smaller before a word is broken', () => {
+test('text shrinks a little before a word is broken', () => {
   const fitted = (width: number) => labelOf({ text: 'Experience', width, height: 90, wrap: true, overflow: 'shrink' });
   const whole = fitted(1000).getLocalBounds().width;
   const [near, far] = [0.85, 0.5].map((share) => fitted(share * whole).getLocalBounds().height);
   expect([near, far]).toEqual([expect.toSatisfy((now) => now < 45), expect.toSatisfy((now) => now > 45)]);
 });
 
-test('a text that is too large shrinks, is cut, or goes on, as the label says', () => {
+test('a text that is too large shrinks, is cut or overflows, as the label says', () => {
   const long = { text: 'much too long a text for this box', width: 200, height: 40, wrap: true };
   const drawn = (label: Label) => label.getLocalBounds();
   expect(drawn(labelOf({ ...long })).height).toBeGreaterThan(60);
@@ -117,7 +117,7 @@ test('a text that is too large shrinks, is cut, or goes on, as the label says', 
   expect(labelOf({ ...long, text: 'short', overflow: 'hidden' }).clip).toBe(false);
 });
 
-test('a book that somebody pastes into a line is cut at once', () => {
+test('a very long text is cut to one line within a second', () => {
   const start = performance.now();
   const cut = labelOf({ width: 200, height: 40, overflow: 'ellipsis', text: 'once upon a time '.repeat(1000) });
   const { width } = cut.getLocalBounds();

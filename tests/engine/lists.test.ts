@@ -82,7 +82,7 @@ test.each<[string, Partial<NodeSpec & { type: 'List' }>, number, number[]]>([
   expect([list.width, list.height]).toEqual(size);
 });
 
-test('ten thousand rows need one screen of cells, wherever the list stands', () => {
+test('a list of ten thousand rows makes only one screen of cells, wherever it is scrolled', () => {
   const list = listOf({ width: 210, height: 220, repeatX: 2, spaceX: 10, spaceY: 5 }, rows(10_000));
   const made = new Set(list.nodes);
   for (const index of [5001, 0, 9999]) {
@@ -100,11 +100,11 @@ test('ten thousand rows need one screen of cells, wherever the list stands', () 
 test.each([
   ['a drag that scrolls is no tap', 85, 1],
   ['a finger that trembles taps', 92, 2],
-])('a tap names the child and reaches the record of its cell; %s', async (_, end, count) => {
+])('a tap finds the child and the record of its cell; %s', async (_, end, count) => {
   const list = listOf({ width: 100, height: 200 }, rows(100));
   await fingers.tap(list.cellAt(2)?.find('Buy') ?? '');
   expect(taps).toEqual(['Buy of 2']);
-  // Short enough to end on the button that it began on, which came along.
+  // Short enough to end on the button that it began on, which has moved along.
   await fingers.drag({ x: 80, y: 120 }, { x: 80, y: end }, { ms: 400 });
   expect(list.scrollY).toBeGreaterThan(0);
   expect(taps).toHaveLength(count);
@@ -113,7 +113,7 @@ test.each([
 test.each([
   [50, 0],
   [700, 1],
-])('a tap %i ms after a flick that ends the list counts %i times', async (pause, count) => {
+])('a tap %i ms after a flick to the end of the list counts %i times', async (pause, count) => {
   listOf({ width: 100, height: 200 }, rows(9));
   stage.touch('down', 1, 50, 190);
   await fingers.time.advance(100);
@@ -123,7 +123,7 @@ test.each([
   expect(taps).toHaveLength(count);
 });
 
-test('a list goes on after a quick drag and comes back from beyond its ends', async () => {
+test('a list keeps scrolling after a quick drag, and returns from beyond its ends', async () => {
   const list = listOf({ width: 100, height: 200 }, rows(100));
   stage.touch('down', 1, 50, 150);
   for (let y = 130; y >= 50; y -= 20) {
@@ -149,7 +149,7 @@ test('a list goes on after a quick drag and comes back from beyond its ends', as
   expect([list.scrollY, frames.count]).toEqual([0, 0]);
 });
 
-test('a list that is let go beyond its end comes back without a jerk', async () => {
+test('a list that is released beyond its end returns smoothly', async () => {
   const list = listOf({ width: 100, height: 400 }, rows(40));
   stage.touch('down', 1, 50, 100);
   for (const y of [150, 200, 250, 300]) stage.touch('move', 1, 50, y);
@@ -165,14 +165,14 @@ test('a list that is let go beyond its end comes back without a jerk', async () 
   expect(steps.at(-1)).toBeLessThan(0.2 * fastest);
 });
 
-test('a list whose rows fit stays where it is', async () => {
+test('a list whose rows all fit does not scroll', async () => {
   const list = listOf({ width: 100, height: 200 }, rows(4));
   await fingers.drag({ x: 50, y: 180 }, { x: 50, y: 20 });
   stage.wheel(50, 50, -100);
   expect([list.scrollY, list.clip]).toEqual([0, false]);
 });
 
-test('fingers and wheel move the innermost part that can go their way', async () => {
+test('fingers and wheel scroll the innermost part that can move in their direction', async () => {
   const panel = stage.root.add(new ScrollPanel());
   panel.resize(200, 200);
   const row = panel.add(make<List>({ type: 'List', width: 200, height: 50, repeatY: 1, cell }));
@@ -193,7 +193,7 @@ test('fingers and wheel move the innermost part that can go their way', async ()
   expect([panel.scrollY, panel.endY]).toEqual([0, 0]);
 });
 
-test('cells that were made before there are rows show these, and no more are made than the box holds', () => {
+test('cells that were made in advance show the first rows, and no more are made than fit into the list', () => {
   const list = listOf({ width: 210, height: 100, spaceX: 10 });
   while (list.stock());
   const cells = [...list.nodes];
@@ -204,7 +204,7 @@ test('cells that were made before there are rows show these, and no more are mad
   expect(list.stock()).toBe(false);
 });
 
-test('a row is another one only for a moment, also when the clock of the device is set back', () => {
+test('a row counts as replaced only for a moment, even if the clock of the device is set back', () => {
   let now = 1_000_000;
   clock.use({ now: () => now, after: () => () => {} });
   const list = listOf({}, [{ Name: 'Rice' }]);

@@ -53,7 +53,7 @@ test('a resource is read once, until it is released', async () => {
   expect(read).toHaveLength(2);
 });
 
-test('what is missing or damaged stays out, and the others arrive', async () => {
+test('missing and damaged files are left out, and the others are loaded', async () => {
   expectConsole('broken.json is damaged');
   await load('json', 'none.json', 'broken.json', 'one.json');
   expect(['none.json', 'broken.json', 'one.json'].map((url) => loader.get(url))).toEqual([
@@ -63,12 +63,12 @@ test('what is missing or damaged stays out, and the others arrive', async () => 
   ]);
 });
 
-test('when no answer comes at all, loading fails', async () => {
+test('loading fails when there is no network', async () => {
   device.read = () => Promise.reject(new Error('offline'));
   await expect(load('json', 'one.json')).rejects.toThrow('offline');
 });
 
-test('a picture whose atlas came without its page, because the line broke, comes a little later', async () => {
+test('a picture whose atlas page was lost with the connection appears a little later', async () => {
   const time = newStage();
   await loader.usePictures('list.json');
   const online = device.read;
@@ -83,7 +83,7 @@ test('a picture whose atlas came without its page, because the line broke, comes
   expect(node.width).toBe(20);
 });
 
-test('what comes ahead is there only once it is loaded; what failed to come is fetched anew', async () => {
+test('a file that is loaded ahead is there only once it is complete, and a failed one is loaded again', async () => {
   await loader.usePictures('list.json');
   const online = device.read;
   device.read = async (url) => (url === 'one.json' ? Promise.reject(new Error('offline')) : online(url));
@@ -97,7 +97,7 @@ test('what comes ahead is there only once it is loaded; what failed to come is f
   expect(read.slice(3)).toEqual(['one.json']);
 });
 
-test('the pictures of an atlas come and go with it, under their own addresses', async () => {
+test('the pictures of an atlas are loaded and released with it, under their own addresses', async () => {
   await load('atlas', 'image/ui.atlas');
   expect([sizeOf('image/a.png'), sizeOf('image/b.png')]).toEqual([
     [20, 10],
@@ -109,7 +109,7 @@ test('the pictures of an atlas come and go with it, under their own addresses', 
   expect(loader.get('image/a.png')).toBeUndefined();
 });
 
-test('a picture that is asked for brings its atlas', async () => {
+test('loading a picture loads its atlas', async () => {
   await loader.usePictures('list.json');
   await load('image', 'image/a.png', 'large.png');
   expect([sizeOf('image/a.png'), sizeOf('large.png')]).toEqual([
@@ -123,7 +123,7 @@ test('a video is played from its address, so nothing is read', async () => {
   expect([loader.get('film.mp4'), read]).toEqual(['film.mp4', []]);
 });
 
-test('what a file brings along is at hand; what it lacks comes by itself', async () => {
+test('files that are bundled in another one are taken from there, and the others are loaded by themselves', async () => {
   files['tables/all.json'] = '{"tables/a.json": {"id": 1}}';
   files['tables/b.json'] = '{"id": 2}';
   loader.bring('tables/all.json');
@@ -133,7 +133,7 @@ test('what a file brings along is at hand; what it lacks comes by itself', async
   expect(read).toEqual(['tables/all.json', 'tables/b.json']);
 });
 
-test('a file that was asked for first does not wait for what is brought later', async () => {
+test('a file that is already loading does not wait for a bundle that is requested later', async () => {
   files['tables/a.json'] = '{"id": 3}';
   const { read } = device;
   device.read = (url) => (url === 'tables/all.json' ? new Promise(() => {}) : read(url));

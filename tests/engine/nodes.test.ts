@@ -45,7 +45,7 @@ test.each<[Layout, number[]]>([
   expect([node.x, node.y]).toEqual([x + width / 2, y + height / 2]);
 });
 
-test('a node that is moved lets go of its parent in that direction, and holds on again when told to', () => {
+test('moving a node ends its layout in that direction, until the layout is set again', () => {
   const node = box('node', 100);
   node.layout = { right: 0, bottom: 0 };
   const { layout } = node;
@@ -57,7 +57,7 @@ test('a node that is moved lets go of its parent in that direction, and holds on
 });
 
 test.each([Node, ScrollPanel])(
-  'siblings lie in the order of zOrder, then of their coming; one that is added again comes to the top',
+  'siblings are sorted by zOrder and then by when they were added, and one that is added again comes to the top',
   (Parent) => {
     const parent = stage.root.add(new Parent());
     parent.resize(10, 10);
@@ -78,7 +78,7 @@ test.each([Node, ScrollPanel])(
   },
 );
 
-test('a node keeps the zOrder with which it comes', () => {
+test('a node keeps the zOrder that it had before it was added', () => {
   const parent = stage.root.add(new Node());
   for (const [name, zOrder] of [
     ['a', 0],
@@ -90,7 +90,7 @@ test('a node keeps the zOrder with which it comes', () => {
   expect(parent.nodes.map((node) => node.name).join('')).toBe('badc');
 });
 
-test('points pass between the stage and a node through every transform', () => {
+test('points are converted between the stage and a node through every transform', () => {
   const outer = box('outer', 200);
   const panel = outer.add(new ScrollPanel());
   const node = box('node', 50, 50, panel);
@@ -105,7 +105,7 @@ test('points pass between the stage and a node through every transform', () => {
   expect(outer.toStage(100, 0)).toEqual({ x: expect.closeTo(100), y: expect.closeTo(200) });
 });
 
-test('a wrong path gives nothing and is reported once', () => {
+test('a wrong path finds nothing, and is reported once', () => {
   box('b', 0, 0, box('a'));
   expectConsole('No node at root.a.x.b');
   expect(stage.find('root.a.b')?.name).toBe('b');
@@ -116,7 +116,7 @@ test('a wrong path gives nothing and is reported once', () => {
   console.warn = warned;
 });
 
-test('a node that ends leaves nothing running, and may end again', async () => {
+test('a destroyed node leaves nothing running, and can be destroyed again', async () => {
   const parent = box('parent');
   const node = box('node', 0, 0, parent);
   const heard: string[] = [];
@@ -150,7 +150,7 @@ test('a node that ends leaves nothing running, and may end again', async () => {
   expect([heard, frames.count, time.waiting]).toEqual([[], 0, 0]);
 });
 
-test('a script lives while its node is on the stage', async () => {
+test('a script runs only while its node is on the stage', async () => {
   const told: string[] = [];
   class Teller extends Script {
     override awake = () => void told.push('awake');
@@ -195,7 +195,7 @@ test('a row follows the size and the visibility of its children', () => {
   expect([icon.x, row.width]).toEqual([0, 50]);
 });
 
-test('an animator plays its key frames from the start and tells the end', async () => {
+test('an animator plays its key frames from the start, and reports the end', async () => {
   const animator = stage.root.add(new Animator());
   const seal = box('Seal', 10, 10, animator);
   const ends: string[] = [];

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Pace } from '../../src/engine/browser/pace.ts';
 
-test('a graphics card that falls behind gets no further picture until it has caught up', () => {
+test('a graphics card that falls behind gets no new frame until it has caught up', () => {
   const done = new Set<number>();
   let count = 0;
   const card = {

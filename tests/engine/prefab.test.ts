@@ -26,7 +26,7 @@ test.each([
   expect(() => make(inPanel(node) as NodeSpec)).toThrow(message);
 });
 
-test('a prefab brings those within it, with its own fields in place of theirs', async () => {
+test('loading a prefab loads the prefabs inside it, and its fields replace theirs', async () => {
   const files: Record<string, NodeSpec> = {
     'panel.lh': { type: 'Node', nodes: [{ type: 'Prefab', source: 'title.lh', name: 'Title', x: 5 }] },
     'title.lh': { type: 'Button', x: 1, width: 90, label: 'Back' },
@@ -40,14 +40,14 @@ test('a prefab brings those within it, with its own fields in place of theirs', 
   expect(title?.find<Label>('Label')?.text).toBe('Back');
 });
 
-test('the words of a text come from the tables that the game names', () => {
+test('the text of a label with a textId comes from the source that the game sets', () => {
   texts.source = (reference) => `the words of ${reference}`;
   const label = make<Label>({ type: 'Label', textId: 'Text.10024', fits: ['999/999'] });
   texts.source = (reference) => reference;
   expect(label.text).toBe('the words of Text.10024');
 });
 
-test('one description makes many nodes that share nothing', () => {
+test('nodes that are made from one description share nothing', () => {
   const spec: NodeSpec = { type: 'List', repeatY: 1, cell: { type: 'Node', width: 5, height: 5 } };
   const [a, b] = [make<List>(spec), make<List>(spec)];
   a.array = [1, 2];

@@ -44,7 +44,7 @@ beforeEach(() => {
   node.on('end', () => ends.push(Math.round((clock.now - start) / 100) / 10));
 });
 
-test('it shows nothing until it has been loaded, then does what it was told meanwhile', async () => {
+test('a figure shows nothing until it is loaded, and then plays what was requested meanwhile', async () => {
   node.source = 'flag.skel';
   node.play('Wave', false);
   expect(node.children).toHaveLength(0);
@@ -54,13 +54,13 @@ test('it shows nothing until it has been loaded, then does what it was told mean
   expect(ends).toEqual([1]);
 });
 
-test('a figure whose atlas is held up by a broken line can come later', async () => {
+test('loading a figure fails, so that it can be tried again, when the network breaks off before its atlas', async () => {
   const online = device.read;
   device.read = async (url) => (url.endsWith('.atlas') ? Promise.reject(new Error('offline')) : online(url));
   await expect(loader.load(['flag.skel'], 'skeleton')).rejects.toThrow('offline');
 });
 
-test('an animation that goes round has no end; another one can follow from the end of the last', async () => {
+test('a looping animation reports no end, and another one can start when the last one ends', async () => {
   await loader.load(['flag.skel'], 'skeleton');
   node.source = 'flag.skel';
   node.animation = 'Idle';
@@ -72,7 +72,7 @@ test('an animation that goes round has no end; another one can follow from the e
   expect([ends, node.animation, node.loop]).toEqual([[11], 'Idle', true]);
 });
 
-test('the rate changes when it ends, also on the way; naming the same animation does not begin it again', async () => {
+test('changing the rate of an animation moves its end, and setting the same animation does not restart it', async () => {
   await loader.load(['flag.skel'], 'skeleton');
   node.source = 'flag.skel';
   node.play('Wave', false);
@@ -83,7 +83,7 @@ test('the rate changes when it ends, also on the way; naming the same animation 
   expect(ends).toEqual([2.5]);
 });
 
-test('a living node takes another figure, and a name that the figure lacks is told', async () => {
+test('a figure can be replaced, and reports an animation or skin that it lacks', async () => {
   await loader.load(['flag.skel', 'other.skel'], 'skeleton');
   node.source = 'flag.skel';
   const first = node.children[0];
@@ -95,7 +95,7 @@ test('a living node takes another figure, and a name that the figure lacks is to
   node.skin = 'Winter';
 });
 
-test('what goes round beyond the edge of the screen waits until it is in sight', async () => {
+test('a looping figure beyond the edge of the screen pauses until it is in sight', async () => {
   await loader.load(['flag.skel'], 'skeleton');
   node.source = 'flag.skel';
   node.animation = 'Idle';

@@ -19,7 +19,7 @@ beforeEach(async () => {
   await loader.load(['2.mp3', '9.mp3'], 'sound');
 });
 
-test('a sound tells its end, but not when it is stopped', async () => {
+test('a sound reports its end, but not when it is stopped', async () => {
   const ends: string[] = [];
   const first = sound.effects.play('2.mp3', { done: () => ends.push('first') });
   const second = sound.effects.play('2.mp3', { from: 1.5, done: () => ends.push('second') });
@@ -31,7 +31,7 @@ test('a sound tells its end, but not when it is stopped', async () => {
   expect([first?.stopped, second?.stopped, sound.effects.channels.size]).toEqual([true, true, 0]);
 });
 
-test('a paused sound goes on from where it rested', async () => {
+test('a paused sound continues from where it stopped', async () => {
   const ends: number[] = [];
   const start = clock.now;
   const channel = sound.effects.play('2.mp3', { done: () => ends.push(clock.now - start) });
@@ -44,7 +44,7 @@ test('a paused sound goes on from where it rested', async () => {
   expect(ends).toEqual([12_000]);
 });
 
-test('one piece of music ends the one before; effects sound together', () => {
+test('new music ends the piece before, but effects play together', () => {
   for (const group of [sound.music, sound.effects])
     for (const url of ['9.mp3', '2.mp3']) group.play(url, { loop: true });
   expect(heard().map(([playing]) => playing)).toEqual([false, true, true, true]);
@@ -52,7 +52,7 @@ test('one piece of music ends the one before; effects sound together', () => {
   expect(heard().map(([playing]) => playing)).toEqual([false, true, false, true]);
 });
 
-test('a volume is a share of its group’s, and a muted group is silent while it plays on', () => {
+test('the volume of a sound is a share of that of its group, and a muted group plays on in silence', () => {
   const music = sound.music.play('9.mp3');
   sound.effects.play('2.mp3');
   sound.music.volume = 0.5;
@@ -70,11 +70,11 @@ test('a volume is a share of its group’s, and a muted group is silent while it
   expect(heard()[0]).toEqual([true, 0.15]);
 });
 
-test('what has not been loaded cannot be heard', () => {
+test('a sound that is not loaded does not play', () => {
   expect(sound.effects.play('7.mp3')).toBeUndefined();
 });
 
-test('a file that cannot be played is reported, and its channel is over', () => {
+test('a file that cannot be played is reported, and its channel ends', () => {
   const reasons: unknown[] = [];
   let fail = (_: unknown) => {};
   device.sound.play = (_, options) => {

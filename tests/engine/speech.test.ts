@@ -30,7 +30,7 @@ test.each([
   [' ', ' '],
   ['評分12,3星,歡迎！,坐吧。,點兩下查看', '評分12，3星，歡迎！坐吧。點兩下查看', 'zh-TW'],
 ])(
-  'a browser’s voice gets %j with its pauses, and nothing that newer words replace at once',
+  'the voice of a browser gets %j with its pauses, and no text that a newer one replaces at once',
   async (text, spoken, language = 'en') => {
     const time = newStage();
     const { said } = useService();
@@ -41,7 +41,7 @@ test.each([
   },
 );
 
-test('a voice that falls silent without reporting it has ended a second later, and never while it speaks', async () => {
+test('speech whose end is not reported ends a second after the voice falls silent, and not before', async () => {
   const time = newStage();
   const { service } = useService();
   const done = vi.fn();
@@ -56,7 +56,7 @@ test('a voice that falls silent without reporting it has ended a second later, a
   expect(done).toHaveBeenCalledTimes(1);
 });
 
-test('a text that waits for the browser to find its voices has not ended, and without a voice none is waited for', async () => {
+test('speech waits while the browser looks for voices, and ends at once if there are none', async () => {
   const time = newStage();
   const { service } = useService();
   service.getVoices = () => [];
@@ -71,8 +71,8 @@ test('a text that waits for the browser to find its voices has not ended, and wi
   expect(done).toHaveBeenCalledTimes(1);
 });
 
-// It does so when the text before was cut off unsaid, and on Linux calls that an end.
-test.each(['onerror', 'onend'] as const)('a text that Firefox drops is spoken all the same: %s', async (report) => {
+// Firefox drops a text when the one before was cut off unsaid, and on Linux reports that as an end.
+test.each(['onerror', 'onend'] as const)('a text that Firefox drops is spoken again: %s', async (report) => {
   const time = newStage();
   const { service, said } = useService();
   const speak = vi.spyOn(service, 'speak');

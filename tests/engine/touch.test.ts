@@ -22,7 +22,7 @@ beforeEach(() => {
   told = [];
 });
 
-test('the deepest node hears a touch first, then its ancestors, then the stage', () => {
+test('the deepest node gets a touch first, then its ancestors, then the stage', () => {
   const panel = box('panel', 100, 100, 400);
   const button = box('button', 50, 50, 100, panel);
   for (const node of [button, panel])
@@ -32,7 +32,7 @@ test('the deepest node hears a touch first, then its ancestors, then the stage',
   expect(told).toEqual(['button: button', 'panel: button', 'press button']);
 });
 
-test('a tap comes only where the finger landed', () => {
+test('a tap counts only on the node where the finger landed', () => {
   const panel = box('panel', 0, 0, 700);
   box('a', 0, 0, 100, panel);
   box('b', 200, 0, 100, panel);
@@ -45,7 +45,7 @@ test('a tap comes only where the finger landed', () => {
   expect(told).toEqual(['tap b']);
 });
 
-test('no tap comes when the system takes the finger, the node moved along, or it ended during the touch', () => {
+test('a touch makes no tap if the system cancels it, a list scrolls with it, or its node is destroyed', () => {
   const node = box('node', 0, 0, 100);
   hear('tap', 'release');
   stage.touch('down', 1, 50, 50);
@@ -59,7 +59,7 @@ test('no tap comes when the system takes the finger, the node moved along, or it
   expect(told).toEqual(['release node', 'release node', 'release undefined']);
 });
 
-test('what moves along with a finger stays under it until it lifts', () => {
+test('a node that moves along with a finger is touched until the finger lifts', () => {
   box('row', 0, 0, 100).on('leave', () => told.push('row is left'));
   box('other', 200, 0, 100);
   hear('move', 'release');
@@ -70,7 +70,7 @@ test('what moves along with a finger stays under it until it lifts', () => {
   expect(told).toEqual(['move row', 'row is left', 'release other']);
 });
 
-test('a blocker that is switched off during a touch gives way with the next movement', () => {
+test('a touch blocker that is switched off during a touch lets the next movement through', () => {
   box('below', 0, 0, 500);
   const blocker = box('blocker', 0, 0, 500);
   hear('press', 'move', 'tap');
@@ -81,7 +81,7 @@ test('a blocker that is switched off during a touch gives way with the next move
   expect(told).toEqual(['press blocker', 'move below']);
 });
 
-test('a finger that trembles presses; it drags from the moment it leaves its place until it lifts', () => {
+test('a trembling finger does not drag, and one that has left its place drags until it lifts', () => {
   box('node', 0, 0, 500);
   hear('drag', 'dragEnd');
   stage.touch('down', 1, 100, 100);
@@ -93,7 +93,7 @@ test('a finger that trembles presses; it drags from the moment it leaves its pla
   expect(told).toEqual(['drag node', 'drag node', 'dragEnd node']);
 });
 
-test('all fingers are told in the order in which they landed, and each lifts once', () => {
+test('a touch lists all fingers in the order in which they landed, and each of them lifts once', () => {
   const fingers: string[] = [];
   for (const type of ['press', 'move', 'release'])
     stage.on(type, (touch: Touch) =>
@@ -114,7 +114,7 @@ test('all fingers are told in the order in which they landed, and each lifts onc
   ]);
 });
 
-test('a node that the finger leaves hears it, its ancestors only when they are left too', () => {
+test('a node gets a leave event when the finger leaves it, its ancestors only when it leaves them as well', () => {
   const panel = box('panel', 0, 0, 300);
   const button = box('button', 0, 0, 100, panel);
   for (const node of [button, panel]) node.on('leave', () => told.push(node.name));
@@ -125,7 +125,7 @@ test('a node that the finger leaves hears it, its ancestors only when they are l
   expect(told).toEqual(['button', 'panel']);
 });
 
-test('a node hears that it is left when something covers it before the finger lifts', () => {
+test('a node gets a leave event when something covers it before the finger lifts', () => {
   const button = box('button', 0, 0, 100);
   button.on('leave', () => told.push('leave'));
   stage.touch('down', 1, 50, 50);
@@ -163,7 +163,7 @@ test.each([
   stage.fit(720, 1560);
 });
 
-test('fingers whose end was never reported are lifted without a tap, and the next one is alone', () => {
+test("fingers whose end was never reported are lifted without a tap, and don't count with the next one", () => {
   box('node', 0, 0, 100);
   const fingers: number[] = [];
   stage.on('press', (touch: Touch) => fingers.push(touch.fingers.length));

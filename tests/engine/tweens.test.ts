@@ -24,7 +24,7 @@ test('numbers, colours and scales go to their new values, after the delay', asyn
   ]);
 });
 
-test('a chain goes from one step to the next and tells its end once', async () => {
+test('a chain of tweens runs step by step, and reports its end once', async () => {
   const node = new Node();
   const ends: number[] = [];
   const start = clock.now;
@@ -55,7 +55,7 @@ test('an endless tween swings to and fro', async () => {
   expect(places).toEqual([75, 50, 25, 100]);
 });
 
-test('stopping leaves things where they are, finishing puts them where they were going', async () => {
+test('stopping a tween leaves the node where it is, and finishing it moves the node to the end', async () => {
   const ends: string[] = [];
   const [stopped, finished] = [new Node(), new Node()];
   for (const [name, node] of Object.entries({ stopped, finished }))
@@ -75,7 +75,7 @@ test('stopping leaves things where they are, finishing puts them where they were
   expect(ends).toEqual(['finished']);
 });
 
-test('a shaken node comes back to its place, also when it is stopped on the way', async () => {
+test('a shaken node returns to its place, even if it is stopped halfway', async () => {
   const node = stage.root.add(new Node());
   node.layout = { right: 20 };
   const place = node.x;

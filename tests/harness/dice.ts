@@ -1,4 +1,4 @@
-/** Chances that are the same whenever a seed is. */
+/** Random numbers that are the same for the same seed. */
 export function dice(seed: number): () => number {
   let last = (seed * 7919) % 2_147_483_647;
   return () => {
@@ -7,7 +7,7 @@ export function dice(seed: number): () => number {
   };
 }
 
-/** One of these, each as often as it says, compared to the others. */
+/** A random entry. Its first value says how likely it is, compared to the others. */
 export function choose<T extends readonly [often: number, ...unknown[]]>(from: readonly T[], random: () => number): T {
   let left = random() * from.reduce((sum, [often]) => sum + often, 0);
   for (const one of from) {

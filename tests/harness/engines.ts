@@ -11,17 +11,17 @@ import type { GameServer } from '../../server/host/server.ts';
 import { type ServedClient, serveClient } from '../../tools/start/serve.ts';
 import { args, findChromium, findProgram } from './browser.ts';
 
-/** A browser with one page, as a phone holds it. Each engine has a protocol of its own. */
+/** A browser with one page in the size of a phone. Each engine has a protocol of its own. */
 export interface Engine {
   open(url: string): Promise<void>;
-  /** Runs an expression in the page, and returns its value, also that of a promise. */
+  /** Runs an expression in the page, and returns its value, or that of its promise. */
   run<T>(expression: string): Promise<T>;
   tap(x: number, y: number): Promise<void>;
   /** Types a text, or presses a key that has a name. */
   type(text: string): Promise<void>;
-  /** A finger, or the mouse, comes down, moves or lifts. Others stay where they are. */
+  /** Puts down, moves or lifts a finger or the mouse. The others stay where they are. */
   point(type: PointType, pointer: number | 'mouse', x: number, y: number): Promise<void>;
-  /** A key goes down, also while it is down already, or up. */
+  /** Presses a key, even if it is down already, or releases it. */
   key(type: 'keyDown' | 'keyUp', key: string): Promise<void>;
   close(): Promise<void>;
   /** What other drivers can't do. */
@@ -70,7 +70,7 @@ class Programs {
   env: NodeJS.ProcessEnv = { ...process.env, HOME: this.home, XDG_RUNTIME_DIR: this.home };
 
   start(name: string, ...args: string[]): ChildProcess {
-    // The program ends with the tests, also if they are killed. The browsers end without their screen.
+    // The program ends with the tests, even if they are killed. The browsers end without their screen.
     const program = spawn('setpriv', ['--pdeathsig', 'KILL', name, ...args], {
       stdio: ['ignore', 'pipe', 'pipe', 'pipe'],
       env: this.env,
@@ -92,7 +92,7 @@ class Programs {
     return this.#listen('speech-dispatcher/speechd.sock', 'speech-dispatcher', '-s', '-t', '0', '-c', 'unix_socket');
   }
 
-  /** Starts a program, and waits until it listens at its socket. If it ends instead, its last words are told. */
+  /** Starts a program, and waits until it listens at its socket. If it ends instead, its last output is reported. */
   async #listen(socket: string, name: string, ...args: string[]): Promise<ChildProcess> {
     const program = this.start(name, ...args);
     const listens = vi.waitUntil(() => existsSync(join(this.home, socket)), { timeout: 60_000 });
@@ -212,10 +212,10 @@ async function startFirefox(programs = new Programs()): Promise<Engine> {
   // The settings for tests that the browser would bring itself keep the focus from the page.
   writeFileSync(join(programs.home, 'user.js'), 'user_pref("remote.prefs.recommended", false);');
   const browser = programs.start('firefox-esr', '--profile', programs.home, '--remote-debugging-port', '0');
-  const line = new WebSocket(`${await told(browser, 2, /WebDriver BiDi listening on (ws:\S+)/)}/session`);
-  await new Promise((resolve, reject) => line.once('open', resolve).once('error', reject));
+  const socket = new WebSocket(`${await told(browser, 2, /WebDriver BiDi listening on (ws:\S+)/)}/session`);
+  await new Promise((resolve, reject) => socket.once('open', resolve).once('error', reject));
   const waiting = new Map<number, (answer: { result: never; message?: string }) => void>();
-  line.on('message', (text) => {
+  socket.on('message', (text) => {
     const answer = JSON.parse(String(text));
     waiting.get(answer.id)?.(answer);
     waiting.delete(answer.id);
@@ -224,7 +224,7 @@ async function startFirefox(programs = new Programs()): Promise<Engine> {
   const send = <T>(method: string, params: object) =>
     new Promise<T>((resolve, reject) => {
       waiting.set(++count, ({ result, message }) => (message ? reject(new Error(message)) : resolve(result)));
-      line.send(JSON.stringify({ id: count, method, params }));
+      socket.send(JSON.stringify({ id: count, method, params }));
     });
   await send('session.new', { capabilities: {} });
   const { contexts } = await send<{ contexts: { context: string }[] }>('browsingContext.getTree', {});
@@ -246,7 +246,7 @@ async function startFirefox(programs = new Programs()): Promise<Engine> {
     point: (...point) => act(pointAt(...point)),
     key: (type, key) => act([{ type: 'key', id: 'keys', actions: [{ type, value: keys[key] ?? key }] }]),
     async close() {
-      line.close();
+      socket.close();
       await programs.end();
     },
   };
@@ -297,7 +297,7 @@ export const engines = { Chromium: startChromium, Firefox: startFirefox, WebKit:
 
 /** A browser with a real voice. */
 export interface VoicedEngine extends Engine {
-  /** Only from now on the browser finds its voice, as on a slow machine. */
+  /** Lets the browser find its voice only now, as on a slow machine. */
   wake(): void;
   /** A screen reader has something to say first. */
   interrupt(words: string): Promise<unknown>;
@@ -334,7 +334,7 @@ export async function serveWith(game: GameServer, ...modules: string[]): Promise
   return client;
 }
 
-/** Opens the client as far as the button with which the game begins. Meanwhile the page may begin again. */
+/** Opens the client up to the button that begins the game. Meanwhile the page may reload. */
 export async function openReady(browser: Engine, address: string): Promise<void> {
   await browser.open(address);
   const isReady = () => browser.run("document.querySelector('#start')?.hidden === false").catch(() => false);

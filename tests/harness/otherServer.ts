@@ -2,7 +2,7 @@ import type { Socket } from '../../src/engine/index.ts';
 import { decode, encode } from '../../src/net/codec.ts';
 import { type Answers, C2SMsgDefine, S2CMsgName } from '../../src/net/proto.gen.ts';
 
-/** Answers that tell a client nothing. */
+/** Replies that a client doesn't need. */
 const idle: ReadonlySet<string> = new Set<keyof Answers>([
   'S2C_BroadcastShop',
   'S2C_BuyCardSkinImage',
@@ -25,7 +25,7 @@ const idle: ReadonlySet<string> = new Set<keyof Answers>([
   'S2C_UseItem',
 ]);
 
-/** What only our own server tells. */
+/** Fields that only our own server sends. */
 const added: { readonly [K in keyof Answers]?: Partial<Answers[K]> } = {
   S2C_ActivityLottery: { note: 0 },
   S2C_LimitLottery_Lottery: { note: 0 },
@@ -34,8 +34,8 @@ const added: { readonly [K in keyof Answers]?: Partial<Answers[K]> } = {
 };
 
 /**
- * The server speaks as somebody else's may: it leaves out what tells a client nothing and what only ours tells, and
- * rewards come before the answers.
+ * Makes the server behave as somebody else's may: it leaves out what a client doesn't need and what only ours sends,
+ * and rewards come before the replies.
  */
 export function speakOtherwise(server: Socket): void {
   const send = server.send.bind(server);

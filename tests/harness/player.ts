@@ -27,8 +27,8 @@ type Listed<Args> = Args extends readonly unknown[] ? Args : unknown[];
 const NAME = 'pat';
 
 /**
- * Milliseconds that pass with each look at the clock, and that messages take each way. With `isOther` the server speaks
- * as somebody else's may.
+ * Milliseconds that pass with each look at the clock, and that messages take each way. With `isOther` the server
+ * behaves as somebody else's may.
  */
 export const usual = { pace: 1, delay: 80, isOther: false };
 /** The same for the present test file, which can change them. */
@@ -37,7 +37,7 @@ export const surroundings = { ...usual };
 /** The language of the last player, whose files are still loaded. */
 let language: string | undefined;
 
-/** The real client without a screen, on the real servers. `heard`, `sent` and `played` tell only what is new. */
+/** The real client without a screen, on the real servers. `heard`, `sent` and `played` return only what is new. */
 export class Player {
   readonly time: TestTime;
   readonly fingers: Fingers;
@@ -124,7 +124,7 @@ export class Player {
     for (let i = 0; i < 20 && this.servers.line.load; i++) await this.time.advance(this.servers.line.delay / 4);
   }
 
-  /** Something happens to the player's role, and they hear of it. */
+  /** Changes the player's role, and sends the changes to the client. */
   async change(does: (turn: Turn) => void): Promise<void> {
     this.servers.game.act(NAME, does);
     await this.wait(0);
@@ -150,7 +150,7 @@ export class Player {
     return this.fingers.tap(this.node(place));
   }
 
-  /** What comes by itself is left only when it was noticed. */
+  /** A panel that came by itself can be left only after the player has noticed it. */
   async #notice(): Promise<void> {
     if (game.PanelManager.curCtrl?.isUnasked) await this.wait(1000);
   }
@@ -160,31 +160,31 @@ export class Player {
     return this.fingers.explore(...places.map((place) => this.node(place)));
   }
 
-  /** Waits until the player knows a price, as people do: by ear it is heard to its end, by sight it is looked at. */
+  /** Waits until the player knows a price, as people do: by ear until it is said to its end, by sight for a moment. */
   async learnPrice(): Promise<void> {
     if (!game.AccessHandler.isAccessibility) return this.wait(1000);
     return this.#listen();
   }
 
-  /** Waits for silence. Whoever types hears only their screen reader. */
+  /** Waits for silence. A player who types hears only their screen reader. */
   async #listen(): Promise<void> {
     while (game.TTSManager.isBusy && !this.devices.field) await this.wait(100);
   }
 
-  // ---- what comes of it ----
+  // ---- what happens then ----
 
   /** The panel in front. */
   get panel(): PanelKey | undefined {
     return game.PanelManager.curCtrl?.name;
   }
 
-  /** The speeches, one line each. */
+  /** The spoken texts, one per line. */
   heard(): string {
     const lines = this.devices.spoken.splice(0).map(({ text }) => text);
     return lines.join('\n');
   }
 
-  /** The speeches that nothing has cut off, after they had their time. */
+  /** Waits for silence, and returns the speeches that nothing has cut off. */
   async heardOut(): Promise<string[]> {
     await this.#listen();
     return this.devices.spoken.splice(0).flatMap(({ text, isOver }) => (isOver ? [text] : []));

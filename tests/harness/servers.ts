@@ -14,9 +14,9 @@ export class TestServers {
   saves = 0;
   /** The disk is full. */
   isFull = false;
-  /** The game server speaks as somebody else's may. */
+  /** The game server behaves as somebody else's may. */
   isOther = false;
-  /** The line between clients and servers. */
+  /** The network between clients and servers. */
   readonly line: Line = { delay: 0 };
   game = this.#start();
 

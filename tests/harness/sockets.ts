@@ -2,7 +2,7 @@ import { clock, type Socket } from '../../src/engine/index.ts';
 
 const nothing = (): void => {};
 
-/** The line between client and server. */
+/** The network between client and server. */
 export interface Line {
   /** Milliseconds that a message takes each way. */
   delay: number;

@@ -1,4 +1,4 @@
-/** What the game's content is called in tests. */
+/** Names for the content of the game in tests. */
 
 // Items
 export const TIMBER = 101001;
@@ -14,7 +14,7 @@ export const SWEET_POTATOES = 102021;
 export const TICKET = 105002;
 export const SAND = 107001;
 export const MEDALS = 107003;
-/** What the lotteries of the festival take. */
+/** The tokens for the lotteries of the festival. */
 export const TOKEN = 107004;
 export const INVITATIONS = 107005;
 export const LANTERN_TOKEN = 107007;

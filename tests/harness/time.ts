@@ -24,7 +24,7 @@ export class TestTime implements TimeSource {
   pace = 0;
   /** The milliseconds that have passed in this way. */
   #worked = 0;
-  /** Another time has begun. A test that waits in vain would go on beside the next ones, and never end. */
+  /** Another test has its own time now. A test that waits in vain would go on beside it, and never end. */
   isOver = false;
 
   constructor(start = Date.UTC(2026, 2, 5, 12)) {

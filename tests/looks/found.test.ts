@@ -6,10 +6,10 @@ import { Button, Label, type Node, stage } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
 import { enrich, visits } from './visits.ts';
 
-/** Here the finger plays, or nothing is under it. */
+/** On these panels a finger plays, or nothing is under it. */
 const apart = new Set(['GameBubble', 'GameClick', 'PlotDialog', 'PrivilegeDaily', 'ContainDialog']);
 
-/** Here a double tap plays. */
+/** On these panels a double tap plays. */
 const games = new Set(['GameArrow', 'GameCard']);
 
 type Place = ReturnType<Node['toStage']>;
@@ -17,7 +17,7 @@ type Place = ReturnType<Node['toStage']>;
 const shown = (node: Node): Node[] => (node.visible && node.alpha ? [node, ...node.nodes.flatMap(shown)] : []);
 const middleOf = (node: Node) => node.toStage(node.width / 2, node.height / 2);
 
-/** Whether the exploring finger finds a button at this place. */
+/** Whether touch exploration finds a button at this place. */
 function isFound(button: Node, x: number, y: number): boolean {
   game.AccessHandler.setBlockerEnabled(false);
   let found = stage.root.hit(x, y);
@@ -61,7 +61,7 @@ beforeEach(async () => {
   await enrich(player);
 });
 
-test('by ear no button is silent under the exploring finger', async () => {
+test('touch exploration announces every button', async () => {
   const silent = new Set<string>();
   await onEach(async (key, panel) => {
     for (const button of shown(panel)) {
@@ -73,7 +73,7 @@ test('by ear no button is silent under the exploring finger', async () => {
   expect([...silent]).toEqual([]);
 });
 
-test('by ear a double tap chooses nothing but what the finger found last', async () => {
+test('after touch exploration a double tap chooses only what was found last', async () => {
   const unheard = new Set<string>();
   await onEach(async (key, panel) => {
     const ctrl = game.PanelManager.curCtrl as PanelControl;

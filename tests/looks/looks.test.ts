@@ -43,7 +43,7 @@ test('a page hides the town from its first moment, while it is still growing', a
 const words = (name: string, fields: object): NodeSpec => ({ type: 'Label', name, text: name, x: 100, ...fields });
 const button = (name: string, y: number, height: number): NodeSpec => ({ type: 'Button', name, y, width: 200, height });
 
-test('what is hard to see, to read or to press is found', async () => {
+test('the check finds what is hard to see, to read or to press', async () => {
   newStage();
   const screen = make({
     type: 'Node',

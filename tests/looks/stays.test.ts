@@ -14,7 +14,7 @@ const apart = /^(MainUI|BigEvent|Game|Pannock|PlotDialog|SelectCareer|SelectSkin
 const front = () => game.PanelManager.curCtrl as PanelControl;
 const shown = (node = front().panel): Node[] => (node.visible ? [node, ...node.nodes.flatMap(shown)] : []);
 
-/** The player looks at everything, and changes nothing: only questions reach the server. */
+/** Lets only those requests through to the server that change nothing. */
 function onlyAsk(player: Player): void {
   const { WebSocketManager } = game;
   const send = WebSocketManager.sendProto.bind(WebSocketManager);
@@ -49,7 +49,7 @@ const ways = {
       front().selectButton(Number.parseInt(step, 10));
       for (const _ of step.split(' and ')) await player.doubleTap();
     },
-    /** The server tells everything anew. */
+    /** The server sends everything again. */
     comeBack(player: Player) {
       vi.spyOn(game.WebSocketManager, 'isReturning', 'get').mockReturnValue(true);
       player.servers.game.act('pat', (turn) => turn.tellAll(true));
@@ -57,7 +57,7 @@ const ways = {
   },
 };
 
-test.each(['sighted', 'blind'] as const)('a %s player stays where they are on each panel', async (way) => {
+test.each(['sighted', 'blind'] as const)('a %s player keeps their place when everything is sent again', async (way) => {
   const player = await Player[way]({ level: 30, coins: 123_456, gems: 98_765 });
   await enrich(player);
   onlyAsk(player);

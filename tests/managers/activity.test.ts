@@ -22,7 +22,7 @@ beforeEach(() =>
   }),
 );
 
-test('rewards for recharging: what can be taken stands first, what was taken last', () => {
+test('rewards for recharging list those to collect first, and collected ones last', () => {
   const TotalCharge = [
     { aid: 'spring', id: 1, value: 6900, flag: [3] },
     { aid: 'summer', id: 2, value: 500 },
@@ -54,7 +54,7 @@ test('rewards for recharging: what can be taken stands first, what was taken las
   expect(activity().checkReceiveReward4Charge()).toBe(false);
 });
 
-test('rewards for spending count the currency as it is', () => {
+test('rewards for spending count the currency without conversion', () => {
   tell('S2C_Activity_Info', { TotalCost: [{ id: 4, value: 500 }] });
   expect(activity().getCostInfo4UI()).toMatchObject([
     {
@@ -70,7 +70,7 @@ test('rewards for spending count the currency as it is', () => {
   expect(activity().checkReceiveReward4Cost()).toBe(false);
 });
 
-test('seven days of signing in', () => {
+test('the seven-day sign-in keeps its count, and each extra reward once', () => {
   expect(activity().getSevenDaySignInInfo()).toBeNull();
   tell('S2C_RoleSignInSevenInfo', { signCount: 2, stime: 5, extraLog: [3] });
   tell('S2C_SignInSeven_Sign', { signCount: 3, stime: 9 });
@@ -79,7 +79,7 @@ test('seven days of signing in', () => {
   expect(activity().getSevenDaySignInInfo()).toEqual({ count: 3, lastTime: 9000, extraReward: [3, 5] });
 });
 
-test('a privilege card counts to its very end, and only while its reward of the day waits', () => {
+test('a privilege card is listed to its last second, and only while its daily reward is uncollected', () => {
   const now = game.ServerTimeManager.serverTime / 1000;
   const privilege_list = [
     { privilege_id: 1, expired_time: now },
@@ -91,7 +91,7 @@ test('a privilege card counts to its very end, and only while its reward of the 
   expect(activity().getPrivilegeReceiveList(false)).toHaveLength(2);
 });
 
-test('of several privileges of a kind the first counts, and the stall gets a fraction', () => {
+test('the first of several privileges of a kind counts, and that of the stall is a fraction', () => {
   const privilege_function_list = [
     { function_type: 4, function_value: 12 },
     { function_type: 9, function_value: 1 },
@@ -108,7 +108,7 @@ test.each([
   [30, undefined, 0, 9],
   [4, 3, 0, 3],
 ])(
-  'of %i VIP levels of the server, with the first to take at %j, those from %i to %i are shown',
+  'of %i VIP levels of the server, with the first reward ready at %j, those from %i to %i are shown',
   (count, ready, first, last) => {
     const rows = Array.from({ length: count }, (_, i) => ({ id: i + 1, needExp: i === ready ? 5 : 6 }));
     const shown = serverVipWindow(rows as never, [], 5).map(({ id }) => id - 1);

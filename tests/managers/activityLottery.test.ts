@@ -12,7 +12,7 @@ beforeEach(() => Services.start({ ActivityLotteryCfg: [{ id: 101 }, { id: 102 }]
 
 const info = (activity_id: number, lottery_count: number) => ({ activity_id, lottery_count, pity_system_count: 0 });
 
-test('what the server says of one pool takes its place, or comes last; what it says of all replaces them', () => {
+test('a message about one pool updates or appends it, and a message about all pools replaces them', () => {
   const { LotteryManager: lotteries } = game;
   const counts = () => lotteries.getActivityLotteryList().map(({ id, count }) => [id, count]);
   const taken = () => lotteries.getActivityLotteryRewardList().map(({ id, rewardList }) => [id, ...rewardList]);
@@ -43,7 +43,7 @@ test('what the server says of one pool takes its place, or comes last; what it s
   expect([counts(), taken(), lotteries.getActivityLotteryRecordList()]).toEqual([[], [], [{ id: 7, time: 9000 }]]);
 });
 
-test('a pool is open between its start and its end, one without an end always; the order is that of the tabs', () => {
+test('a pool is open between its start and its end, or always if it has no end, and pools have the order of the tabs', () => {
   const pools = [
     pool({ id: 1, startTime: 0, endTime: 0, order: 100 }),
     pool({ id: 2, startTime: 10, endTime: 20, order: 1 }),
@@ -52,7 +52,7 @@ test('a pool is open between its start and its end, one without an end always; t
   expect([open(10), open(11), open(20)]).toEqual([[1], [2, 1], [1]]);
 });
 
-test('chances have two decimals, and the first prize comes with the fiftieth draw at the latest', () => {
+test('chances have two decimals, and the first prize comes by the fiftieth draw at the latest', () => {
   const weights = pool({ libraryWeight: [2, 600, 6035], pityThreshold: 49 });
   expect([2, 600].map((weight) => chanceOf(weight, weights))).toEqual([0.03, 9.04]);
   expect([0, 49].map((count) => drawsToFirst(weights, count))).toEqual([50, 1]);

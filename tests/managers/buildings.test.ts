@@ -120,7 +120,7 @@ beforeEach(async () => {
 const town = (...building_info: object[]) => tell('S2C_PushSceneInfo', { building_info });
 const kitchen = (more: object = {}) => ({ building_seq_id: 1, building_id: 1008, level: 1, ...more });
 
-test('a building without a place stands where its kind begins', () => {
+test('a building without a position gets the initial one of its kind', () => {
   const at = (building_id: number, location?: object) => {
     town({ building_seq_id: 1, building_id, location });
     return game.SceneManager.getBuildingInfoById(1)?.gridPos;
@@ -131,7 +131,7 @@ test('a building without a place stands where its kind begins', () => {
   expect(at(1008, { x: 0, y: 6 })).toEqual({ x: -1, y: 6 });
 });
 
-test('a queue is kept in the order of the work, and what is over is finished', () => {
+test('a production queue is sorted by state, and a product whose time is over counts as finished', () => {
   const item = (produce_state: number, create_time: number, more: object = {}) => ({
     products_id: 1,
     produce_state,
@@ -156,7 +156,7 @@ test('a queue is kept in the order of the work, and what is over is finished', (
   ]);
 });
 
-test('the staff of a line saves time and adds to the yield; those for hire only save time', () => {
+test('staff on a production line save time and add to the yield, hired helpers only save time', () => {
   const stationed_card_list = [{ card_id: 7 }, { card_id: 2001, is_hire: true }];
   town(kitchen({ produce_line: [{ produce_line_id: 100801, stationed_card_list }] }));
   const [line] = game.SceneManager.getBuildingInfoById(1)?.productionLine ?? [];
@@ -166,7 +166,7 @@ test('the staff of a line saves time and adds to the yield; those for hire only 
   expect(game.SceneManager.getFollowScore(2)).toBe(0);
 });
 
-test('the wish to speed up production holds until the whole town comes anew', () => {
+test('the speed-up setting of a building is kept until the whole town is sent again', () => {
   const wish = () => game.SceneManager.getBuildingInfoById(1)?.isSpeedUp;
   town(kitchen());
   game.SceneManager.chanageBuildingSpeedUpState(1, true);
@@ -176,7 +176,7 @@ test('the wish to speed up production holds until the whole town comes anew', ()
   expect(wish()).toBeUndefined();
 });
 
-test('each message shows on the map what it has changed, and the building itself last', () => {
+test('each message redraws what it has changed on the map, the building itself last', () => {
   const shown: unknown[][] = [];
   const note =
     (name: string) =>
@@ -232,7 +232,7 @@ test('each message shows on the map what it has changed, and the building itself
   expect(after('S2C_GetRankList', { building_id: 1008 })).toEqual([['createLevelPrefab']]);
 });
 
-test('a level that brings a lottery is announced over the panel in front', () => {
+test('a building level that opens a lottery is announced over the panel in front', () => {
   const openOver = vi.fn();
   vi.spyOn(game.PanelManager, 'curCtrl', 'get').mockReturnValue({ openOver, openArgs: [3] } as never);
   town(kitchen());
@@ -257,18 +257,18 @@ test.each([
   ['with the coins and the contribution', 1008, 1, true],
   ['with a coin too few', 1008, 2, false],
   ['with a contribution too low', 1008, 3, false],
-  ['at the top', 1008, 4, false],
+  ['at its highest level', 1008, 4, false],
   ['in the second career, which pays ten times as much', 1026, 1, true],
   ['in the second career with too few coins for that', 1026, 2, false],
-  ['that never grows', 1002, 1, false],
-  ['that lies in ruins', 1001, 1, false],
-])('whether a building rises %s', (_, building_id, level, rises) => {
+  ['without further levels', 1002, 1, false],
+  ['while it lies in ruins', 1001, 1, false],
+])('whether a building can be upgraded %s', (_, building_id, level, rises) => {
   town({ building_seq_id: 1, building_id, level });
   expect(game.SceneManager.checkLevelUp(1)).toBe(rises);
   expect(game.SceneManager.checkLevelUp(9)).toBe(false);
 });
 
-test('what can be added to a building that produces', () => {
+test('a production building offers the lines, staff and queue places that can be added', () => {
   const can = (produce_line: object[], building_id = 1008) => {
     town(kitchen({ building_id, produce_line }));
     const { checkExpand, checkDispatch, checkExtraQueue } = game.SceneManager;
@@ -286,7 +286,7 @@ test('what can be added to a building that produces', () => {
   expect(can([first], 1003)).toEqual([false, false, false]);
 });
 
-test('a line works while something in its queue is in work', () => {
+test('a production line is busy while a product in its queue is being made', () => {
   const produce_line = [1, 3].map((produce_state, i) => ({
     produce_line_id: 100801 + i,
     produce_queue: [{ produce_state }],
@@ -296,7 +296,7 @@ test('a line works while something in its queue is in work', () => {
   expect([works(100801), works(100802), works(100803), works(100801, 9)]).toEqual([true, false, false, false]);
 });
 
-test('products come in the order of their building, those first that the player may make and that are easy there', () => {
+test('products have the order of their building, with those that are unlocked and easy enough first', () => {
   tell('S2C_PushUnlockRecipe', { unlock_recipe_list: [{ recipe_id: 91, time: 1 }] });
   const ids = (capacity: number) => game.SceneManager.getProductListById(1008, capacity).map(({ id }) => id);
   expect(ids(5)).toEqual([2, 3, 4, 1, 5, 6]);
@@ -304,7 +304,7 @@ test('products come in the order of their building, those first that the player 
   expect(ids(0)).toEqual([1, 2, 3, 4, 5, 6]);
 });
 
-test('levels that were reached have rewards until they are taken', () => {
+test('a building level that was reached has a reward until it is collected', () => {
   const waits = (level: number, reward_record: number[]) => {
     town(kitchen({ level, reward_record }));
     const building = game.SceneManager.getBuildingInfoById(1);
@@ -318,18 +318,18 @@ test('levels that were reached have rewards until they are taken', () => {
   ]);
 });
 
-test('a place on a rank board has its title, and the last one is for those without a place', () => {
+test('each rank of a building has a title, and the last one is for buildings without a rank', () => {
   const { getBuildingRankTitleId, getBuildingRankData } = game.SceneManager;
   expect([0, 1, 3, 4, 60, 250].map(getBuildingRankTitleId)).toEqual([5, 1, 2, 3, 0, 5]);
   expect([1001, 1008, 1003].map((id) => getBuildingRankData(id)?.id)).toEqual([115, 115, undefined]);
 });
 
-test('an idle reward grows by whole periods for eight hours', () => {
+test('an idle reward grows in full periods, for eight hours at most', () => {
   const after = (minutes: number) => idleReward(minutes * 60_000, 600, 2);
   expect([-1, 29.9, 30, 8 * 60, 9 * 60].map(after)).toEqual([0, 4, 6, 96, 96]);
 });
 
-test('a share is rounded up to hundredths, and never nothing', () => {
+test('a share is rounded up to hundredths, and never zero', () => {
   expect([rankShare(12_341, 100_000), rankShare(7, 10_000), rankShare(0, 50), rankShare(5, 0)]).toEqual([
     12.35, 0.07, 0.01, 0.01,
   ]);

@@ -72,12 +72,12 @@ beforeEach(async () => {
   tell('S2C_RoleInfoResponse', { level: 4, guideId: 1 });
 });
 
-test('the last skills that were unlocked count, each with all its effects', () => {
+test('only the skills that were unlocked last count, each with all its effects', () => {
   const staff = game.CardManager;
   const current = (level: number, star: number) =>
     staff.getCardCurrentSkill(1, level, star).map(({ skillId }) => skillId[0]);
   expect([current(0, 0), current(9, 0), current(10, 5), current(29, 6)]).toEqual([[11], [1, 11], [2, 11], [2, 12]]);
-  // A step without a row is none.
+  // A step without a row is left out.
   expect(staff.getCardLevenAndStarSkill(1, 10, 5)).toMatchObject([
     { skillId: [11], level: 0, type: 1, lock: false },
     { skillId: [1], level: 1, type: 0, lock: false },
@@ -101,7 +101,7 @@ test('the last skills that were unlocked count, each with all its effects', () =
   expect(staff.getCard(2)).toMatchObject({ level: 0, speedUp: 0, table: { quality: 2 } });
 });
 
-test('levels but the last end with a total of experience, and stars open them', () => {
+test('every level but the last has a limit of experience, and stars unlock higher levels', () => {
   const staff = game.CardManager;
   expect([1, 2, 40, 41].map((level) => staff.getNeedExpIncrement(1, level))).toEqual([4, 10, 0, 0]);
   expect([0, 5, 6, 11, 12, 30].map((star) => staff.getCardLevelLimit(star, 1))).toEqual([10, 10, 30, 30, 0, 0]);
@@ -115,9 +115,9 @@ test.each([
   ['level', 1, 0, [1, 2, 3, 5, 4]],
   ['stars', 2, 0, [2, 1, 3, 5, 4]],
   ['used refreshes', 3, 0, [1, 2, 3, 5, 4]],
-  ['score, only those that work here', 0, 1, [2, 1]],
+  ['score, only recruited ones', 0, 1, [2, 1]],
   ['score, only the others', 0, 2, [3, 5, 4]],
-])('cards by %s', (_, sort, filter, order) => {
+])('cards are sorted by %s', (_, sort, filter, order) => {
   tell(
     'S2C_CardList',
     cards(
@@ -129,7 +129,7 @@ test.each([
   expect(game.CardManager.initCardByType(sort, filter).map(({ id }) => id)).toEqual(order);
 });
 
-test('whoever joins the staff goes out into the town', () => {
+test('a new staff card walks in town', () => {
   tell('S2C_CardList', cards({ card_id: 1, level: 1 }, { card_id: 2, level: 1 }));
   tell('S2C_CardList', cards({ card_id: 2, level: 2, stationed_building: 7, produce_line_id: 101 }));
   expect(game.CardManager.getAllCards().map(({ id, level }) => [id, level])).toEqual([
@@ -149,7 +149,7 @@ test('whoever joins the staff goes out into the town', () => {
   expect(game.CardManager.getAllCards().map(({ refreshTimes }) => refreshTimes)).toEqual([2, 0, 0]);
 });
 
-test('hired hands come and go', () => {
+test('hired helpers come and go', () => {
   const hired = () => game.CardManager.getAllCardHire().map(({ id, expiredTime }) => [id, expiredTime]);
   tell('S2C_GetAllCardHire', { card_hire_list: [{ card_id: 21, hire_time: 5, expired_time: 9 }] });
   tell('S2C_CardHire', { card_hire_info: [{ card_id: 22, hire_time: 6, expired_time: 8, stationed_building: 7 }] });
@@ -164,7 +164,7 @@ test('hired hands come and go', () => {
   expect(hired()[1]).toEqual([22, 0]);
 });
 
-test('a card gains stars as soon as that is open to the player, and none after the last', () => {
+test('a card can gain stars once the level of the player allows it, and none after the last', () => {
   const can = (star_level: number) => {
     tell('S2C_CardList', cards({ card_id: 1, level: 1, star_level }));
     return game.CardManager.canUpStar(1);

@@ -83,7 +83,7 @@ beforeEach(async () => {
   tell('S2C_RoleInfoResponse', { level: 3, guideId: 1 });
 });
 
-test('careers that a package change names are new records behind the others; single answers change them in place', () => {
+test('a package change replaces a career by a new record at the end, and a reply about one career updates it in place', () => {
   tellCareers(career(101, { sort: 0 }), career(102, { sort: 2 }));
   const before = game.CareerManager.getCareerById(101);
   tell('S2C_ChangePackageInfo', { profession_info: [career(101, { profession_level: 2, sort: 2 })] });
@@ -100,7 +100,7 @@ test('careers that a package change names are new records behind the others; sin
   expect(order()).toEqual([102, 101]);
 });
 
-test('a second career comes with a package change, but not with an answer about one career', () => {
+test('a second career is added by a package change, but not by a reply about one career', () => {
   tellCareers(career(101));
   tell('S2C_LearnSpeedUp', { profession_info: career(102) });
   expect(order()).toEqual([101]);
@@ -114,7 +114,7 @@ test.each([
   ['of the second career', { sort: 2 }, 600],
   ['that the server has named', { sort: 1, learn: 32 }, 90],
   ['of which 20 seconds were skipped', { sort: 1, skipped: 20 }, 40],
-])('a study %s ends in its time', (_, { sort, learn = 0, skipped = 0 }: Record<string, number>, seconds) => {
+])('a lesson %s ends on time', (_, { sort, learn = 0, skipped = 0 }: Record<string, number>, seconds) => {
   const isFinished = (start_learn_time: number) => {
     const study = { start_learn_time, learn_cfg_id: learn, speed_up_time: skipped };
     tellCareers(career(101, { sort, sub_attributes: [learned(4, 0), learned(3, 0, study)] }));
@@ -126,7 +126,7 @@ test.each([
 const green = (value: string | number) => `<font color='#56c356'>${value}</font>`;
 const red = (value: string | number) => `<font color='#ff0000'>${value}</font>`;
 
-test('what a career needs for its next level is listed in one order, with how far the player is', () => {
+test('the conditions for the next craft level are listed in a fixed order, with the progress of the player', () => {
   const conditions = () => game.CareerManager.getCareerLevelCondition(101);
   tellCareers(career(101, { sub_attributes: [learned(3, 8), learned(4, 4)] }));
   expect(conditions()).toEqual([
@@ -171,7 +171,7 @@ test.each([
   [[117], [1800, 2], true, true, 'For 30m after a failure, chance +2%'],
   [[141, 142], [40, 60], true, false, 'Studies bring 60% more'],
   [[151, 152], [50, 5], true, false, '50% for 5'],
-])('skill levels %j come to %j', (skill_id_list, skillParam, active, isVisible, words) => {
+])('skill levels %j add up to %j', (skill_id_list, skillParam, active, isVisible, words) => {
   const rows = () => JSON.stringify(game.JsonTool.getExcelData('SubAttributeSkillLevelCfg'));
   const before = rows();
   tellCareers(career(101, { sub_attributes: [learned(3, 1, { skill_id_list })] }));
@@ -194,7 +194,7 @@ test('the skills of a career add up over its sub-attributes', () => {
   expect(game.CareerManager.getCareerAttrSkillInfo(102)).toEqual([]);
 });
 
-test('recipes are researched, and those that are unlocked come first', () => {
+test('unlocked recipes come first, and those in research keep their successes', () => {
   const careers = game.CareerManager;
   const lists = () => [
     careers.getUnlockRecipeList().unlockRecipeList.map(({ id }) => id),
@@ -223,7 +223,7 @@ test('recipes are researched, and those that are unlocked come first', () => {
   expect(careers.canCardCelebration).toBe(true);
 });
 
-test('the first maker of a product is congratulated once', () => {
+test('the first maker of a product can be congratulated once', () => {
   const first = { role_name: 'Ann', profession_level: 2, profession_id: 101 };
   tell('S2C_GetFirstProductsInfo', { first_products_list: [501, 502].map((recipe_id) => ({ ...first, recipe_id })) });
   tell('S2C_Congratulate', { recipe_id: 502 });

@@ -18,7 +18,7 @@ const kind = (id: number, { coins = 0, level = 1, ...more }) => ({
   ...more,
 });
 
-test('what can be built now comes first, then what is too dear, locked, or of another craft', async () => {
+test('what can be built now comes first, then what is too expensive, locked, or of another craft', async () => {
   await startManagers({
     CurrencyCfg: [{ id: 102 }],
     BuildingLevel: [],

@@ -133,7 +133,7 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
   expect(game.RoleManager.checkCondition(row(type, unmet, about))).toMatchObject({ type, param, text, tts });
 });
 
-test('condition 13 wants every recipe of the level of the career', () => {
+test('condition 13 asks for every recipe of the craft level', () => {
   const locked = {
     type: 13,
     param: [0],
@@ -147,18 +147,18 @@ test('condition 13 wants every recipe of the level of the career', () => {
   expect(game.RoleManager.checkCondition(row(13, [], { careerId: 101 }))).toBeNull();
 });
 
-describe('what is not there at all', () => {
-  test('a career that the player has not learned is named itself', () => {
+describe('a condition about something that is missing', () => {
+  test('names the craft itself if the player has not learned it', () => {
     expect(game.RoleManager.checkCondition(row(19, [102, 1]))).toMatchObject({ param: [102] });
     expect(game.RoleManager.checkCondition(row(23, [102, 0]))).toMatchObject({ param: [102, 0] });
   });
 
-  test('a card that the player lacks has no story, and a story that does not exist is no hurdle', () => {
+  test('is not met for a story of a card that the player lacks, but is for a story that does not exist', () => {
     expect(game.RoleManager.checkCondition(row(6, [0, 3], { cardId: 3 }))).toMatchObject({ param: [3] });
     expect(game.RoleManager.checkCondition(row(6, [0, 3], { cardId: 1 }))).toBeNull();
   });
 
-  test('a story task without a row is done and goes unlisted', () => {
+  test('is met for a story task without a row, and not listed', () => {
     expectConsole('索引名 99 不存在于文件 PlotTaskCfg 中');
     expect(game.RoleManager.checkCondition(row(3, [99]))).toBeNull();
     expect(game.RoleManager.getCondition(row(3, [99]))).toEqual([]);
@@ -173,7 +173,7 @@ test('the theatre counts once it is repaired, and a main task once it is finishe
   expect(game.RoleManager.checkCondition(row(2, [5]))).toBeNull();
 });
 
-test('of several conditions the first that is not met counts, or the one that is asked for', () => {
+test('the first of several conditions that is not met is returned, or the one of the requested type', () => {
   const both = { functionType: [1, 20], functionParam1: [10, 80] };
   expect(game.RoleManager.checkCondition(both)).toMatchObject({ type: 1, param: [10] });
   expect(game.RoleManager.checkCondition(both, { type: 20 })).toMatchObject({ type: 20, param: [80] });
@@ -192,7 +192,7 @@ test('a row without conditions is open, one without the lists is locked, and one
   expect(game.RoleManager.getCondition(undefined)).toBeNull();
 });
 
-test('a listing has every condition, and tells how far the player is where that matters', () => {
+test('a list of all conditions also has those that are met, with the progress where it matters', () => {
   const locked = {
     functionType: [1, 11, 20, 23, 24, 25],
     functionParam: [5, 1, 80, 101, 1, 3],
@@ -236,7 +236,7 @@ test('a listing has every condition, and tells how far the player is where that 
   });
 });
 
-test('the next breakthrough has its conditions in an order and in words of its own', () => {
+test('the conditions of the next breakthrough have their own order and wording', () => {
   tell('S2C_PlotTaskList', { task_id_list: [30, 4] });
   tell('S2C_RoleBreakthroughLevel', { breakthrough_level: 1 });
   const lines = game.RoleManager.getBigLevelCondition();

@@ -88,7 +88,7 @@ class StandIn {
 /** Whether each of two skins is new. */
 const newSkins = () => [801, 802].map((id) => red().checkRedPoint('skin', id));
 
-test('a new skin is news on this device and for this role, until it was looked at', () => {
+test('a new skin has a red dot for this role on this device, until it is looked at', () => {
   expect(newSkins()).toEqual([false, false]);
   tell('S2C_AddImage', { image_id: 802 });
   expect(newSkins()).toEqual([false, true]);
@@ -105,7 +105,7 @@ test('a new skin is news on this device and for this role, until it was looked a
   expect(newSkins()).toEqual([false, false]);
 });
 
-test('the device keeps a record for each role, written only when it changes', () => {
+test('the device stores the dots of each role, and only when they change', () => {
   const { stored } = services.devices;
   const record = () => JSON.parse(stored.get('RedPointInfo_3_7') ?? 'null');
   red().checkRedPoint(1);
@@ -135,7 +135,7 @@ test('the device keeps a record for each role, written only when it changes', ()
   expect(record().roleImageList).toEqual([]);
 });
 
-test('what the device does not keep is forgotten with the connection', () => {
+test('dots that the device does not store are gone when the connection ends', () => {
   const known = () => [2, 26].map((notice) => red().checkRedPoint(notice, 5));
   for (const notice of [2, 26]) red().addRedPointInfo(notice, 5);
   expect(known()).toEqual([true, true]);
@@ -143,7 +143,7 @@ test('what the device does not keep is forgotten with the connection', () => {
   expect(known()).toEqual([true, false]);
 });
 
-test.each(['{"roleImageList":[5', '[5]', 'null'])('a damaged record, %s, starts a new one', (text) => {
+test.each(['{"roleImageList":[5', '[5]', 'null'])('a damaged record is replaced by a new one: %s', (text) => {
   services.devices.stored.set('RedPointInfo_3_8', text);
   enter(8);
   expect(red().checkRedPoint(1)).toBe(false);
@@ -159,7 +159,7 @@ test('an older record may lack a list', () => {
   expect(services.devices.stored.get('RedPointInfo_3_8')).toBe('{"roleHeadList":[4],"roleImageList":[5]}');
 });
 
-test('looking at one thing leaves the others new; some are looked at all together', () => {
+test('looking at one thing clears only its own dot, but some kinds are cleared all together', () => {
   for (const id of [5, 6]) for (const notice of [2, 19]) red().addRedPointInfo(notice, id);
   tell('S2C_RoleItemPackageInfo', { item_list: [4, 5].map((item_id) => ({ item_id, item_count: 1 })) });
   tell('S2C_CommonShopBuy', { gid: 9 });
@@ -182,7 +182,7 @@ const letters = (...ids: readonly number[]) => {
   tell('S2C_GetMailList', { mail_list: ids.map((mail_id) => ({ mail_id, reward_info })) });
 };
 
-test('a cell that scrolls on shows the dot of its new row', () => {
+test('a cell that is reused while the list scrolls shows the dot of its new row', () => {
   letters(2, 7);
   const mails = new StandIn('Mail', { List_1: ({ mail_id }) => due('mail', mail_id) }, list('List_1'));
   const rows = mails.draw(
@@ -203,7 +203,7 @@ test('a cell that scrolls on shows the dot of its new row', () => {
   expect(mails.dots()).toEqual(['List_1.1']);
 });
 
-test('news reach the cells that show without drawing them anew, and a dot that stays goes on shaking', async () => {
+test('visible cells get their new dots without being drawn again, and a dot that stays goes on shaking', async () => {
   letters(1, 2);
   const mails = new StandIn('Mail', { List_1: ({ mail_id }) => due('mail', mail_id) }, list('List_1'));
   const rows = mails.draw(
@@ -266,7 +266,7 @@ test('on a slow device dots keep still', async () => {
   expect(tweens.moves(button.child('RedPoint') as Node)).toBe(false);
 });
 
-test('a dot is red where something waits, and a quiet one where something could be done', () => {
+test('a dot is red where something waits, and less striking where something could be done', () => {
   tell('S2C_AddImage', { image_id: 5 });
   letters(7);
   const news: News = {
@@ -284,7 +284,7 @@ test('a dot is red where something waits, and a quiet one where something could 
   expect(looks().map((dot) => dot && parse(dot.skin).name)).toEqual(['dot_quiet', 'dot_quiet', undefined]);
 });
 
-test('in lists within lists each cell has a dot of its own, at the place that belongs to its row', () => {
+test('in lists within lists each cell has its own dot, at the place that its row names', () => {
   const news: News = {
     List_3: { eye: ({ place }) => place !== undefined, look: ({ place }) => ({ position: { x: place, y: 84 } }) },
   };

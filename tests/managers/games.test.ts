@@ -9,7 +9,7 @@ const arrow = (subAttType: number, maxId = 0) => ({ subAttType, maxId });
 const tellOne = (one: object) =>
   game.MiniGameManager.updateGameInfo(...heard('S2C_SingleMetronomeGameInfo', { singleMetronomeGameInfo: one }));
 
-test('one record takes the place of the old one, and comes last when there was none', () => {
+test('a record of one game replaces the old one, or is appended if there was none', () => {
   tellOne(arrow(3, 301));
   expect(game.MiniGameManager.getMetronomeList()).toMatchObject([arrow(3, 301)]);
   game.MiniGameManager.updateGameInfo(...heard('S2C_MetronomeGameInfo', { MetronomeList: [arrow(3), arrow(8)] }));
@@ -18,7 +18,7 @@ test('one record takes the place of the old one, and comes last when there was n
   expect(game.MiniGameManager.getMetronomeList()).toMatchObject([arrow(3, 302), arrow(8), arrow(5, 1)]);
 });
 
-test('no board was left lying where none is told, and no game can begin that doesn’t exist', () => {
+test('there is no saved board unless the server sends one, and a game that does not exist cannot begin', () => {
   const { MiniGameManager } = game;
   MiniGameManager.updateFlopGameInfo(...heard('S2C_FlopGame_Info', { FlopGameList: [{ subAttType: 5, st: -1 }] }));
   expect([MiniGameManager.getGameStr(5), MiniGameManager.getGameStrByLevel(5, 701)]).toEqual([[], null]);

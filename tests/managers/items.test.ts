@@ -79,13 +79,13 @@ describe('what the player owns', () => {
     expect([own.getAllItems(), own.getAllCurrencies()]).toEqual([[], []]);
   });
 
-  test('is listed category by category, the first owned first', () => {
+  test('is listed by category, within each in the order in which it came', () => {
     tell('S2C_RoleItemPackageInfo', { item_list: items([107001, 5], [101007, 1]) });
     tell('S2C_RoleWarehouseInfo', { warehouse_item_list: items([108001, 1], [102001, 1]) });
     expect(game.ItemManager.getAllItems().map(({ id }) => id)).toEqual([101007, 102001, 107001, 108001]);
   });
 
-  test('is noticed when more has come than the message before had', () => {
+  test('is marked as new when there is more of it than in the message before', () => {
     const change = (...counts: Parameters<typeof items>) => {
       notices.length = 0;
       tell('S2C_ChangePackageInfo', { item_list: items(...counts) });
@@ -119,20 +119,20 @@ describe('a price', () => {
     tell('S2C_RoleItemPackageInfo', { item_list: items([101007, 2]) });
   });
 
-  test('lacks what the player has too little of, and speaks what is missing', () => {
+  test('reports what the player has too little of, and speaks the missing amount', () => {
     const short = lacking([1, 2, 5], [102, 101007, 1], [500, 2, 9]);
     expect(short).toMatchObject([{ type: 1, id: 102, count: 300, consumeCount: 500, table: { nameId: 1 } }]);
     expect(game.ItemManager.getListTTSByItemList(short)).toBe('200 coins');
   });
 
-  test('in energy is measured against the role, and one in coin-shop currency against the shop', () => {
+  test('in energy is compared with the role, and one in coin-shop currency with the shop', () => {
     tell('S2C_PushEnergyInfo', { energy: 5 });
     tell('S2C_TongBaoShop_Open', { score: 6 });
     expect(lacking([1, 1], [107, 110], [6, 7])).toMatchObject([{ count: 5 }, { count: 6 }]);
     expect(lacking([1, 1], [107, 110], [5, 6])).toEqual([]);
   });
 
-  test('of nothing lacks what the player has none of', () => {
+  test('of zero still reports an item that the player has none of', () => {
     expect(lacking([1, 2], [102, 107001], [0, 0])).toMatchObject([{ id: 107001, count: 0, consumeCount: 0 }]);
   });
 });
@@ -144,7 +144,7 @@ describe('a reward', () => {
     reward_sub_attributes: [{ sub_attributes_id: 1, sub_attributes_count: 3 }],
   };
 
-  test('shows each entry in its own right, with the art of its quality', () => {
+  test('shows each entry by itself, with the art of its quality', () => {
     const shown = game.ItemManager.getListByRewardInfo(reward);
     expect(shown.map(({ type, id, count, uid }) => [type, id, count, uid])).toEqual([
       [1, 102, 50, undefined],
@@ -161,12 +161,12 @@ describe('a reward', () => {
     });
   });
 
-  test('speaks each thing once, and speed-up as a time', () => {
+  test('speaks each item once with its total, and speed-up as a time', () => {
     expect(game.ItemManager.getListTTSByRewardInfo(reward)).toBe('120 coins,30 minutes of speed-up,2 rice,3 frying,');
     expect(game.ItemManager.getListTTSByRewardInfo(null)).toBe('');
   });
 
-  test('of a data row tells how much of each the player has', () => {
+  test('from a data row shows how much of each the player has', () => {
     tell('S2C_RoleCurrencyInfo', { currency_list: currencies([102, 300]) });
     const lists = { types: [1, 4, 2, 5], ids: [102, 201, 101007, 1], counts: [5, 1, 6, 7] };
     expect(game.ItemManager.getListByArray(lists)).toMatchObject([
@@ -177,7 +177,7 @@ describe('a reward', () => {
   });
 });
 
-test('things are spoken with their quality, or with the places where they can be had', () => {
+test('items are spoken with their quality, or with the places where to get them', () => {
   const list = game.ItemManager.getListByArray({ types: [2, 2], ids: [101007, 107001], counts: [2, 1] });
   expect(game.ItemManager.getListQualityTTSByItemList(list)).toBe(
     '2 rice,Fine quality,1 second of speed-up,Common quality',
@@ -197,7 +197,7 @@ describe('a drop', () => {
   const chances = (list: readonly { id: number; type: number; prob?: number }[]) =>
     list.map(({ type, id, prob }) => [type, id, prob]);
 
-  test('gives the drawn things a hundredth of their weight in one list, and their share in separate ones', () => {
+  test('shows the weight of random items in one list, and their share in separate lists', () => {
     expect(chances(game.ItemManager.getItemListByDropId(1))).toEqual([
       [1, 102, 100],
       [101, 101007, 0.01],
@@ -216,7 +216,7 @@ describe('a drop', () => {
     ]);
   });
 
-  test('with a damaged part loses just that', () => {
+  test('loses only the part that is damaged', () => {
     expectConsole('Invalid drop config for id: 2');
     expectConsole('Invalid random reward config for id: 2');
     expect(game.ItemManager.getItemListByDropId(2)).toEqual([]);

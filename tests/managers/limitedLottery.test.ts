@@ -69,12 +69,12 @@ test.each([
   expect(game.LotteryManager.getLimitLotteryList()).toHaveLength(1);
 });
 
-test('the oldest comes first, and of equally old ones the first by number', () => {
+test('lotteries are sorted by their start, and then by number', () => {
   begin({ id: 3 }, { id: 2 }, { id: 1, st: -5 });
   expect(game.LotteryManager.getAvailableLimitLotteryList().map(({ id }) => id)).toEqual([2, 3, 1]);
 });
 
-test('the prizes in their order, with how often each can still be won', () => {
+test('prizes are listed in their order, with how often each can still be won', () => {
   begin({ id: 2, log: [{ id: 21, num: 1 }] });
   const left = (id: number) => game.LotteryManager.getLimitLotteryListById(id).map((one) => [one.id, one.remainCount]);
   expect([left(2), left(1)]).toEqual([

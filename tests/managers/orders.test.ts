@@ -64,7 +64,7 @@ const order = (index: number, refresh_time = now + 600, more = {}) => ({
   ...more,
 });
 
-test('the next order is asked for half a second early, but not where a friend has helped', async () => {
+test('the next order is requested half a second early, but not where a friend has helped', async () => {
   tell('S2C_GetOrdersList', { orders_list: [order(2, now + 10), order(1, now + 10)] });
   expect(game.OrderManager.getOrderList().map(({ index }) => index)).toEqual([1, 2]);
   tell('S2C_OrdersHelpNotice', { seq_id: 12, index: 2 });
@@ -76,7 +76,7 @@ test('the next order is asked for half a second early, but not where a friend ha
   expect(requests.mock.calls).toEqual([['order', { index: 1, seq_id: 11 }]]);
 });
 
-test('an answer that brings nothing new is asked for again after a second', async () => {
+test('a request whose reply brings nothing new is repeated after a second', async () => {
   tell('S2C_GetOrdersList', { orders_list: [order(1, now)] });
   tell('S2C_GetOrder', { order_info: order(1, now) });
   tell('S2C_PushBountyTask', { task_info_list: [{ task_index: 3, seq_id: 5, refresh_time: now }] });
@@ -88,7 +88,7 @@ test('an answer that brings nothing new is asked for again after a second', asyn
   expect(requests).toHaveBeenCalledTimes(4);
 });
 
-test('one order changes the list and what the server had told, ships only the list', () => {
+test('a message about one order updates the list and the raw data, one about a ship only the list', () => {
   const raw = () => game.OrderManager.getOrderDataOriginal().orders_list?.map(({ orders_id }) => orders_id);
   tell('S2C_GetOrder', { order_info: order(3) });
   expect([raw(), game.OrderManager.getOrderList().length]).toEqual([undefined, 1]);
@@ -117,7 +117,7 @@ test('calls for help are counted, whether for the board or a ship', () => {
   expect([applyHelpCount, load?.state, game.OrderManager.getOrderList()[0]?.state]).toEqual([2, 1, 0]);
 });
 
-test('an order whose friends are called stays as long as the server says, or as long as before', async () => {
+test('an order with a call for help keeps its time, unless the server sends another one', async () => {
   tell('S2C_GetOrdersList', { orders_list: [order(1), order(2)] });
   tell('S2C_OrdersSeekHelp', { orders_type: 1, orders_info: { seq_id: 11, index: 1, state: 1 } });
   tell('S2C_OrdersSeekHelp', { orders_type: 1, orders_info: order(2, now + 900, { state: 1 }) });
@@ -130,7 +130,7 @@ test('an order whose friends are called stays as long as the server says, or as 
   expect(requests).not.toHaveBeenCalled();
 });
 
-test('those who like the player best come first, and rewards follow from favour', () => {
+test('townspeople are sorted by favour, which unlocks their rewards', () => {
   const people = () => game.OrderManager.getOrderNpcListData().map(({ npcId, favorCount }) => [npcId, favorCount]);
   tell('S2C_OrdersNpcListMessage', { npc_list: [{ npcId: 2, favorCount: 25, receiveReward: [1] }, { npcId: 4 }] });
   expect(people()).toEqual([
@@ -160,7 +160,7 @@ test('those who like the player best come first, and rewards follow from favour'
   ]);
 });
 
-test('a claimed reward leaves alone what the answer says nothing about', () => {
+test('a reply about a collected reward changes only what it contains', () => {
   tell('S2C_OrdersNpcListMessage', { npc_list: [{ npcId: 2, favorCount: 25, receiveReward: [1] }] });
   const second = () => game.OrderManager.getOrderNpcListData().find(({ npcId }) => npcId === 2);
   tell('S2C_OrdersNpcFavorReward', { npc_id: 2, favor_count: 26 });
@@ -169,7 +169,7 @@ test('a claimed reward leaves alone what the answer says nothing about', () => {
   expect(second()).toMatchObject({ favorCount: 26, receiveReward: [1, 2] });
 });
 
-test('the order board is marked while something waits there', () => {
+test('the order board is marked while an order or a reward is ready', () => {
   const task = (finish_count: number) => tell('S2C_PushOrdersTask', { task_info: { task_id: 1, finish_count } });
   tell('S2C_GetOrdersList', { orders_list: [order(1)] });
   task(2);
@@ -181,7 +181,7 @@ test('the order board is marked while something waits there', () => {
   expect(bubble.mock.calls).toEqual([[false], [true], [true]]);
 });
 
-test('a crew changes what may happen: each card counts, each skill is named once', () => {
+test('every card of a crew changes the chances of events, and each skill is listed once', () => {
   tell('S2C_CardList', { card_list: [7, 8].map((card_id) => ({ card_id, level: 1 })) });
   const event = (event_id: number) => ({ event_id, event_probability: 1500 });
   const groups = [
@@ -210,7 +210,7 @@ test('special bounty tasks have times of their own', () => {
   expect([isFinished(1), isFinished(2)]).toEqual([false, true]);
 });
 
-test('a result is kept until its reward is taken', () => {
+test('the result of a bounty is kept until its reward is collected', () => {
   for (const task_index of [1, 2]) tell('S2C_BountyTaskResults', { task_index });
   tell('S2C_BountyTaskReceiveReward', { task_info: { task_index: 1 } });
   expect(game.OrderManager.getBountyTaskResultsList().map(({ task_index }) => task_index)).toEqual([2]);

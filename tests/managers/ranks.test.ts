@@ -3,7 +3,7 @@ import { RankManager } from '../../src/managers/social/RankManager.ts';
 import type { Answers } from '../../src/net/proto.gen.ts';
 import { heard } from './heard.ts';
 
-test('boards are replaced, the first ones are gathered, and worship is counted anew', () => {
+test('new messages replace a rank board and the praise, but add to the leaders of the boards', () => {
   const ranks = new RankManager();
   const tell = (name: keyof Answers, record: object) => ranks.updateRankInfo(...heard(name, record));
   const tellFirsts = (boards: readonly number[], worships: readonly number[]) =>

@@ -15,7 +15,7 @@ beforeEach(async () => {
   });
 });
 
-test('each activity has its own packs, of which the first buys the others', () => {
+test('each activity has its own packs, and one more that buys all of them', () => {
   const recharge = game.RechargeManager;
   const ids = (activity: number) => recharge.getConsecutiveRechargeItemList(activity).map(({ id }) => id);
   expect([recharge.getAllAvailableConsecutiveRechargeList(), ids(7)]).toEqual([undefined, []]);
@@ -42,7 +42,7 @@ test('each activity has its own packs, of which the first buys the others', () =
   expect(recharge.getAllAvailableConsecutiveRechargeList()?.size).toBe(2);
 });
 
-test('a free pack waits until all are at their limits', () => {
+test('free packs have a red dot until all are at their limits', () => {
   const waits = (...goods: readonly [id: number, num: number][]) => {
     tell('S2C_DirectPurchase_Record', { goods_list: goods.map(([goods_id, num]) => ({ goods_id, num })) });
     return game.RechargeManager.showRedPoint();
@@ -55,7 +55,7 @@ test('a free pack waits until all are at their limits', () => {
   ]);
 });
 
-test('what was bought counts until the connection ends', () => {
+test('purchases are kept until the connection ends', () => {
   tell('S2C_RechargeRecord', { recharge_id_list: [101] });
   expect(game.RechargeManager.getRechargeIdList()).toEqual([101]);
   game.RechargeManager.clearAll();

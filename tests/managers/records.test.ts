@@ -51,7 +51,7 @@ beforeEach(async () => {
   standIn('SenderService', { C2S_ViewBuildingInfo: requests });
 });
 
-test('the town keeps each building in its place until the server sends it anew', () => {
+test('a building that is updated keeps its place in the list', () => {
   const town = game.SceneManager;
   const ids = () => town.getBuildingList().map(({ id, level }) => [id, level]);
   const building = (building_seq_id: number, building_id: number, level = 1) => ({
@@ -79,7 +79,7 @@ test('the town keeps each building in its place until the server sends it anew',
   expect(town.getUnlockTerrainList()).toEqual([1002, 1007, 1001]);
 });
 
-test('the player hears that a product is finished', () => {
+test('a sound tells the player that a product is finished', () => {
   const { calls } = vi.spyOn(game.SoundManager, 'playEffectById').mockReturnValue().mock;
   const town = (produce_state: number, building_seq_id = 1) => ({
     building_info: [{ building_seq_id, building_id: 1003, produce_line: [{ produce_queue: [{ produce_state }] }] }],
@@ -92,7 +92,7 @@ test('the player hears that a product is finished', () => {
   expect(calls).toEqual([[10171]]);
 });
 
-test('what may be built follows from what stands', () => {
+test('the buildings in town decide what can be built next', () => {
   expect(game.SceneManager.checkPreBuilding(1006)).toBe(false);
   expect(game.BuildingManager.initBuildingByType(1).map(({ id }) => id)).toEqual([1008, 1006]);
   const building_info = [
@@ -104,7 +104,7 @@ test('what may be built follows from what stands', () => {
   expect(game.BuildingManager.initBuildingByType(1).map(({ id }) => id)).toEqual([1006]);
 });
 
-test('a package change brings careers up to date', () => {
+test('a package change updates the careers', () => {
   const careers = game.CareerManager;
   const both = [
     { profession: 101, profession_level: 3, sort: 1 },
@@ -150,7 +150,7 @@ test('a bounty task is finished when its time is over, skipped seconds included'
   ]);
 });
 
-test('a friend helps with an order of the board or of a ship', () => {
+test('help from a friend marks the right load of a ship', () => {
   const orders = game.OrderManager;
   const cargo_ship_list = [{ cargo_ship_id: 1, orders_list: [{ seq_id: 5 }, { seq_id: 6 }] }];
   orders.updateOrderInfo(...heard('S2C_GetShippingOrdersList', { cargo_ship_list }));
@@ -160,7 +160,7 @@ test('a friend helps with an order of the board or of a ship', () => {
   expect(notices.mock.calls).toEqual([['orderHelp', 6]]);
 });
 
-test('daily tasks change by their place in the list', () => {
+test('daily tasks are updated by their place in the list', () => {
   const tasks = game.TaskManager;
   expect(tasks.getDayTaskInfo()).toBeUndefined();
   const task = (task_index: number, task_state = 0) => ({ task_index, task_state });
@@ -172,7 +172,7 @@ test('daily tasks change by their place in the list', () => {
   expect(tasks.getDayTaskInfo()?.activeInfo.value).toBe(40);
 });
 
-test('a main task that wants a building seen is told of it', () => {
+test('looking at a building is reported only if the main task asks for it', () => {
   const building_info = [{ building_seq_id: 1, building_id: 1008 }];
   game.SceneManager.updateSceneInfo(...heard('S2C_PushSceneInfo', { building_info }));
   for (const [currval, param2] of [
@@ -186,7 +186,7 @@ test('a main task that wants a building seen is told of it', () => {
   expect(requests.mock.calls).toEqual([[{ building_id: 1008 }]]);
 });
 
-test('shops and free packs are there for their time', () => {
+test('shops are listed while they are open, and free packs have a red dot up to their limits', () => {
   expect(game.ShopManager.getActiveShopList().map(({ id }) => id)).toEqual([2, 1]);
   const bought = (num: number) => {
     const goods_list = [{ goods_id: 1, num }];

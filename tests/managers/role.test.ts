@@ -55,7 +55,7 @@ describe('a new level', () => {
     sounds = vi.spyOn(game.SoundManager, 'playEffectById').mock.calls;
   });
 
-  test('of several at once only the last is announced, and the way back leads to the panel as it was', async () => {
+  test('is announced only for the last of several, and leads back to the panel as it was', async () => {
     tell('S2C_UpdateRoleExp', { level: 6, experience: 510 });
     expect([role().getLevel(), role().getExp(), role().getMaxExp()]).toEqual([6, 510, 600]);
     await services.time.advance(199);
@@ -85,7 +85,7 @@ describe('a new level', () => {
     expect(front()).toEqual(['Shop', ['sweets']]);
   });
 
-  test('without a feature of its own announces its lottery at once, and asks for the packs that it opens', async () => {
+  test('without a new feature announces its lottery at once, and requests the packs that it opens', async () => {
     tell('S2C_UpdateRoleExp', { level: 7 });
     await services.time.advance(0);
     expect([front(), requests.mock.calls.length]).toEqual([['FunctionOpen', [2, 7, 9]], 1]);
@@ -94,7 +94,7 @@ describe('a new level', () => {
     expect(requests).toHaveBeenCalledTimes(1);
   });
 
-  test('is none while only the experience grows', () => {
+  test('is not announced while only the experience grows', () => {
     tell('S2C_UpdateRoleExp', { level: 4, experience: 390 });
     expect(sounds).toEqual([]);
   });
@@ -104,7 +104,7 @@ describe('what the player wears', () => {
   const head = (head_image_id: number, expired_time: number) => ({ head_image_id, expired_time });
   const heads = () => role().getHeadIdList();
 
-  test('a package change adds, renews and takes away, and leaves the rest once', () => {
+  test('a package change adds, renews or removes some looks, and keeps the others', () => {
     tell('S2C_RoleDecorationInfo', {
       image_id_list: [101],
       head_image_list: [head(201, -1), head(202, now() + 10)],
@@ -121,12 +121,12 @@ describe('what the player wears', () => {
     expect(heads()).toHaveLength(1);
   });
 
-  test('a head is owned until its end, and one without an end at any time', () => {
+  test('a head image is owned until its end, or for good if it has none', () => {
     tell('S2C_RoleDecorationInfo', { head_image_list: [head(201, -1), head(202, now())] });
     expect([role().hasHead(201), role().hasHead(202)]).toEqual([true, false]);
   });
 
-  test('a frame that a privilege lends is listed with its end, and goes with the privilege', () => {
+  test('a frame that a privilege lends is listed with its end, and is gone with the privilege', () => {
     const expired_time = now() + 60;
     const privilege_function_list = [{ function_type: 6, function_value: 302, expired_time }];
     tell('S2C_PrivilegeFunctionInfo', { privilege_function_list });
@@ -136,7 +136,7 @@ describe('what the player wears', () => {
     expect([role().hasFrame(302), role().getFrameIdList()]).toEqual([false, []]);
   });
 
-  test('a look brings its head, its sex and its name', () => {
+  test('a figure brings its head image, its gender and its name', () => {
     expect([role().getCurrentGender(), role().getCurrentImageName()]).toEqual([1, text(90001)]);
     Object.assign(game.LoginManager, { getCreateRoleInfo: () => ({ imageId: 102 }) });
     expect(role().getCurrentGender()).toBe(2);
@@ -146,7 +146,7 @@ describe('what the player wears', () => {
 
   const text = (id: number) => game.StringUtil.getString('TextItem', id);
 
-  test('something new is noticed', () => {
+  test('each new look gets a red dot', () => {
     tell('S2C_AddImage', { image_id: 102 });
     tell('S2C_AddeHeadImage', { head_image_id: 202 });
     tell('S2C_AddHeadFrame', { frame_image_id: 301 });
@@ -180,7 +180,7 @@ test('times are milliseconds, and each message changes its own part of the role'
   expect([role().getLevel(), role().getEnergy(), role().getPlotTaskInfo()]).toEqual([0, 0, []]);
 });
 
-test('another role is announced to those who keep something of the last one', () => {
+test('entering as another role raises an event, entering as the same one does not', () => {
   const other = vi.fn();
   stage.on('RoleManager_OtherRole', other);
   const enter = (server_id: number, role_id: number) => {

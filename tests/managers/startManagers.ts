@@ -21,7 +21,7 @@ function readOnce(url: string): object {
   return rows;
 }
 
-/** The notices since the start: number, and what they are about. */
+/** The red dots added since the start: their notice, and what it is about. */
 export let notices: unknown[][] = [];
 
 /** Starts the managers with these rows in place of the real tables. Texts are the real ones, and these besides. */
@@ -45,7 +45,7 @@ export async function startManagers(tables: Tables): Promise<Services> {
   return services;
 }
 
-/** The server says this, and the managers hear it in their order. */
+/** Passes a message of the server to the managers, in their usual order. */
 export function tell(name: keyof Answers, record: object = {}): void {
   const [message, id] = heard(name, record);
   game.MessageManager.handleServerMessage(id, message);

@@ -23,7 +23,7 @@ const free = (width: number, height: number) => grid(...Array.from({ length: hei
 const ways = (finder: AStar, [x0, y0]: readonly [number, number], [x1, y1]: readonly [number, number]) =>
   finder.findPath(finder.grid[x0]?.[y0], finder.grid[x1]?.[y1]).map(({ x, y }) => [x, y]);
 
-/** The same search as plainly as it can be said: lists, and a look at everything. */
+/** The same search in its simplest form: with lists, and a look at every node. */
 function plainSearch(finder: AStar, start: AStarNode, end: AStarNode): AStarNode[] {
   const open = [start];
   const closed = new Set<AStarNode>();
@@ -51,7 +51,7 @@ function plainSearch(finder: AStar, start: AStarNode, end: AStarNode): AStarNode
   return [];
 }
 
-test('on free ground the way is the cheapest, and of equals always the same', () => {
+test('on free ground the path is the cheapest one, and always the same among equals', () => {
   const finder = free(12, 12);
   expect(ways(finder, [0, 0], [3, 1])).toEqual([
     [0, 0],
@@ -71,7 +71,7 @@ test('on free ground the way is the cheapest, and of equals always the same', ()
   expect(ways(finder, [5, 5], [5, 5])).toEqual([[5, 5]]);
 });
 
-test('in any maze the way is that of the plain search', () => {
+test('in random mazes the path is the same as in the plain search', () => {
   let seed = 7;
   const chance = () => {
     seed = (seed * 48_271) % 2_147_483_647;
@@ -92,7 +92,7 @@ test('in any maze the way is that of the plain search', () => {
   expect(found).toBeGreaterThan(200);
 });
 
-test('nobody squeezes through between two corners, or past one', () => {
+test('a path does not squeeze between two corners, and does not cut one', () => {
   const around = grid('.#', '..');
   expect(ways(around, [0, 0], [1, 1])).toEqual([
     [0, 0],
@@ -102,7 +102,7 @@ test('nobody squeezes through between two corners, or past one', () => {
   expect(ways(grid('.#', '#.'), [0, 0], [1, 1])).toEqual([]);
 });
 
-test('a blocked cell can be left but not reached, and new walls are known at once', () => {
+test('a path can begin on a blocked cell but not end there, and new walls count at once', () => {
   const finder = grid('...', '.#.', '...');
   expect(ways(finder, [1, 1], [2, 1])).toHaveLength(2);
   expect(ways(finder, [2, 1], [1, 1])).toEqual([]);
@@ -112,7 +112,7 @@ test('a blocked cell can be left but not reached, and new walls are known at onc
   expect(finder.findPath(undefined, finder.grid[0]?.[0])).toEqual([]);
 });
 
-test('the nearest of several cells is that with the fewest steps on foot; the first one of equals', () => {
+test('the nearest of several cells is the one with the shortest walk, or the first among equals', () => {
   const finder = grid('....', '.##.', '....');
   const nearest = (...cells: [number, number][]) =>
     finder.getShortestEndPoint(
@@ -124,7 +124,7 @@ test('the nearest of several cells is that with the fewest steps on foot; the fi
   expect(nearest([1, 1], [2, 1])).toEqual({ x: 0, y: 0 });
 });
 
-test('a cell by chance is one on which one can stand', () => {
+test('a random cell is always one that can be walked on', () => {
   const finder = grid('.#.#');
   const cells = [0, 1, 2, 3].map((x) => ({ x, y: 0 }));
   useRandom(() => 0.5);

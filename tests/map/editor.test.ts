@@ -29,10 +29,10 @@ async function arrange(): Promise<[Player, Building]> {
   return [player, town().getBuildingByDataId(FLOWERS) as Building];
 }
 
-/** Takes what stands on a cell to another one. */
+/** Drags the building on one cell to another. */
 const move = (player: Player, from: Cell, to: Cell) => player.fingers.drag(pointOf(from), pointOf(to), { hold: 50 });
 
-/** The server tells where the flower bed stands. */
+/** The server confirms where the flower bed stands. */
 async function accept(player: Player, x: number, y: number, panel?: (info: BuildingInfoMessage) => void) {
   if (panel) stage.once('204', ({ data }) => panel(data.building_info));
   await player.change(({ role, send }) => {
@@ -42,7 +42,7 @@ async function accept(player: Player, x: number, y: number, panel?: (info: Build
   });
 }
 
-test('a building that hangs over closed land stays there, is refused, and goes back as it was', async () => {
+test('a building that is dragged partly onto closed land is refused there, and cancelling puts it back as it was', async () => {
   const player = await arrive();
   Object.assign(game.JsonTool.getExcelData('Building', FLOWERS) ?? {}, { width: 2, height: 3 });
   await rebuild(player, (role) => build(role, FLOWERS, 14, 26));
@@ -71,7 +71,7 @@ test.each([
   ['its walls', 1001, -130],
   ['its ground', 1001, -20],
   ['the tip of a decoration', LAMP, -150],
-])('a building that is held by %s stays under the finger', async (_, id, up) => {
+])('a building that is dragged by %s stays under the finger', async (_, id, up) => {
   const player = await arrive();
   await rebuild(player, (role) => build(role, LAMP, 19, 27));
   edit();
@@ -84,7 +84,7 @@ test.each([
   expect(town().getCurBuilding()).toMatchObject({ data: { id }, x, y: y + 1 });
 });
 
-test('a building in hand comes to a finger far away, and is seen there', async () => {
+test('a selected building jumps to a finger far away, and is drawn there', async () => {
   const [player, bed] = await arrange();
   await move(player, [14, 26], [17, 26]);
   town().getDragHandler().setScale(0.75, { x: 2900, y: 1000 });
@@ -92,7 +92,7 @@ test('a building in hand comes to a finger far away, and is seen there', async (
   expect([bed.x, bed.y, bed.sprite.culled]).toEqual([29, 19, false]);
 });
 
-test('the server has the last word on where a building stands, also after the player has given up', async () => {
+test('the server decides where a building stands, even after the player has cancelled the move', async () => {
   const [player, bed] = await arrange();
   await move(player, [14, 26], [17, 26]);
   expect(town().checkPositionValid()).toBe(true);
@@ -110,7 +110,7 @@ test('the server has the last word on where a building stands, also after the pl
   expect(town().getBuildingByGrid(17, 26)?.id).toBeUndefined();
 });
 
-test('a building that was turned over stays so when the town comes anew, until it is turned back', async () => {
+test('a flipped building stays flipped when the town is sent again, until it is flipped back', async () => {
   const [player] = await arrange();
   const turn = async () => {
     edit();
@@ -123,7 +123,7 @@ test('a building that was turned over stays so when the town comes anew, until i
   expect([await turn(), await turn()]).toEqual([-1, 1]);
 });
 
-test('only what stands finished can be taken, and only one at a time', async () => {
+test('only a finished building can be moved, and only one at a time', async () => {
   const [player] = await arrange();
   await rebuild(player, (role) => build(role, KITCHEN, 18, 26, { state: 1 }));
   edit();
@@ -133,13 +133,13 @@ test('only what stands finished can be taken, and only one at a time', async () 
   await move(player, [14, 26], [13, 26]);
   await move(player, [18, 22], [18, 21]);
   expect(inHand()).toBe(FLOWERS);
-  // All of the town comes anew.
+  // The whole town is sent again.
   await rebuild(player, () => {});
   expect([inHand(), town().getBuildingState(), town().getGridRoot().visible]).toEqual([undefined, 0, false]);
   expect(town().getBuildingByGrid(14, 26)?.data.id).toBe(FLOWERS);
 });
 
-test('a new building takes the free place nearest to the middle of the map, and is gone when it is given up', async () => {
+test('a new building gets the free place nearest to the middle of the map, and is removed when it is cancelled', async () => {
   const player = await arrive();
   const kitchen = buildingType(game.JsonTool.getExcelData('Building', KITCHEN) as never);
   const root = town().getGridRoot().parentNode;
@@ -173,7 +173,7 @@ test('a new building takes the free place nearest to the middle of the map, and 
   expect(built?.sprite.find('Bar')?.visible).toBe(true);
 });
 
-test('two fingers come nearer to the map, and take no building with them', async () => {
+test('two fingers zoom the map, and move no building', async () => {
   const [player, bed] = await arrange();
   const pinch = async () => {
     const [a, b] = [pointOf([14, 26]), pointOf([17, 26])];
@@ -200,7 +200,7 @@ test('two fingers come nearer to the map, and take no building with them', async
 test.each([
   ['at the edge of the screen', 0],
   ['that the mouse drags out of the window', -400],
-])('a map under a building %s comes to meet it', async (_, x) => {
+])('the map scrolls on under a building %s', async (_, x) => {
   const [player] = await arrange();
   const map = town().getGridRoot().parentNode?.parentNode;
   const from = pointOf([14, 26]);

@@ -4,7 +4,7 @@ import { Image, loader, type Node } from '../../src/engine/index.ts';
 import { Player } from '../harness/player.ts';
 import { visits } from '../looks/visits.ts';
 
-test('the ground comes where the map is looked at, and goes where it is far from sight', async () => {
+test('pieces of the ground are loaded where the map is visible, and released far away from there', async () => {
   const player = await Player.sighted();
   const ground = game.BuildingManager.initHomeSenceView().find('BgRoot.Bg');
   const pieces = () =>
@@ -27,7 +27,7 @@ test('the ground comes where the map is looked at, and goes where it is far from
   expect(left.filter((skin) => loader.get(skin))).toEqual([]);
 });
 
-test('what a screen hides is not drawn: neither the town nor a shade below its page', async () => {
+test('what a panel hides is not drawn: neither the town nor the shade below its page', async () => {
   const player = await Player.sighted();
   const town = game.Main.canvas.find('HomeViewRoot') as Node;
   const drawn: string[] = [];

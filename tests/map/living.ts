@@ -11,13 +11,13 @@ const NAME = 'pat';
 /** A player by sight whose town is as on the first day. */
 export const arrive = (): Promise<Player> => Player.sighted({ buildings: {}, cards: {} });
 
-/** The town in which a player stands. */
+/** The town on the map. */
 export const town = (): BuildingUtil => game.BuildingManager.getUtil('Home') as BuildingUtil;
 
 /** The place of the map on the screen, and its size. */
 export const ground = (): Node => town().getGridRoot().parentNode?.parentNode as Node;
 
-/** The server changes the town and tells all of it. */
+/** The server changes the town, and sends all of it. */
 export async function rebuild(player: Player, change: (role: Role) => void): Promise<void> {
   player.servers.game.act(NAME, ({ role, send }) => {
     change(role);

@@ -8,13 +8,13 @@ import { arrive, ground, town } from './living.ts';
 import '../harness/exact.ts';
 
 const place = () => [ground().x, ground().y].map(Math.round);
-/** The point of the map that lies here on the screen. */
+/** The point of the map at this place of the screen. */
 const under = (x: number, y: number) => {
   const point = ground().fromStage(x, y);
   return [point.x, point.y].map(Math.round);
 };
 
-test('a finger moves the map once it has lain for a moment, and then taps nothing', async () => {
+test('a finger drags the map after resting for a moment, and then does not tap', async () => {
   const player = await arrive();
   const start = place();
   const { fingers } = player;
@@ -29,7 +29,7 @@ test('a finger moves the map once it has lain for a moment, and then taps nothin
   expect([place(), taps]).toEqual([[(start[0] ?? 0) + 40, (start[1] ?? 0) + 10], 1]);
 });
 
-test('the map follows the finger in every frame, also when frames come a little early', async () => {
+test('the map follows the finger in every frame, even if frames come a little early', async () => {
   const player = await arrive();
   const start = ground().x;
   stage.touch('down', 1, 360, 700);
@@ -41,18 +41,18 @@ test('the map follows the finger in every frame, also when frames come a little 
   }
 });
 
-test('on a machine that is busy drawing, too, the map goes with the finger', async () => {
+test('the map follows the finger even if a busy machine handles its touches late', async () => {
   await arrive();
   const start = ground().x;
   const now = clock.now;
-  // All of this is heard after one long frame.
+  // All of this arrives after one long frame.
   stage.touch('down', 1, 360, 700, now);
   for (const ms of [50, 99, 120, 140, 160]) stage.touch('move', 1, 360 + ms, 700, now + ms);
   expect(Math.round(ground().x - start)).toBe(160 - 99);
   stage.touch('up', 1, 520, 700, now + 170);
 });
 
-test('names show while the map is moved, and a panel in front keeps it where it is', async () => {
+test('building names show while the map is dragged, until a panel in front stops the drag', async () => {
   const player = await arrive();
   const names = () => {
     const boards = game.SceneManager.getBuildingList().map(({ id }) => town().getBuildingById(id)?.sprite.made('Name'));
@@ -75,7 +75,7 @@ test('names show while the map is moved, and a panel in front keeps it where it 
   expect(place()).toEqual(moved);
 });
 
-test('wheel and fingers come nearer to the point at which they are', async () => {
+test('the wheel and two fingers zoom in on the point under them', async () => {
   const player = await arrive();
   const wheel = (way: number) => stage.wheel(200, 900, way);
   const point = under(200, 900);
@@ -107,7 +107,7 @@ test.each([
   [720, 1680],
   [720, 1900],
   [1170, 1560],
-])('on a screen of %i × %i the map leaves no gap', async (width, height) => {
+])('the map fills a screen of %i × %i completely', async (width, height) => {
   await arrive();
   stage.fit(width, height);
   for (const scale of [0.1, 0.75, 3])
@@ -120,7 +120,7 @@ test.each([
     }
 });
 
-test('nor does it when the screen is turned, and what was in the middle stays there', async () => {
+test('after the screen is turned the map still fills it, with the same point in the middle', async () => {
   await arrive();
   town().getDragHandler().setScale(1, { x: 3000, y: 1400 });
   stage.fit(1560, 1170);
@@ -131,7 +131,7 @@ test('nor does it when the screen is turned, and what was in the middle stays th
   expect([Math.round(to.x), Math.round(to.y)]).toEqual([stage.width, stage.height].map(Math.round));
 });
 
-test('by ear two fingers move the map, but first they swipe; one finger never does', async () => {
+test('in play by ear two fingers drag the map after resting for a moment, and one finger never does', async () => {
   const player = await Player.blind();
   const start = place();
   await player.swipe('left', 2);
@@ -149,7 +149,7 @@ test('by ear two fingers move the map, but first they swipe; one finger never do
   expect(place()).toEqual([(start[0] ?? 0) + 60, start[1]]);
 });
 
-test('a map that is smaller than its view stays inside, and one without scale keeps it', async () => {
+test("a map that is smaller than its view stays inside, and one that can't be zoomed keeps its scale", async () => {
   await arrive();
   const view = stage.root.add(new Node());
   const map = view.add(new Node());

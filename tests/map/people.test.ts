@@ -10,7 +10,7 @@ import '../harness/exact.ts';
 
 const minute = 60_000;
 
-/** A chance that is the same in every run. */
+/** Makes chance the same in every run. */
 function chance(): void {
   let seed = 11;
   useRandom(() => {
@@ -25,7 +25,7 @@ const cell = () => {
   return [x, y];
 };
 
-/** Stands on a cell that the player's screen shows. */
+/** Puts the player on a cell, and moves the map there. */
 function stand(x: number, y: number): void {
   me().moveTo(town().gridToScreen(x, y), true);
   const { x: left, y: top } = me().sprite;
@@ -42,7 +42,7 @@ async function tapCell(player: Player, x: number, y: number): Promise<void> {
   await player.wait(0);
 }
 
-test('the player walks up to twenty steps to where the ground is tapped, and is there at once when it is further', async () => {
+test('the player walks to a tapped place up to twenty steps away, and jumps to one that is further', async () => {
   const player = await arrive();
   stand(5, 33);
   await tapCell(player, 15, 33);
@@ -63,7 +63,7 @@ test('the player walks up to twenty steps to where the ground is tapped, and is 
   expect([me().currentState, me().sprite.zOrder, ...cell()]).toEqual(['Idle', 58, 26, 33]);
 });
 
-test('who comes from out of sight is seen', async () => {
+test('a player who jumps into sight from outside the screen is drawn', async () => {
   const player = await arrive();
   town().getDragHandler().setScale(0.75, { x: 900, y: 700 });
   expect(me().sprite.culled).toBe(true);
@@ -77,7 +77,7 @@ const names = () => walkers().map(({ sprite }) => Number(sprite.name.slice(10)))
 
 const cards = Array.from({ length: 12 }, (_, i) => ({ card_id: 1001 + i, level: 1 }) as CardInfoMessage);
 
-/** Twelve of the staff have come to a player; ten of them walk about. */
+/** A player with twelve staff, ten of whom walk in town. */
 async function crowd(): Promise<Player> {
   chance();
   const player = await arrive();
@@ -88,7 +88,7 @@ async function crowd(): Promise<Player> {
   return player;
 }
 
-test('where the ground is tapped drops fly up, and nothing of them stays', async () => {
+test('a tap on the ground makes drops fly up, which are removed afterwards', async () => {
   const player = await arrive();
   stand(5, 33);
   const drops = () =>
@@ -114,7 +114,7 @@ test('a weak machine shows the town without people', async () => {
   }
 });
 
-test('ten of the staff walk about, and who leaves makes room for one who waits', async () => {
+test('ten of the staff walk in town at a time, and one who leaves is replaced by one who waits', async () => {
   const player = await crowd();
   expect(names()).toHaveLength(10);
   const seen = new Set(names());
@@ -123,7 +123,7 @@ test('ten of the staff walk about, and who leaves makes room for one who waits',
   expect(new Set(names())).toEqual(first);
   for (let time = 0; time < 60 * minute; time += 5000) {
     await player.wait(5000);
-    // The server tells of all cards again, as after a lost connection.
+    // The server sends all cards again, as after a lost connection.
     if (time % (7 * minute) === 0) player.servers.game.say('S2C_CardList', { card_list: cards });
     const now = names();
     expect([now.length, new Set(now).size]).toEqual([10, 10]);
@@ -132,7 +132,7 @@ test('ten of the staff walk about, and who leaves makes room for one who waits',
   expect(seen.size).toBe(12);
 });
 
-test('whom new houses cut off from every road is gone after a while, and others come', async () => {
+test('staff whom new buildings cut off from every road disappear after a while, and others come', async () => {
   const player = await crowd();
   const first = new Set(names());
   const { grid } = town().getAStar();
@@ -158,7 +158,7 @@ test('whom new houses cut off from every road is gone after a while, and others 
   expect(names().some((name) => !first.has(name))).toBe(true);
 });
 
-test('when there is something to celebrate all cheer for four seconds, and then go on', async () => {
+test('at a celebration all staff cheer for four seconds, and then walk on', async () => {
   const player = await crowd();
   await player.wait(5000);
   game.CharacterManager.cardCelebration();
@@ -173,7 +173,7 @@ test('when there is something to celebrate all cheer for four seconds, and then 
   expect(where()).not.toEqual(before);
 });
 
-test('nobody comes back into a town that was left', async () => {
+test('no staff appear in a town that the player has left', async () => {
   const player = await crowd();
   await player.wait(41_000);
   game.CharacterManager.cardCelebration();

@@ -6,7 +6,7 @@ import { Player } from '../harness/player.ts';
 import { GARDEN, KITCHEN, THEATRE } from '../harness/things.ts';
 import { building, cornerOf, home, settle } from '../panels/main/town.ts';
 
-test('a sign of the town hides where a button would cut it off, and while houses are moved', async () => {
+test('a sign on the map is hidden where a button would cover part of it, and while buildings are moved', async () => {
   const player = await Player.sighted({ level: 5 });
   await player.wait(1000);
   // The next plot begins below the task.
@@ -22,7 +22,7 @@ test('a sign of the town hides where a button would cut it off, and while houses
   expect(isHidden()).toBe(true);
 });
 
-test('a ruin that is tapped below the purse is repaired by its sign', async () => {
+test('a ruin that is tapped below the purse can be repaired by its sign', async () => {
   const player = await Player.sighted({ level: 4 });
   await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
   player.servers.game.act('pat', place({ task: 1000018 }));
@@ -35,7 +35,7 @@ test('a ruin that is tapped below the purse is repaired by its sign', async () =
   expect(player.node('ConsumeBox').visible).toBe(true);
 });
 
-test('while houses are moved, no names flash over a town that is dragged', async () => {
+test('no building names flash when the town is dragged while buildings are moved', async () => {
   const player = await Player.sighted({ level: 5 });
   await player.tap('RightUI.List_5.0.Button_List_5');
   const ruin = home().getBuildingByDataId(THEATRE)?.sprite as Node;
@@ -47,7 +47,7 @@ test('while houses are moved, no names flash over a town that is dragged', async
   stage.touch('up', 1, 360, 880);
 });
 
-test('where the ribbon of a house is not seen, a finger presses the bubble of the house behind it', async () => {
+test('through the transparent part of a ribbon a finger presses the bubble of the building behind it', async () => {
   const player = await Player.sighted({ level: 5 });
   const last_receive_time = game.ServerTimeManager.serverTime / 1000 - 7200;
   await settle(player, [

@@ -4,7 +4,7 @@ import { Node } from '../../src/engine/index.ts';
 import { TownLayer } from '../../src/map/TownLayer.ts';
 import { arrive, build, ground, rebuild, town } from './living.ts';
 
-test('the map opens on the houses, and each cell is found again wherever the map lies', async () => {
+test('the map opens on the buildings, and a point leads to its cell at any position and zoom', async () => {
   await arrive();
   const map = ground();
   expect([map.x, map.y, map.scale.x]).toEqual([-1274, -108, 0.62]);
@@ -44,7 +44,7 @@ test('a building stands on its front corner and covers the cells behind it', asy
   expect(town().getAStar().grid[37]?.[42]?.walkable).toBe(false);
 });
 
-test('plots open one after the other, and with them ground to build and to walk on', async () => {
+test('plots open one after the other, and free ground for building and walking', async () => {
   const player = await arrive();
   const open = (unlock_terrain_id_list: number[]) => {
     player.servers.game.say('S2C_TerrainUnlock', { unlock_terrain_id_list });
@@ -70,7 +70,7 @@ test('there is one map, below every panel', async () => {
   expect([layers[0], layers.lastIndexOf('HomeViewRoot')]).toEqual(['HomeViewRoot', 0]);
 });
 
-test('people walk on past what has left the town since it was last drawn', () => {
+test('people on the map are sorted even if something was destroyed since the last frame', () => {
   const layer = new TownLayer();
   const walker = layer.add(new Node());
   const other = layer.add(new Node());

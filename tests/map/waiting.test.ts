@@ -12,7 +12,7 @@ import { build, ground, rebuild, town } from './living.ts';
 
 const now = () => Math.floor(game.ServerTimeManager.serverTime / 1000);
 
-/** A line with one product in a state: 1 in work, 2 finished. */
+/** A production line with one product, which is being made (1) or finished (2). */
 function line(produce_line_id: number, produce_state?: 1 | 2): ProduceLineInfo {
   const item = { products_id: PANCAKES, produce_state, produce_time: now() };
   const produce_queue = produce_state ? [whole<ProduceQueueInfo>('ProduceQueueInfo', item)] : [];
@@ -44,7 +44,7 @@ function bubble(kind: number, name: string): string | undefined {
   return node?.visible ? parse((node.child('Icon') as Image).skin).name : undefined;
 }
 
-test('a tap on a finished product collects it, and what the building earned by itself', async () => {
+test('tapping a finished product collects it, together with the idle reward of the building', async () => {
   const player = await stand(KITCHEN, () => ({
     produce_line: [line(100801, 1), line(100802, 2)],
     last_receive_time: now() - 31 * MINUTE,
@@ -55,7 +55,7 @@ test('a tap on a finished product collects it, and what the building earned by i
   expect([player.played().includes('harvest'), bubble(KITCHEN, 'Product_Recive')]).toEqual([true, undefined]);
 });
 
-test('who collects more than fits in is told at once that the warehouse is full', async () => {
+test('a player who collects more than the warehouse holds is told at once that it is full', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 149 } });
   await put(player, KITCHEN, { produce_line: [line(100801, 2), line(100802, 2)], last_receive_time: now() });
   look(KITCHEN);
@@ -64,7 +64,7 @@ test('who collects more than fits in is told at once that the warehouse is full'
   expect(bubble(KITCHEN, 'Product_Recive')).toBe('pancake');
 });
 
-test('what a building earns by itself shows after half an hour, without any message', async () => {
+test('an idle reward shows after half an hour, without a message from the server', async () => {
   const player = await stand(KITCHEN, () => ({ last_receive_time: now() - 29 * MINUTE - 50 }));
   await player.wait(9000);
   expect(bubble(KITCHEN, 'Product_Recive')).toBeUndefined();
@@ -72,7 +72,7 @@ test('what a building earns by itself shows after half an hour, without any mess
   expect(bubble(KITCHEN, 'Product_Recive')).toBe('coin');
 });
 
-test('a gift shows before an idle reward, which the first tap collects', async () => {
+test('a bubble shows a gift rather than the idle reward, which the first tap collects', async () => {
   const player = await stand(PAVILION, () => ({ last_receive_time: now() - 31 * MINUTE }));
   expect(bubble(PAVILION, 'Other_Bubble')).toBe('prize');
   await player.tap(part(PAVILION, 'Other_Bubble'));
@@ -83,15 +83,15 @@ test('a gift shows before an idle reward, which the first tap collects', async (
 
 test.each([
   ['under construction', KITCHEN, { state: 1 }],
-  ['that rises', KITCHEN, { state: 2 }],
-  ['that rises', PAVILION, { state: 2 }],
+  ['during its upgrade', KITCHEN, { state: 2 }],
+  ['during its upgrade', PAVILION, { state: 2 }],
   ['in ruins', THEATRE, { fixed: false }],
-])('a building %s shows nothing that waits', async (_, kind, more) => {
+])('a building %s has no bubble', async (_, kind, more) => {
   await stand(kind, () => ({ ...more, produce_line: [line(100801, 2)], build_time: now() }));
   expect([bubble(kind, 'Product_Recive'), bubble(kind, 'Other_Bubble')]).toEqual([undefined, undefined]);
 });
 
-test('a bubble goes as soon as its building begins to rise', async () => {
+test('a bubble disappears as soon as the upgrade of its building begins', async () => {
   const player = await stand(KITCHEN, () => ({ last_receive_time: now() - 31 * MINUTE, level: 2 }));
   expect(bubble(KITCHEN, 'Product_Recive')).toBe('coin');
   const { id = 0 } = game.SceneManager.getBuildingDataById(KITCHEN) ?? {};
@@ -148,7 +148,7 @@ test('a kitchen at work steams, and a cat sleeps beside one that rests', async (
   expect(shown()).toEqual([false, true]);
 });
 
-test('the sign of a building follows its place on the rank board, and is away while somebody builds', async () => {
+test('the sign of a building follows its rank, and is hidden during construction', async () => {
   const player = await stand(KITCHEN);
   const sign = () => part(KITCHEN, 'BuildingLevel') as Image;
   const before = sign().skin;
@@ -177,7 +177,7 @@ async function finish(kind: number, level: number, state: 1 | 2, comes = Player.
   return player;
 }
 
-test('a cut ribbon shows the new level, and then what the town has gained, once', async () => {
+test('cutting a ribbon shows the new level, and then once what the town has gained', async () => {
   const player = await finish(PAVILION, 3, 2);
   expect(player.asked('C2S_ConstructionStop')).toMatchObject({ upgrade: true });
   expect(part(PAVILION, 'BuildingLevel')?.child('Label')).toMatchObject({ text: '4' });
@@ -192,7 +192,7 @@ test('a cut ribbon shows the new level, and then what the town has gained, once'
   expect(popups()).toEqual([]);
 });
 
-test('several ribbons are cut one after the other, and the gains of all show after the last one', async () => {
+test('several ribbons can be cut in a row, and the gains of all show after the last one', async () => {
   const player = await Player.sighted();
   const record = { level: 3, state: 2, build_time: now() - 99_999, produce_line: [] };
   await put(player, PAVILION, record);
@@ -211,7 +211,7 @@ test('several ribbons are cut one after the other, and the gains of all show aft
   expect(popups()[0]?.find('Main.List')).toMatchObject({ array: [{ Score: '+3' }, { Score: '+3' }, { Score: '+4' }] });
 });
 
-test('the player has the screen back after five seconds, even if the sparks never end', async () => {
+test('the screen is unlocked after five seconds, even if the sparks never end', async () => {
   const play = vi.spyOn(Skeleton.prototype, 'play').mockReturnValue();
   onTestFinished(() => play.mockRestore());
   const player = await finish(KITCHEN, 1, 1);
@@ -221,10 +221,10 @@ test('the player has the screen back after five seconds, even if the sparks neve
   expect([popups().length, game.TouchHandler.getTouchType()]).toEqual([1, TouchType.Common]);
 });
 
-test('by ear nothing is locked', async () => {
+test('in play by ear a cut ribbon locks nothing', async () => {
   const player = await finish(KITCHEN, 1, 1, Player.blind);
   expect(game.AccessHandler.getTouchType()).toBe(TouchType.Accessibility);
   await player.wait(1000);
-  // A player who makes things adds to the score alone.
+  // A building that makes things adds to the score alone.
   expect(popups().map((popup) => popup.find('Main.List'))).toMatchObject([{ array: [{ Score: '+3' }] }]);
 });

@@ -8,7 +8,7 @@ import { arrive, build, rebuild, town } from './living.ts';
 
 const FARM = 1010;
 
-/** The signs over a building: the progress of the bar, the time that is left, and the ribbon. */
+/** What shows over a building site: the progress of the bar, the ribbon, and the building itself. */
 function shown(kind = FARM) {
   const sprite = town().getBuildingByDataId(kind)?.sprite;
   const bar = sprite?.made('Bar');
@@ -30,20 +30,20 @@ async function begin(): Promise<Player> {
   return player;
 }
 
-test('a building rises while its bar fills up, and then waits for its ribbon to be cut', async () => {
+test('a construction shows a bar that fills up, and then a ribbon to cut', async () => {
   const player = await begin();
   expect(shown()).toEqual({ bar: 0.5, ribbon: false, house: false });
   expect(shown(LAMP)).toEqual({ bar: undefined, ribbon: false, house: true });
   await player.wait(18_000);
   expect(shown().bar).toBe(0.8);
-  // The town is drawn anew, and the work goes on.
+  // The town is drawn again, and the work goes on.
   await rebuild(player, () => {});
   expect(shown().bar).toBe(0.8);
   await player.wait(13_000);
   expect(shown()).toEqual({ bar: undefined, ribbon: true, house: false });
 });
 
-test('a speed-up shortens the rest at once', async () => {
+test('a speed-up shortens the rest of a construction at once', async () => {
   const player = await begin();
   await player.change(({ role, send }) => {
     const farm = role.buildings.find(({ building_id }) => building_id === FARM);
@@ -58,7 +58,7 @@ test('a speed-up shortens the rest at once', async () => {
   expect(shown().ribbon).toBe(true);
 });
 
-test('a weak machine shows pictures of the work', async () => {
+test('a weak machine shows constructions as still pictures', async () => {
   GlobalConfig.EnableLowPerformance = true;
   try {
     const player = await begin();

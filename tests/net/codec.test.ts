@@ -33,7 +33,7 @@ function full(type: protobuf.Type): object {
 }
 
 describe('the protocol', () => {
-  test('keeps its numbers', () => {
+  test('keeps the numbers of its messages', () => {
     expect([C2SMsgName[10001], C2SMsgName[10096], C2SMsgName[10192], C2SMsgName[10000]]).toEqual([
       'C2S_HeartbeatRequest',
       'C2S_RefreshOrders',
@@ -56,7 +56,7 @@ describe('the protocol', () => {
     expect(() => readIds(file, messages)).toThrow(fault);
   });
 
-  test('has no number for the 256th answer, and any amount for requests', () => {
+  test('has numbers for 255 replies, and for any amount of requests', () => {
     const many = (prefix: string, count: number) => Array.from({ length: count }, (_, i) => `${prefix}${i + 1}`);
     const numbered = (...names: string[]) => readIds(names.join('\n'), names);
     expect(numbered(...many('C2S_', 300), ...many('S2C_', 255))).toHaveLength(555);
@@ -66,7 +66,7 @@ describe('the protocol', () => {
   test.each([
     ['every field', full],
     ['no field', () => ({})],
-  ])('carries each message with %s set, there and back', (_, make) => {
+  ])('encodes and decodes each message with %s set', (_, make) => {
     for (const name of names) {
       const type = typeOf(name);
       const record = make(type);
@@ -77,7 +77,7 @@ describe('the protocol', () => {
     }
   });
 
-  test('knows what nobody sent from what is unknown', () => {
+  test('fills in missing fields, and ignores unknown ones', () => {
     expect(decode('S2C_GetRankFirstInfo', new Uint8Array())).toEqual({ rank_first_list: [], worship_info: [] });
     expect(decode('S2C_ReadMail', new Uint8Array())).toEqual({ mail_info: null });
     const later = encode('S2C_RoleInfoResponse', { level: 3, gameIntro: [4], name: 'Ann' });
@@ -86,7 +86,7 @@ describe('the protocol', () => {
   });
 });
 
-test('a message cut short decodes or fails as one that does not, and nothing else happens', () => {
+test('a message that is cut short decodes, or fails with the one known error', () => {
   const failures = new Set<string>();
   for (const name of names) {
     const bytes = encode(name, full(typeOf(name)));

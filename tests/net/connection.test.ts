@@ -28,14 +28,14 @@ describe('frames', () => {
     expect(link.sent).toEqual(['C2S_HeartbeatRequest', 'C2S_EnterGameRequest']);
   });
 
-  test('a request without a record is its id alone', async () => {
+  test('a request without data consists of its id alone', async () => {
     await link.start();
     game.SenderService.C2S_GetRankList();
     await link.time.advance(0);
     expect(link.frames.at(-1)).toHaveLength(4);
   });
 
-  test('an answer has its id in the first byte; the next three say nothing', async () => {
+  test('a reply has its id in the first byte, and the next three are ignored', async () => {
     await link.start(false);
     const entered = hear('S2C_EnterGameResponse');
     const named = hear('S2C_ChangeName');
@@ -45,7 +45,7 @@ describe('frames', () => {
     expect(named).toEqual([{ msgId: 163, data: { name: '' } }]);
   });
 
-  test('who hears a message finds the managers up to date', async () => {
+  test('the managers are up to date when a panel gets a message', async () => {
     await link.start();
     const dispatcher = new MessageManager();
     vi.spyOn(game.MessageManager, 'handleServerMessage').mockImplementation((id, record) =>
@@ -58,7 +58,7 @@ describe('frames', () => {
     expect(held).toEqual([0]);
   });
 
-  test('panels hear of no reward before the player is back in the game', async () => {
+  test('panels get no reward until the player is back in the game', async () => {
     await link.start();
     const rewards = hear('S2C_PushReward');
     link.line.delay = 100;
@@ -71,7 +71,7 @@ describe('frames', () => {
   });
 
   test('no frame breaks the connection, whatever its bytes', async () => {
-    // A line for each frame would take most of the time.
+    // Logging each frame would take most of the time.
     const { log } = console;
     console.error = console.log = () => {};
     await link.start();
@@ -93,7 +93,7 @@ describe('frames', () => {
     expect(link.dialogs).toEqual([]);
   });
 
-  test('the log keeps secrets and private words to itself', async () => {
+  test('the log leaves out secrets and private messages', async () => {
     const logged = vi.spyOn(console, 'log');
     await link.start();
     const { SenderService } = game;
@@ -113,9 +113,9 @@ describe('frames', () => {
 
 describe('a connection that is lost', () => {
   test.each([
-    ['in the game: four more calls, then the end', true, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
-    ['before the game: the same', false, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
-    ['with an error: nothing until the next request', true, { failing: true }, [], []],
+    ['in the game: four attempts to reconnect, then the error dialog', true, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
+    ['before entering the game: the same', false, {}, [0, 2000, 4000, 6000], [[8000, 0]]],
+    ['with an error: no attempt until the next request', true, { failing: true }, [], []],
   ])('%s', async (_, hasRole, how, calls, dialogs) => {
     await link.start(hasRole);
     if (dialogs.length) expectConsole(ENDED);
@@ -126,7 +126,7 @@ describe('a connection that is lost', () => {
     expect(link.dialogs).toEqual(dialogs);
   });
 
-  test('with each request the calls begin anew', async () => {
+  test('is retried from the start with each request', async () => {
     await link.start();
     link.up = false;
     await link.drop();
@@ -141,7 +141,7 @@ describe('a connection that is lost', () => {
     expect(link.dialogs).toEqual([[9000, 0]]);
   });
 
-  test('with an error, in the middle of a request: it is noticed when no answer comes', async () => {
+  test('with an error during a request is noticed when no reply comes', async () => {
     await link.start();
     game.SenderService.C2S_GetMailList();
     await link.drop({ failing: true });
@@ -149,7 +149,7 @@ describe('a connection that is lost', () => {
     expect(link.calls).toEqual([5000]);
   });
 
-  test('before an answer, though other news came: the player learns of it once they are back', async () => {
+  test('before a reply, even though other messages came, is reported after the reconnect', async () => {
     const told = vi.fn();
     stage.on('WebSocket_Back', told);
     await link.start();
@@ -162,7 +162,7 @@ describe('a connection that is lost', () => {
     expect(told).toHaveBeenCalledTimes(1);
   });
 
-  test('while the player was in another app: it is noticed when they come back', async () => {
+  test('while the player was in another app is noticed when they return', async () => {
     link.up = false;
     await link.start();
     stage.raise('focus');
@@ -182,7 +182,7 @@ describe('a connection that is lost', () => {
     expect([link.calls, link.dialogs]).toEqual([[10_000], []]);
   });
 
-  test('what one press asks for is one request, though code takes its time', async () => {
+  test('is retried once for all requests of one press, even if code takes its time', async () => {
     await link.start();
     link.time.pace = 1;
     link.up = false;
@@ -196,7 +196,7 @@ describe('a connection that is lost', () => {
     expect([link.calls.length, link.dialogs]).toEqual([2, []]);
   });
 
-  test('on a slow line a call may take longer than the pause before the next one', async () => {
+  test('is restored over a slow network, where an attempt may take longer than the pause before the next one', async () => {
     await link.start();
     link.line.delay = 2100;
     await link.drop();
@@ -205,7 +205,7 @@ describe('a connection that is lost', () => {
     expect(link.sent).toContain('C2S_EnterGameRequest');
   });
 
-  test('a first call that nobody takes changes nothing, also after one that somebody took', async () => {
+  test('is not retried if it never opened, even after an earlier one that did', async () => {
     for (const up of [false, true, false]) {
       link.up = up;
       await link.start(false);
@@ -217,7 +217,7 @@ describe('a connection that is lost', () => {
     expect(link.sent).toContain('C2S_EnterGameRequest');
   });
 
-  test('a request that comes before the first opening does no harm', async () => {
+  test('is not retried because of a request that came before it first opened', async () => {
     expectConsole('Send attempt while disconnected');
     const started = link.start();
     game.SenderService.C2S_GetMailList();
@@ -226,7 +226,7 @@ describe('a connection that is lost', () => {
     expect(link.calls).toEqual([]);
   });
 
-  test('the guide, cut off however often, goes on from the main screen once', async () => {
+  test('returns the guide to the main screen once, however often it breaks', async () => {
     await link.start();
     link.rookieId = 10005;
     link.up = false;
@@ -240,7 +240,7 @@ describe('a connection that is lost', () => {
     expect(link.restarts).toBe(1);
   });
 
-  test('the phone tells that the network is gone', async () => {
+  test('is noticed when the phone reports that the network is gone', async () => {
     const told = vi.fn<(changed: (status: number) => void) => void>();
     device.shell = { call: () => null, onNetwork: told };
     await link.start();
@@ -267,7 +267,7 @@ describe('a heartbeat', () => {
     expect(link.sent.filter((name) => name === 'C2S_HeartbeatRequest')).toHaveLength(21);
   });
 
-  test('goes out as soon as the player is back from a phone call, which may have cost the connection', async () => {
+  test('is sent as soon as the player returns to the app, because the connection may be gone', async () => {
     expectConsole(UNANSWERED);
     await link.start();
     await link.time.advance(1000);
@@ -277,7 +277,7 @@ describe('a heartbeat', () => {
     expect(link.calls).toHaveLength(1);
   });
 
-  test('without an answer after 5000 ms brings a new socket, and open panels notice nothing', async () => {
+  test('without a reply after 5000 ms leads to a new connection, which open panels do not notice', async () => {
     expectConsole(UNANSWERED);
     link.delay = 5000;
     await link.start();
@@ -294,9 +294,9 @@ describe('a heartbeat', () => {
   });
 
   test.each([
-    ['answered, the line is well', 0, []],
-    ['not answered, the line is dead', Number.POSITIVE_INFINITY, [10_000]],
-  ])('finds out about the line when a request has no answer for five seconds: %s', async (_, delay, calls) => {
+    ['answered, the connection is alive', 0, []],
+    ['not answered, the connection is dead', Number.POSITIVE_INFINITY, [10_000]],
+  ])('checks the connection when a request has no reply for five seconds: %s', async (_, delay, calls) => {
     if (calls.length) expectConsole(UNANSWERED);
     await link.start();
     link.delay = delay;
@@ -311,9 +311,9 @@ describe('a heartbeat', () => {
 
   test.each([
     ['the town chats', 7, () => link.say('S2C_WorldChat')],
-    ['more is asked for', 3, async () => game.SenderService.C2S_ChangeImage({ image_id: clock.now })],
+    ['more requests are sent', 3, async () => game.SenderService.C2S_ChangeImage({ image_id: clock.now })],
     ['the clock of the device is set back', 1, async () => setBack()],
-  ])('shows that the server has left out an answer, though %s', async (_, times, happen) => {
+  ])('shows that the server has left out a reply, even if %s', async (_, times, happen) => {
     await link.start();
     link.delay = 300;
     game.SenderService.C2S_GetMailList();
@@ -324,7 +324,7 @@ describe('a heartbeat', () => {
     expect([game.WebSocketManager.isWaiting, link.calls]).toEqual([false, []]);
   });
 
-  test('whose answer lies waiting while the page stands still is no sign of a dead line', async () => {
+  test('whose reply waits while the page is frozen does not mean a dead connection', async () => {
     await link.start();
     link.line.delay = 80;
     stage.raise('focus');
@@ -333,7 +333,7 @@ describe('a heartbeat', () => {
     expect(link.calls).toEqual([]);
   });
 
-  test('without an answer on five lines in a row ends the calls, which a line that keeps breaking does not', async () => {
+  test('without a reply on five connections in a row ends the attempts, but connections that keep breaking do not', async () => {
     for (const line of [UNANSWERED, ENDED]) expectConsole(line);
     await link.start();
     link.enter = () => {};
@@ -347,7 +347,7 @@ describe('a heartbeat', () => {
     expect(link.dialogs).toEqual([[44_000, 0]]);
   });
 
-  test('of a lost socket does not tear down the next one', async () => {
+  test('of a lost connection does not close the next one', async () => {
     link.delay = Number.POSITIVE_INFINITY;
     await link.start();
     await link.time.advance(4000);
@@ -362,7 +362,7 @@ describe('an impatient player', () => {
   const buy = (gid: number) => game.SenderService.C2S_CommonShopBuy({ gid });
   const bought = () => link.sent.filter((name) => name === 'C2S_CommonShopBuy').length;
 
-  test('asks for nothing twice before it is answered, whatever else the server says', async () => {
+  test('sends no request twice before its reply, whatever else the server sends', async () => {
     await link.start();
     buy(1);
     buy(1);
@@ -376,7 +376,7 @@ describe('an impatient player', () => {
     expect(await counted()).toBe(3);
   });
 
-  test('hands an order over once, whatever else the server says before the reward', async () => {
+  test('hands over an order once, whatever else the server sends before the reward', async () => {
     await link.start();
     const handOver = async () => {
       game.SenderService.C2S_OrdersReceiveReward({ index: 1, seq_id: 7 });
@@ -409,7 +409,7 @@ describe('an impatient player', () => {
     expect([await counted(), told.mock.calls.length]).toEqual([3, 1]);
   });
 
-  test('pays for nothing twice, though for something else in between; what is worn is what was chosen last', async () => {
+  test('pays for nothing twice, even with another purchase in between, but can change looks back and forth', async () => {
     await link.start();
     for (const id of [1, 2, 1]) {
       buy(id);
@@ -419,7 +419,7 @@ describe('an impatient player', () => {
     expect(link.sent.filter((name) => name === 'C2S_ChangeImage')).toHaveLength(3);
   });
 
-  test('pays once, though the answer takes longer than anybody waits, and the town chats meanwhile', async () => {
+  test('pays once, even if the reply takes very long and the town chats meanwhile', async () => {
     await link.start();
     buy(1);
     link.delay = 4000;
@@ -432,23 +432,23 @@ describe('an impatient player', () => {
     expect(await counted()).toBe(2);
   });
 
-  test('skips no time twice, though less is left at the second press', async () => {
+  test('speeds up a product once, even if less time is left at the second press', async () => {
     await link.start();
     for (const count of [60, 59]) game.SenderService.C2S_SpeedUpProduction({ produce_seq_id: 1, count });
     await link.time.advance(0);
     expect(link.sent.filter((name) => name === 'C2S_SpeedUpProduction')).toHaveLength(1);
   });
 
-  test.each(['refused', 'silence', 'a new line'])('can ask again after %s', async (end) => {
+  test.each(['a refusal', 'silence', 'a reconnect'])('can ask again after %s', async (end) => {
     await link.start();
     buy(1);
     await link.time.advance(0);
-    if (end === 'refused') {
+    if (end === 'a refusal') {
       expectConsole('Received Error Message');
       await link.say('S2C_ErrorResponse', { error_code: 101 });
     }
     if (end === 'silence') await link.time.advance(5000);
-    const before = end === 'a new line' ? 0 : 1;
+    const before = end === 'a reconnect' ? 0 : 1;
     if (!before) await link.drop();
     buy(1);
     expect(await counted()).toBe(before + 1);
@@ -460,7 +460,7 @@ describe('an impatient player', () => {
   }
 });
 
-describe('an error of the server', () => {
+describe('an error from the server', () => {
   test('is a message like any other', async () => {
     expectConsole('Received Error Message: msgId = 1 data = {"error_code":101}');
     await link.start();
@@ -470,7 +470,7 @@ describe('an error of the server', () => {
     expect(link.dialogs).toEqual([]);
   });
 
-  test('may end the connection for good; the next one starts afresh', async () => {
+  test('can end the connection for good, and the next one reconnects as usual', async () => {
     expectConsole('Received Error Message');
     expectConsole(ENDED);
     link.delay = Number.POSITIVE_INFINITY;

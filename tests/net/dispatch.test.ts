@@ -9,7 +9,7 @@ import { filesIn } from '../../tools/build/files.ts';
 const messages = new MessageManager();
 let calls: [operation: string, ...args: unknown[]][] = [];
 
-/** Stands in for every manager, and notes what it is told. */
+/** Stands in for every manager, and notes its calls. */
 const recorder = (name: string) =>
   new Proxy(
     {},
@@ -58,7 +58,7 @@ test.each<[keyof Answers, string[]]>([
   expect(operations(name)).toEqual(order);
 });
 
-test('some messages hand over a part of themselves', () => {
+test('some messages pass on only a part of themselves', () => {
   const mail = { mail_id: 4 } as MailInfo;
   expect(sent('S2C_ReadMail', { mail_info: mail })).toEqual([['MailManager.updateMails', [mail]]]);
   expect(sent('S2C_MailRemove', { remove_id_list: [4, 5] })).toEqual([['MailManager.removeMails', [4, 5]]]);
@@ -66,14 +66,14 @@ test('some messages hand over a part of themselves', () => {
   expect(sent('S2C_Role_FirstBuyGift')).toEqual([['ShopManager.updateIsFirstBuyGift', true]]);
 });
 
-test('whatever a manager has a case for is handed to one', () => {
+test('every message that a manager has a case for is passed to one', () => {
   const cases = filesIn('src/managers').flatMap((file) =>
     [...readFileSync(file, 'utf8').matchAll(/case S2CMsgDefine\.(\w+)/g)].map(([, name]) => name as keyof Answers),
   );
   expect(cases.filter((name) => !operations(name).length)).toEqual([]);
 });
 
-test('all others are heard by a panel, but for those that the client can do without', () => {
+test('all other messages are used by a panel, except those that the client can do without', () => {
   const inPanels = new Set(filesIn('src/panels').flatMap((file) => readFileSync(file, 'utf8').match(/S2C_\w+/g) ?? []));
   const others = (Object.keys(S2CMsgDefine) as (keyof Answers)[]).filter((name) => !operations(name).length);
   const unheard = others.filter((name) => !inPanels.has(name)).map((name) => name.slice(4));

@@ -17,7 +17,7 @@ beforeEach(() => {
   stage.on('EventListener_HttpError', reported);
 });
 
-test('an object is posted as JSON, a text as it is, and the answer comes back whatever it says', async () => {
+test('an object is posted as JSON and a text as it is, and the reply is returned whatever its code', async () => {
   game.HttpManager.setCommonHeader('version', 1004);
   expect(await game.HttpManager.post('https://login.test', { sdkId: 1 })).toEqual({ code: 16, msg: 'old' });
   await game.HttpManager.post('https://login.test', 'a=1');

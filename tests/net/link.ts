@@ -11,13 +11,13 @@ import '../../src/net/services.ts';
 /** The client's connection alone, with a server that answers heartbeats and lets everybody in. */
 export class Link {
   readonly time = newStage();
-  /** The address that the client called last. */
+  /** The address of the last attempt to connect. */
   address = '';
-  /** When the client called, in milliseconds since it was connected. */
+  /** When the client tried to connect, in milliseconds since it was first connected. */
   readonly calls: number[] = [];
   /** The error dialogs: when they were opened, and the code that they show. */
   readonly dialogs: [time: number, code: unknown][] = [];
-  /** Whether the server takes calls. */
+  /** Whether the server accepts connections. */
   up = true;
   readonly line = { delay: 0 };
   /** Milliseconds until a heartbeat is answered. */

@@ -6,7 +6,7 @@ import { secondsIn, thingsIn } from './words.ts';
 /** Longer than anything that is said to a new player. */
 const SPEECH = 9000;
 
-/** So short a sound is no word, in milliseconds. */
+/** Speech that is cut off sooner can't be understood, in milliseconds. */
 const GLIMPSE = 200;
 
 /** No list is longer. */
@@ -27,7 +27,7 @@ export class Newcomer {
     readonly advice: Advice = english,
   ) {}
 
-  /** Goes on until a panel is there, or something has come about. Answers all that was heard on the way. */
+  /** Goes on until a panel is there, or something has happened. Returns all that was heard on the way. */
   async until(isThere: () => boolean, most = 600): Promise<string> {
     const start = this.story.length;
     for (let steps = 0; !isThere(); steps++) {
@@ -123,7 +123,7 @@ export class Newcomer {
 
   // ---- on her way ----
 
-  /** Chooses what she has heard, but of all that can be made what she came for. */
+  /** Chooses what she has heard, or among several products the one that she came for. */
   async #choose(): Promise<void> {
     const here = this.story.at(-1) ?? '';
     if (this.#wanted && /,makes |,每次做/.test(here) && !here.startsWith(this.#wanted)) return this.go(this.#wanted);
@@ -138,7 +138,7 @@ export class Newcomer {
     await this.#enter(house);
   }
 
-  /** With what she went for, she is back at her task. */
+  /** Once she has what she went for, she goes back to her task. */
   async #take(): Promise<void> {
     await this.player.doubleTap();
     if (!this.#wanted || !this.story.slice(-2).join().includes(this.#wanted)) return;

@@ -1,5 +1,5 @@
 /**
- * What a newcomer by ear can be told, in the order in which she looks for it. The groups are what she has to know of it.
+ * The instructions that a newcomer can hear, in the order in which she looks for them. The groups hold their details.
  */
 export const english = {
   nextPage: /right for the next page/i,

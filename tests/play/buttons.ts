@@ -20,7 +20,7 @@ export function isOnScreen(button: Node): boolean {
   return x >= 0 && y >= 0 && x < stage.width && y < stage.height;
 }
 
-/** Whether the button lies free. */
+/** Whether nothing covers the button. */
 export function isOpen(button: Node): boolean {
   const { x, y } = placeOf(button);
   return isOnScreen(button) && stage.root.hit(x, y) === button;

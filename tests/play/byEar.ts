@@ -8,7 +8,7 @@ const lineIn = (entry: string): string => /Line \d/.exec(entry)?.[0] ?? '';
 /** Runs the town by swipes and double taps alone, led only by what is heard. */
 export class ByEar extends Keeper {
   readonly ear: Ear;
-  /** The staff needed for a bounty, as soon as one of them has nothing to do. */
+  /** Staff who are needed for a bounty, as soon as one of them is free. */
   readonly calls = new Set<string>();
   /** Staff or helpers can be sent to work, as far as the player knows. */
   #isAnybodyFree = true;

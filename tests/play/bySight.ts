@@ -17,7 +17,7 @@ export class BySight extends Keeper {
   readonly eye: Eye;
   /** Products that the player has once looked at, by their pictures. Things are remembered by their pictures, too. */
   readonly #recipes = new Map<string, Pick<Product, 'seconds' | 'needs'> & { readonly title: string }>();
-  /** Somebody is needed for a bounty: who has nothing else to do is called back, and stays free until then. */
+  /** Somebody is needed for a bounty: staff without work are called back, and stay free until then. */
   isCalling = false;
 
   constructor(player: Player, tell?: (event: string) => void, pause = PAUSE) {
@@ -56,7 +56,7 @@ export class BySight extends Keeper {
     }
   }
 
-  /** The houses that stand in town and can be made better. */
+  /** The buildings in town that can be upgraded. */
   houses(kinds = [PRODUCTION, ENTERTAINMENT]): number[] {
     const all = game.SceneManager.getBuildingList().filter(({ table }) => kinds.includes(table.type));
     return all.map(({ buildingId }) => buildingId);

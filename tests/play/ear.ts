@@ -3,13 +3,13 @@ import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import type { Way } from '../harness/fingers.ts';
 import type { Player } from '../harness/player.ts';
 
-/** Panels that come in between, and go on with a double tap. */
+/** Panels that interrupt the player, and go on with a double tap. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog', 'Dialog'];
 
 /** Panels that end by themselves, or when the player goes on. */
 const celebrations: readonly (PanelKey | undefined)[] = ['LevelBreak', 'StarUp'];
 
-/** Panels that the player leaves at once: help that comes by itself, and offers to buy missing things. */
+/** Panels that the player leaves at once: help that opens by itself, and offers to buy missing things. */
 const unasked: readonly (PanelKey | undefined)[] = ['GamePlay', 'CostDialog'];
 
 /** No list is longer. */
@@ -17,10 +17,10 @@ const MOST = 150;
 
 /** 400 words a minute: how long a character takes, in milliseconds. */
 export const QUICK = 25;
-/** So much was heard while the finger came back for the next gesture, in milliseconds. */
+/** How much is heard while the finger gets ready for the next gesture, in milliseconds. */
 export const HEARD = 350;
 
-/** The server's answer takes a moment to come, in milliseconds. */
+/** How long the server takes to reply, in milliseconds. */
 const ANSWER = 500;
 
 /** The name of an entry and its state: the rest is known, or can wait. */
@@ -70,7 +70,7 @@ export class Ear {
     player.devices.character = QUICK;
   }
 
-  /** The last speech that is new. News of the town come whenever it is quiet, and aren't where the player is. */
+  /** The last speech that is new. News of the town can come at any quiet moment, and don't say where the player is. */
   #latest(): string | undefined {
     const talk = game.ChatManager.worldChatList.map(({ content }) => content);
     const lines = this.player.heard().trim().split('\n');
@@ -93,7 +93,7 @@ export class Ear {
 
   /**
    * Goes through the list once, from where the player is: until that entry comes again, or two that are known already.
-   * Who opens an entry comes back to it before going on.
+   * A caller that opens an entry must come back to it before going on.
    */
   async *list(): AsyncGenerator<string> {
     const passed = new Set<string>();
@@ -152,7 +152,7 @@ export class Ear {
     return true;
   }
 
-  /** Opens the entry at which the player is, and goes on through what comes of it. Returns what is heard then. */
+  /** Opens the entry at which the player is, and goes through the panels that follow. Returns what is heard then. */
   async press(): Promise<string> {
     const { player } = this;
     await player.doubleTap();

@@ -29,7 +29,7 @@ export const build: Errand = async (town) => {
   }
 };
 
-/** The main task wants the player to hear of a house. */
+/** The main task asks the player to look at a house. */
 export const look: Errand = async ({ ear }) => {
   await ear.go(/^Buildings/, /^Build something/, /^Leisure/);
   await ear.all();
@@ -66,7 +66,7 @@ const improve =
       await ear.press();
       if (await ear.open(/^Upgrade/)) {
         const step = ear.here;
-        // What there is of a price is told only when it is too little.
+        // What there is of a price is said only when it is too little.
         town.coins = coinsIn(step) ?? Math.max(town.coins, costOf(step));
         if (/^Upgrade,to level/.test(step) && town.canUpgrade(name, costOf(step))) {
           town.coins -= costOf(step);
@@ -161,7 +161,7 @@ export const play: Errand = async (town) => {
   await player.wait(1000);
 };
 
-/** Sees to those who work here, and invites others. */
+/** Improves the staff, and invites others. */
 export const staff: Errand = async ({ ear, task, tell }) => {
   // The card that the main task asks for gets everything.
   const favourite = /^Main task,(?:Win )?([^,:]+?)(?: for your team|: level|: star)/.exec(task)?.[1];
@@ -202,7 +202,7 @@ export const ships: Errand = async (town) => {
       const [goods] = thingsIn(/^Box \d,(.+?),not packed/.exec(load)?.[1]);
       if (goods) town.want('dock', ...goods);
     }
-    // Whoever has packed a load is led to the next one.
+    // After a load is packed, the game leads to the next one.
     while (!/on its way/.test(ear.here) && (await ear.find(/Box \d.*,you have it all/))) {
       const load = ear.here;
       await ear.press();
@@ -228,9 +228,9 @@ export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
       return Number(have) >= Number(cost);
     });
     if (!payable || !(await ear.open(new RegExp(payable.slice(0, 25)), /^Crew/))) return;
-    // Who is free comes first.
+    // Those who are free come first.
     if (!/,free\b/.test(ear.here)) {
-      // Only the main task is worth a kitchen that stands still.
+      // Only for the main task may a kitchen stand idle.
       if (!/bounties/.test(task)) return;
       for (const one of await ear.all()) if (/at work\b/.test(one)) calls.add(startOf(one));
       return;
@@ -334,7 +334,7 @@ export const exchange: Errand = async (town) => {
     }
 };
 
-/** Helps those who stand in town. */
+/** Helps the visitors in town. */
 export const visitors: Errand = async (town) => {
   const { ear, tell } = town;
   if (!(await ear.go(/^Visitors/))) return;

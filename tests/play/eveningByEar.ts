@@ -7,7 +7,7 @@ import { HEARD, news, QUICK, swipesTo, toHandOver } from './ear.ts';
 import { type Evening, evening } from './evening.ts';
 import { startOf } from './words.ts';
 
-/** The server's answer takes a moment to come, in milliseconds. */
+/** How long the server takes to reply, in milliseconds. */
 const ANSWER = 200;
 
 /** Panels that go on with a double tap. */
@@ -78,7 +78,7 @@ class Regular {
       await this.swipe('down');
   }
 
-  /** Collects, and gives work to whoever has none. */
+  /** Collects what is ready, and gives work to idle staff. */
   async #seeTo(): Promise<void> {
     await this.open(/^Collect all|^While you were away.*double tap to collect/);
     if (this.player.panel === 'Product') await this.open(/,products,[1-9]/, /double tap to make it/);

@@ -5,7 +5,7 @@ import { BySight } from './bySight.ts';
 import { type Evening, evening } from './evening.ts';
 import { chores } from './leisureBySight.ts';
 
-/** So long somebody looks who knows the game, in milliseconds. */
+/** How long a player who knows the game looks at a screen, in milliseconds. */
 const LOOK = 300;
 
 /** An evening by sight: the same chores, by taps. */

@@ -6,7 +6,7 @@ import type { Player } from '../harness/player.ts';
 import { home } from '../panels/main/town.ts';
 import { numberIn } from './words.ts';
 
-/** Panels that come in between, and the buttons that lead on; the first one may lie over the other. */
+/** Panels that interrupt the player, and the buttons that lead on; the first one may lie over the other. */
 const news: { readonly [panel in PanelKey]?: readonly string[] } = {
   FunctionOpen: ['LimitLottery.BackButton', 'FunctionOpen.Bottom.BackButton'],
   GamePlay: ['GamePlay.BackButton'],
@@ -14,7 +14,7 @@ const news: { readonly [panel in PanelKey]?: readonly string[] } = {
   PlotDialog: ['List_Opt_Button', 'SureButton'],
 };
 
-/** Beside all boxes. */
+/** A place beside all boxes. */
 const BESIDE = { x: 20, y: 20 };
 
 /** Buttons that lead back. */
@@ -83,7 +83,7 @@ export class Eye {
     await this.player.tap(node);
   }
 
-  /** Taps one place after the other, and goes on through what comes in between. A name alone is looked for. */
+  /** Taps one place after the other, and goes through the panels in between. A name alone is looked for. */
   async press(...places: string[]): Promise<void> {
     for (const place of places) {
       await this.tap(place.includes('.') ? this.player.node(place) : seen(place, this.panel));

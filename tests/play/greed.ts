@@ -34,8 +34,8 @@ const isNext = ({ before, role }: Turn): boolean =>
   before.deliveryRewards.length !== role.deliveryRewards.length;
 
 /**
- * Whatever a player asks for is asked for once more at once, as by a finger that taps twice or a client that cheats.
- * The second request is undone again, so nobody notices. What it would have brought for nothing is told.
+ * Repeats whatever a player asks for at once, as a finger that taps twice or a client that cheats would. The second
+ * request is undone again, so nobody notices. Reports what it would have brought for nothing.
  */
 export function askTwice(world: World, tell: (gain: string) => void): void {
   const play = world.play.bind(world);

@@ -21,7 +21,7 @@ const task = () => game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0;
 const step = () => game.RookieManager.curRookieIndex;
 const stored = () => game.RoleManager.rookieId;
 
-/** Panels that come in between, and go on with a touch. */
+/** Panels that interrupt the player, and go on with a touch. */
 const passing: readonly (PanelKey | undefined)[] = ['RewardDialog', 'FunctionOpen', 'PlotDialog'];
 
 /** The player does what the main task asks for; other tests play that. */
@@ -95,7 +95,7 @@ async function comeTo(player: Player, next: number): Promise<string> {
 }
 
 test.each([0, 600])(
-  'by ear the guide leads from the first tap to the first new face, on a line of %i ms',
+  'by ear the guide leads from the first tap to the first new staff card, with a delay of %i ms',
   async (delay) => {
     const player = await arrive(1);
     player.servers.line.delay = delay;
@@ -167,7 +167,7 @@ async function press(player: Player, ...places: string[]): Promise<void> {
   }
 }
 
-/** Touches the middle of the screen: there is nothing but words. */
+/** Touches the middle of the screen, where there is nothing but text. */
 async function read(player: Player): Promise<void> {
   await player.fingers.longPress(50);
   await player.wait(500);
@@ -210,7 +210,7 @@ const tips = () => {
   return box?.visible ? (box.child('Des') as Label).text : '';
 };
 
-test('by sight the guide leads from the first tap to the first new face', async () => {
+test('by sight the guide leads from the first tap to the first new staff card', async () => {
   const player = await arrive(0);
   await press(player, 'Agreement.Bottom.ConfirmButton', 'Main.StartBtn', 'SelecCareer.ChooseButton');
   await player.wait(3000);

@@ -9,16 +9,16 @@ const LAST_ROUND = 400;
 const NIGHT = 28_800;
 /** A house takes no more milliseconds. */
 const VISIT = 40_000;
-/** More of a thing is of no use. */
+/** More than this of one thing is of no use. */
 const PLENTY = 40;
 
 /** The worth of a thing that is wanted and done before the sitting ends: nothing is worth more. */
 export const AT_ONCE = Number.POSITIVE_INFINITY;
 
-/** Those that want things. */
+/** Places and people that ask for things. */
 type Customer = 'board' | 'dock' | 'kitchen' | 'visitors';
 
-/** Keeps the town, and in mind what it needs. How that is perceived, and what the fingers do, is another's matter. */
+/** Runs the town, and remembers what it needs. How the player perceives that and acts is up to subclasses. */
 export abstract class Keeper {
   /** The things in the store, as the player remembers them. */
   readonly stock = new Map<string, number>();
@@ -89,7 +89,7 @@ export abstract class Keeper {
     wanted.set(name, Math.max(count, wanted.get(name) ?? 0));
   }
 
-  /** The wants of a customer will be learnt anew. */
+  /** Forgets what a customer wants, to learn it again. */
   forget = (customer: Customer): void => this.#wanted[customer].clear();
 
   /** The amount of a thing that all of them want together. */
@@ -116,7 +116,7 @@ export abstract class Keeper {
     return !this.saving;
   }
 
-  /** The worth of making a thing now. For the night that is something long. */
+  /** The worth of making a thing now. For the night a slow product is worth more. */
   worthOf({ name, have, seconds, needs, isWanted }: Product): number {
     this.stock.set(name, have);
     const missing = needs.filter(([name, count]) => this.has(name) < count);

@@ -99,7 +99,7 @@ export const chat: Errand = async ({ ear, player, tell }) => {
   if (await ear.open(/^Send/)) tell(`chat: ${ear.here}`);
 };
 
-/** Hears who is in front. */
+/** Hears who leads the ranks. */
 export const ranks: Errand = async ({ ear, tell }) => {
   if (await ear.go(/^More/, /^Ranks/, /^Player/)) tell(`first is ${ear.here}`);
 };

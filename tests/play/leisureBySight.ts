@@ -89,7 +89,7 @@ export const profile: Sight = async ({ eye }) => {
   if (await eye.use('RoleInfo.OpenUpgradeBtn')) await eye.use('UpgradeDialog.UpgradeBtn');
 };
 
-/** Looks who is in front. */
+/** Looks who leads the ranks. */
 export const ranks: Sight = async ({ eye }) => {
   await eye.go(/^More$/, /^Ranks$/, /^Player Levels$/);
 };

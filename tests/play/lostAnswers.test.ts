@@ -1,4 +1,4 @@
-// Whoever loses the connection before an answer is asked "Did your last step work?", and presses again.
+// A player who loses the connection before a reply is asked "Did your last step work?", and presses again.
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
@@ -7,7 +7,7 @@ import { COINS, GEMS } from '../../src/rules/things.ts';
 import { Player } from '../harness/player.ts';
 import { enrich, visits } from '../looks/visits.ts';
 
-/** Out of the game, what has to be played to its end, and the main screen, which leads to all others. */
+/** Panels outside the game, those that must be played to their end, and the main screen, which leads to all others. */
 const apart = /^(Load|Init|ErrorDialog|SelectCareer|Game(Arrow|Bubble|Card|Click)|Pannock|PlotDialog|MainUI)$/;
 
 /** Buttons that lead back or to the help, and cost nothing. */
@@ -43,12 +43,12 @@ async function newPlayer(): Promise<Player> {
   return player;
 }
 
-/** As long as the server has done nothing for a player, they go on to the next panel. */
+/** A player for whom the server has done nothing yet goes on to the next panel. */
 let idle: Player | undefined;
 
 const keys = (Object.keys(visits) as PanelKey[]).filter((key) => !apart.test(key));
 
-test.each(keys)('%s: what is pressed again after a lost answer costs no more than before', async (key) => {
+test.each(keys)('%s: pressing a button again after a lost reply costs no more than the first time', async (key) => {
   console.warn = console.error = () => {};
   const player = idle ?? (await newPlayer());
   idle = player;
@@ -62,7 +62,7 @@ test.each(keys)('%s: what is pressed again after a lost answer costs no more tha
     for (const path of way) await press(player, path);
   };
 
-  /** Loses the answer, and presses again. */
+  /** Loses the reply, and presses again. */
   const pressTwice = async (path: string) => {
     const { panel } = player;
     const before = purse();
@@ -70,7 +70,7 @@ test.each(keys)('%s: what is pressed again after a lost answer costs no more tha
     const acts = await press(player, path);
     if (acts) {
       idle = undefined;
-      // By now the server has done it, and the answer is on its way.
+      // By now the server has done it, and the reply is on its way.
       await player.time.advance(SLOW);
       game.WebSocketManager.tempClose();
     } else await player.wait(300);

@@ -57,7 +57,7 @@ type Tell = (event: string) => void;
 /** The two ways to play: by ear, and by sight. */
 const senses = {
   ear: {
-    // The guide wants to be heard out; it has a test of its own.
+    // The guide takes its time, and has a test of its own.
     guide: -3,
     startUp: `${phone}&istouch=1`,
     async start(player: Player) {
@@ -86,7 +86,7 @@ const senses = {
 } as const;
 type Sense = (typeof senses)[keyof typeof senses];
 
-/** The server and the app are started anew after some hours, and nothing is lost. */
+/** The server and the app are restarted after some hours, and nothing is lost. */
 async function comeBack(before: Player, hours: number, { startUp, start }: Sense): Promise<Player> {
   const left = structuredClone(roleOf(before));
   before.servers.restart();

@@ -90,7 +90,7 @@ const GARDEN = /^Kitchen Garden/;
 const FARM = /^Farmyard/;
 const BENCH = /^Sugar Bench/;
 
-test('by ear a new player comes from the first main task to a noodle house', async () => {
+test('by ear a new player gets from the first main task to the Noodle House', async () => {
   const player = await arrive(1);
   await player.doubleTap();
   await player.doubleTap();
@@ -174,7 +174,7 @@ test('by ear a new player comes from the first main task to a noodle house', asy
 
 // ---- by sight ----
 
-/** When the main task before was handed in. */
+/** When the previous main task was handed in. */
 let since = 0;
 
 /** A player waits for it six minutes at most. */
@@ -210,7 +210,7 @@ async function recruit(eye: Eye, name: string): Promise<void> {
   await eye.press('RecruitBtn', 'Gain.CloseBtn', 'BackButton', 'BackButton');
 }
 
-test('by sight a new player comes from the first main task to a noodle house', async () => {
+test('by sight a new player gets from the first main task to the Noodle House', async () => {
   const player = await arrive(0);
   const eye = new Eye(player);
   await eye.press('Agreement.Bottom.ConfirmButton', 'Main.StartBtn', 'SelecCareer.ChooseButton');

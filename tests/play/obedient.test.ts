@@ -1,4 +1,4 @@
-// A new player by ear does what was heard last, to the word, and nothing else.
+// A new player by ear does exactly what was heard last, and nothing else.
 import { afterEach, expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { useRandom } from '../../src/engine/index.ts';
@@ -15,7 +15,7 @@ afterEach(() => useRandom());
 test.each([
   ['English', english, byEar, 'Perfect!', /^1 Festival Mask,/],
   ['Chinese', chinese, atHome, '火候正好！', /^1个庙会面具,/],
-] as const)('in %s from the first page through the first hour', async (_, advice, app, perfect, mask) => {
+] as const)('in %s spoken instructions lead through the first hour', async (_, advice, app, perfect, mask) => {
   useRandom(() => 0);
   const player = await openTo(playerAt(), app);
   const her = new Newcomer(player, advice);
@@ -34,7 +34,7 @@ test.each([
 
   // Recipes, houses, dishes, orders, a game of skill, and staff.
   await her.until(() => task() === 21);
-  // Double taps lead nowhere here: the prizes of the raffle are only told.
+  // Double taps lead nowhere here: the prizes of the raffle are only announced.
   expect(her.strays).toEqual([expect.stringMatching(mask)]);
 });
 
@@ -45,7 +45,7 @@ test.each([
   ['C2S_MapEvent_Finish', ['Activities', 'On the road']],
   ['C2S_BountyTaskStart', ['Activities', 'Bounties']],
   ['C2S_ReceiveCycleTaskReward', ['Specials', 'Daily']],
-] as const)('what is heard leads on as far as %s', async (request, way) => {
+] as const)('spoken instructions lead as far as %s', async (request, way) => {
   useRandom(() => 0);
   const player = await Player.blind({ level: 6, coins: 2000 });
   const her = new Newcomer(player);

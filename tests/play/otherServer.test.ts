@@ -1,4 +1,4 @@
-// The game on a server of somebody else, which tells less than ours and in another order.
+// The game on somebody else's server, which sends less than ours, and in another order.
 import { expect, test } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import { Player, surroundings } from '../harness/player.ts';
@@ -11,7 +11,7 @@ const HEARTS = 105;
 
 surroundings.isOther = true;
 
-/** What the player hears until all is told. Then nothing waits for an answer any more. */
+/** What the player hears until it is quiet. By then nothing may wait for a reply. */
 async function hearAll(player: Player): Promise<string> {
   await player.wait(4000);
   expect(game.WebSocketManager.isWaiting).toBe(false);
@@ -59,7 +59,7 @@ test.each([
   expect(await hearAll(player)).toMatch(words);
 });
 
-test('by ear whoever has bought something stands before the shelf again', async () => {
+test('by ear the focus is back on the goods after a purchase', async () => {
   const player = await Player.blind();
   await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 20 }));
   await openFriends(player);
@@ -71,7 +71,7 @@ test('by ear whoever has bought something stands before the shelf again', async 
 });
 
 test.each([
-  ['a line to the town', town, 0],
+  ['a message to the town', town, 0],
   ['a letter', letters, MAPLE],
 ])('%s is written', async (_, channel, friend) => {
   const player = await Player.sighted();

@@ -41,13 +41,13 @@ function nextUpgrades(role: Role): number {
   return total(prices.sort((a, b) => a - b).slice(0, 4), (price) => price);
 }
 
-/** Watches over the pace of the month: it neither runs nor stands still. */
+/** Checks the pace of the month, which is neither too fast nor too slow. */
 export class Pace {
   /** The promises that weren't kept. */
   readonly broken: string[] = [];
   /** All that has opened so far. */
   readonly #open = new Set<string>();
-  /** What was how on which evening for the first time. */
+  /** The present value of each state, and the evening on which it was first seen. */
   readonly #since = new Map<string, { readonly state: unknown; readonly day: number }>();
 
   /** Looks at the player in the evening; returns what the day has opened. */

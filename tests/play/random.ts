@@ -1,5 +1,4 @@
-// Players who do anything at all, on slow connections that break: nothing fails or falls silent, and the way home stays
-// open.
+// Random players, on slow connections that break: nothing fails or falls silent, and the way home stays open.
 import { format } from 'node:util';
 import { expect, onTestFinished, test } from 'vitest';
 import { complete } from '../../server/host/place.ts';
@@ -52,7 +51,7 @@ const mishaps: readonly (readonly [name: string, happens: Deed])[] = [
   ['is on a page that stands still', ({ time }) => time.stall(random() * 15_000)],
   ['loses the connection', ({ servers }) => servers.restart()],
   ['loses the network', loseNetwork],
-  ['has a line that dies without a word', ({ servers }) => servers.game.cut()],
+  ['has a connection that dies unnoticed', ({ servers }) => servers.game.cut()],
   [
     'comes into a tunnel',
     ({ servers, time }) => {
@@ -72,7 +71,7 @@ function loseNetwork({ servers }: Player): void {
   servers.game.close();
 }
 
-/** The player's deeds, and how often each comes compared to the others. */
+/** The player's actions, and how often each comes compared to the others. */
 type Habits = readonly (readonly [often: number, name: string, does: Deed])[];
 
 interface Sense {
@@ -131,7 +130,7 @@ const forward = /^(ConfirmButton|StartBtn|BackButton)$/;
 /** The last speech. */
 let said = '';
 
-/** Words that name a gesture may be taken at their word. */
+/** Does what was said last. A gesture that the words name must not be refused. */
 async function obey(player: Player): Promise<void> {
   const entered = player.asked('C2S_EnterGameRequest');
   await player.learnPrice();
@@ -294,8 +293,8 @@ const seeds = Array.from({ length: Number(PLAYERS) }, (_, i) => Number(SEED) + i
 
 /** The tests of players by ear, or by sight. */
 export const randomPlayers = (way: keyof typeof senses) =>
-  test.each(seeds)(`by ${way} player %i does anything, and nothing breaks`, { timeout: 600_000 }, (seed) => {
-    // Files that an earlier player has loaded would come sooner, and the same seed would play otherwise.
+  test.each(seeds)(`by ${way} random player %i breaks nothing`, { timeout: 600_000 }, (seed) => {
+    // With files that an earlier player has loaded, the same seed would play differently.
     loader.reset();
     useRandom(dice(seed));
     onTestFinished(() => useRandom());

@@ -1,4 +1,4 @@
-// New players on slow connections, and on ones that have died unnoticed: the guide shuts nobody in.
+// New players on slow connections, and on ones that have died unnoticed: the guide always leaves a way out.
 import { expect, test } from 'vitest';
 import { place } from '../../server/host/place.ts';
 import { game } from '../../src/core/game.ts';
@@ -8,7 +8,7 @@ import { Player } from '../harness/player.ts';
 import { home } from '../panels/main/town.ts';
 import { openTo, phone, playerAt } from '../start/phone.ts';
 
-/** Stands in town for the first time. */
+/** Enters the town for the first time. */
 async function arrive(mode: 0 | 1): Promise<Player> {
   const player = playerAt({ avatar: 102, name: 'Pat', tutorial: 4, career: 101, guide: 0 });
   await openTo(player, `${phone}&istouch=${mode}`);
@@ -43,7 +43,7 @@ test.each([
   [1000006, -4],
   [1000018, -7],
 ])(
-  'task %i is handed in on a slow line, and the player arranges the town meanwhile: there is a way back',
+  'a player who moves buildings while task %i is handed in over a slow connection finds a way back',
   async (task, guide) => {
     const player = await Player.sighted({ level: 4, task, guide, buildings: {}, cards: { 1001: 1 } });
     player.servers.game.act('pat', ({ did }) => {
@@ -65,7 +65,7 @@ test.each([
   },
 );
 
-test('who holds the school at the first steps, on a slow line, is not shut in', async () => {
+test('a player who holds the school in the first steps of the guide, on a slow connection, finds a way back', async () => {
   const player = await arrive(0);
   const release = player.servers.game.hold('S2C_Role_SetGuide');
   await follow(player);
@@ -81,7 +81,7 @@ test('who holds the school at the first steps, on a slow line, is not shut in', 
   expect(isArranging()).toBe(false);
 });
 
-test('by sight: the line has died unnoticed before the first task is tapped', async () => {
+test('by sight the player finds a way back if the connection has died unnoticed before the first task', async () => {
   const player = await arrive(0);
   expectConsole('心跳超时');
   player.servers.game.cut();
@@ -94,7 +94,7 @@ test('by sight: the line has died unnoticed before the first task is tapped', as
   expect(player.panel).toBe('MainUI');
 });
 
-test('by ear: the same', async () => {
+test('by ear the player finds a way back if the connection has died unnoticed before the first task', async () => {
   const player = await arrive(1);
   const find = async (entry: RegExp) => {
     for (let i = 0; i < 20; i++) {

@@ -134,7 +134,7 @@ const bounties: Sight = async (town) => {
       // Some ask for two.
       for (const one of town.rows('Card.List_Card'))
         if (!/At work|Away/.test(eye.words(one))) isReady = (await eye.use(`${one}.Button_List_Card`)) || isReady;
-      // Only the main task is worth a kitchen that stands still.
+      // Only for the main task may a kitchen stand idle.
       town.isCalling = !isReady && /bounties/.test(town.task);
       if (!isReady) return;
       await eye.press('Card.ConfirmBtn', 'BountyDetail.SetOffBtn');
@@ -282,7 +282,7 @@ export const sights: Errands<BySight> = {
   studyForTask: lessons(1),
   upgrade: improve(false),
   upgradeForTask: improve(true),
-  /** Helps those who stand in town. */
+  /** Helps the visitors in town. */
   async visitors(town) {
     const { eye, player } = town;
     town.forget('visitors');

@@ -4,9 +4,9 @@ import { clock, device, stage } from '../../src/engine/index.ts';
 import { C2SMsgName } from '../../src/net/proto.gen.ts';
 import { textsOf } from '../harness/texts.ts';
 
-/** A price that shows for a second was there at a look so long ago: looks are taken between gestures. */
+/** A price was seen if it was there at a look this long ago, in milliseconds. Looks are taken between gestures. */
 const LOOK = 600;
-/** After so long an answer belongs to no gesture any more, in milliseconds. */
+/** A reply that takes longer belongs to no gesture any more, in milliseconds. */
 const SLOW = 20_000;
 /** A choice may be heard, then some news, then be taken. */
 const MEMORY = 8;

@@ -53,12 +53,12 @@ test.each<[fault: string, node: object]>([
   expect(await faultsOf({ type: 'List', name: 'Main', cell })).toEqual([fault.replace('Main', 'Main.Cell')]);
 });
 
-test('a prefab may stand in another one by its address', async () => {
+test('a prefab can contain another one by its address', async () => {
   const nested = { type: 'Prefab', source: other, text: '2', x: 5, nodes: [{ type: 'Node', name: 'More' }] } as const;
   expect(await faultsOf({ type: 'Node', name: 'Main', nodes: [nested] })).toEqual([]);
 });
 
-test('a fault stops the build and names its file', async () => {
+test('a fault stops the build, which names the file', async () => {
   await expect(build('tests/prefabs/faulty', folder)).rejects.toThrow(
     'The prefabs have faults:\ntests/prefabs/faulty/Panel.ts: Main.Title: Label has no field fontsize',
   );
@@ -94,7 +94,7 @@ test.each<[string, object, string[]]>([
     [', english: "Confirm" needs 114 × 75, has 90 × 80'],
   ],
   ['a text that nobody knows', { width: 90 }, [': neither textId nor fits says what will stand here']],
-])('%s', (_, fields, faults) => {
+])("the check for texts that don't fit: %s", (_, fields, faults) => {
   const label = { type: 'Label', name: 'Label', height: 40, ...fields } as NodeSpec;
   const list: NodeSpec = { type: 'List', name: 'List', cell: { type: 'Node', name: 'Cell', nodes: [label] } };
   expect(misfits({ type: 'Node', name: 'Main', nodes: [label, list] }, texts)).toEqual(

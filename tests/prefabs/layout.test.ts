@@ -69,7 +69,7 @@ test('a cell is as wide as its column, and the scroll bar runs beside it', () =>
   expect(arrange(arrange(friends)).width).toBe(322);
 });
 
-test('what is pressed in a row of a dialog is large enough for a finger', () => {
+test('buttons in the lists of dialogs are large enough for a finger', () => {
   const prefabs: Record<string, NodeSpec> = JSON.parse(readFileSync('resources/prefabs/all.json', 'utf8'));
   const small = (node: NodeSpec, path: string): string[] => {
     const cell = node.type === 'List' && node.cell;
@@ -87,14 +87,14 @@ test('what is pressed in a row of a dialog is large enough for a finger', () => 
   expect(dialogs.flatMap(([address, panel]) => lists(panel).flatMap((list) => small(list, address)))).toEqual([]);
 });
 
-test('parts that need more room than there is are refused, with the path of their box', () => {
+test('parts that need more space than there is are refused, with the path of their box', () => {
   const box = column({ name: 'Main', width: 200, height: 100 }, [
     row('Buttons', [block('A', 150, 50), block('B', 150, 50)]),
   ]);
   expect(() => arrange(box)).toThrow('Main: its parts need a width of 300, there are 200');
 });
 
-test('what would be lost with a box that has no name is refused', () => {
+test('a field that has no effect on a box without a name is refused', () => {
   const box = layers({ name: 'Main', width: 200, height: 100 }, [row({ visible: false }, [block('A', 50, 50)])]);
   expect(() => arrange(box)).toThrow('Main.row: visible means nothing for a box without a name');
 });

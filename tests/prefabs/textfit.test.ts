@@ -8,7 +8,7 @@ import { misfits } from './misfits.ts';
 
 test('every text of every prefab fits its box in every language', async () => {
   const files = filesIn('resources/prefabs').filter((file) => file.endsWith('.lh'));
-  // They may stand in each other by their addresses.
+  // Prefabs can contain each other by their addresses.
   await loader.load(files, 'prefab');
   const all = Object.fromEntries(files.map((file) => [file, loader.get<NodeSpec>(file) as NodeSpec]));
   const texts = new Texts();

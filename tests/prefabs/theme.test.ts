@@ -30,7 +30,7 @@ function brightness(color: string): number {
 const dark: readonly Ground[] = ['toast', 'notice', 'board'];
 const light = (Object.keys(ground) as Ground[]).filter((name) => !dark.includes(name));
 
-test('texts stand out on every plate and button that they are made for', () => {
+test('texts have enough contrast on every plate and button that they are made for', () => {
   const pairs = [
     ...light.map((name) => [text.text.color, ground[name].fill]),
     ...Object.entries(buttons).map(([name, fill]) => [text[captionOn(name as ButtonColor).look].color, fill]),
@@ -39,12 +39,12 @@ test('texts stand out on every plate and button that they are made for', () => {
   expect(pairs.filter(([letters, plate]) => contrast(letters, plate) < 4.5)).toEqual([]);
 });
 
-test('words on buttons that change their picture are made for what they stand on', () => {
+test('text on buttons that change their picture is made for the colours of those buttons', () => {
   const { gold, jade, cream, brown } = buttons;
   expect(Object.values(buttonFaces)).toEqual([gold, jade, cream, brown]);
 });
 
-/** Colours that screens give to texts by themselves, and where those texts stand. */
+/** Colours that screens set for texts, and the plates under these texts. */
 test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['tab', ['#7f5b31', '#5ead83'], ['page', 'panel']],
   ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['page', 'panel', 'inset', 'cell']],
@@ -54,7 +54,7 @@ test.each<[TextLook, readonly string[], readonly Ground[]]>([
   ['light', [GREEN, RED, '#271607'], ['toast']],
   ['toast', ['#fff7e2', '#d9791b', '#c0beb9', '#85e4ea', '#fed73d', '#f02894'], ['toast']],
   ['tinted', [GREEN, RED, '#77ca1d', '#c12914', '#7c5f3c', '#ba7d45'], ['panel', 'inset', 'cell']],
-])('every colour of a %s can be read', (look, colors, plates) => {
+])('every colour of a %s has enough contrast', (look, colors, plates) => {
   const { ground: behind, strokeColor } = text[look] as { ground?: string; strokeColor?: string };
   const weak = colors.flatMap((color) => {
     const letters = behind ? readable(color, behind) : color;

@@ -15,7 +15,7 @@ function strengths(card: number, level: number, star: number): Map<string, numbe
   return sums;
 }
 
-test('no level and no star makes anybody worse at what they could do', () => {
+test('no level and no star makes a staff card weaker in anything', () => {
   const stages = [...Array(100).keys()].map((i) => [i + 1, 0] as const);
   const stars = [...Array(30).keys()].map((i) => [100, i + 1] as const);
   const worse = tables.rows('Card').flatMap(({ id }) =>

@@ -10,11 +10,11 @@ test.each([
   [0.2, 80, 20],
   // Computers count seven percent of a hundred as a little more than seven.
   [0.07, 93, 7],
-])('staff with a speed of %d makes something of 100 seconds in %d', (speed, time, saved) => {
+])('staff with a speed-up of %d make a product of 100 seconds in %d', (speed, time, saved) => {
   expect([makingTime(product, speed), savedTime(product, speed)]).toEqual([time, saved]);
 });
 
-test('what comes on top is counted in tenths, and a tenth is the chance of a piece', () => {
+test('the extra yield is counted in tenths, and a fraction is the chance of one more piece', () => {
   expect(extraYield(product, 0.05, 0.1)).toBe(1.5);
   expect(extraYield(product, 0.29, 0)).toBe(2.9);
   expect([0.49, 0.51].map((luck) => harvest(product, 1.5, () => luck))).toEqual([11, 12]);

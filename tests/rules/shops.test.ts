@@ -8,7 +8,7 @@ test.each([
   ['the next day', { dayLimit: 3 }, '2026-03-06T00:00'],
   ['on Monday', { weekLimit: 3 }, '2026-03-09T00:00'],
   ['on the first', { monthLimit: 3 }, '2026-04-01T00:00'],
-])('what is sold out can be had again %s', (_, limits, date) => {
+])('goods that are sold out can be bought again %s', (_, limits, date) => {
   const goods = { ...none, ...limits } as Tables['GoodsCfg'];
   expect(limitEnds(goods, Date.parse('2026-03-05T12:00'))).toBe(Date.parse(date));
 });

@@ -24,7 +24,7 @@ async function enter(tokens: number, at?: number): Promise<{ machine: Machine; a
   return { machine, ann: await machine.enter('ann'), role: () => machine.servers.game.world.roles[0] as Role };
 }
 
-/** The same numbers each time. */
+/** Makes chance the same in each run. */
 function useSameNumbers(): void {
   let seed = 1;
   useRandom(() => {
@@ -34,7 +34,7 @@ function useSameNumbers(): void {
   onTestFinished(() => useRandom());
 }
 
-test.each([FESTIVAL, FAIR])('in 100,000 draws pool %i brings each prize as often as is shown', async (activity_id) => {
+test.each([FESTIVAL, FAIR])('in 100,000 draws pool %i gives each prize at its shown rate', async (activity_id) => {
   useSameNumbers();
   const { machine } = await enter(100_000, begins + 1000);
   const counts = new Map<number, number>();
@@ -54,8 +54,8 @@ test.each([FESTIVAL, FAIR])('in 100,000 draws pool %i brings each prize as often
   }
 });
 
-test('the first prize comes with the fiftieth draw at the latest, and the count begins anew', async () => {
-  // The last prize of the pool, again and again.
+test('the first prize comes by the fiftieth draw at the latest, and winning it restarts the count', async () => {
+  // Chance always picks the last prize of the pool.
   useRandom(() => 0.9999);
   onTestFinished(() => useRandom());
   const { ann, role } = await enter(60);
@@ -81,7 +81,7 @@ test('the first prize comes with the fiftieth draw at the latest, and the count 
   expect([record.length, record.findIndex((one) => one.lottery_library_id === first)]).toEqual([60, 10]);
 });
 
-test('what is not open, not offered or not paid is refused, and nothing has happened', async () => {
+test('a draw that is closed, not offered or not affordable is refused and changes nothing', async () => {
   const { machine, ann, role } = await enter(9);
   const draw = async (activity_id: number, num: number, client = ann) => {
     await client.ask('C2S_ActivityLottery', { activity_id, num });
@@ -103,7 +103,7 @@ test('what is not open, not offered or not paid is refused, and nothing has happ
   expect(await draw(FESTIVAL, 1, await machine.enter('ann'))).toBe(204);
 });
 
-test('each gift is given once, for enough draws; an entering player hears of all that', async () => {
+test('each gift for many draws can be taken once, and an entering player is sent the counts', async () => {
   const { machine, ann, role } = await enter(20, begins + 1000);
   const claim = async (count_id: number, activity_id = FAIR) => {
     const answers = await ann.ask('C2S_ActivityLotteryCountReward', { activity_id, count_id });

@@ -10,7 +10,7 @@ import { type Requests, types } from '../../src/net/proto.gen.ts';
 import { HOUR } from '../harness/time.ts';
 import '../harness/prices.ts';
 
-/** `REQUESTS=100000 npm test -- tests/server/anything.test.ts` asks for longer, `SEED=2` for other things. */
+/** `REQUESTS=100000 npm test -- tests/server/anything.test.ts` runs longer, `SEED=2` sends other requests. */
 const { REQUESTS = 2500, SEED = 1 } = process.env;
 
 let seed = Number(SEED);
@@ -20,7 +20,7 @@ const random = () => {
 };
 const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)] as T;
 
-/** The table with the ids for a field. Others come from the player's own state. */
+/** The table that holds the ids for a field. Ids for other fields come from the player's own state. */
 const tables: Readonly<Record<string, keyof Tables>> = {
   products_id: 'ProductsCostCfg',
   building_id: 'Building',
@@ -44,7 +44,7 @@ const tables: Readonly<Record<string, keyof Tables>> = {
   rank_id: 'RankConf',
   recharge_id: 'RechargeCfg',
 };
-/** The last ones are the smallest and the largest that messages can carry, in 32 and 64 bits. */
+/** The last four are the smallest and the largest that messages can carry, in 32 and 64 bits. */
 const numbers = [
   0,
   1,
@@ -78,7 +78,7 @@ function numbersIn(value: unknown, key = '', found: Record<string, number[]> = {
   return found;
 }
 
-/** Values that were accepted before, by request and field: they lead to requests that only make sense after others. */
+/** Values accepted earlier, by request and field. They lead to requests that only make sense after others. */
 const accepted: Record<string, number[]> = {};
 
 function make(type: string, own: Record<string, number[]>): Record<string, unknown> {
@@ -111,7 +111,7 @@ function learn(type: string, record: object): void {
     }
 }
 
-test('whatever is asked, nobody owes anything, nothing breaks, and a refusal changes nothing', {
+test('random requests never break the server or make an amount negative, and refused ones change nothing', {
   timeout: 1_000_000,
 }, async () => {
   let now = Date.UTC(2026, 2, 5, 12);
@@ -128,12 +128,12 @@ test('whatever is asked, nobody owes anything, nothing breaks, and a refusal cha
   const faults: string[] = [];
   let done = 0;
   for (let i = 0; i < Number(REQUESTS); i++) {
-    // The runner wants to hear now and then that the test is alive.
+    // Lets the test runner see that the test is alive.
     if (i % 1000 === 0) await new Promise(setImmediate);
     if (i % 50 === 0) now += pick([0, 1000, 60_000, HOUR, 20_000_000]);
     const [player, name] = [pick(players), pick(names)];
     const answer = answers[name] as (turn: object, request: object) => void;
-    // Events that have fallen due happen anyway.
+    // Applies what has fallen due, so that only the request can change the roles below.
     world.play(player, 1, () => {});
     const before = world.roles;
     const request = make(name, numbersIn(world.role(player, 1)));

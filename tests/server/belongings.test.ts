@@ -18,7 +18,7 @@ beforeEach(async () => {
   ann = await machine.ann();
 });
 
-test('the warehouse takes things up to its last place, which expansions move', async () => {
+test('the warehouse takes items until it is full, and an expansion makes room for more', async () => {
   act(place({ items: { [RICE_BOWL]: 239, 102007: 0, 102019: 0, 106001: 0, [BRICKS]: 10 } }));
   act(({ role }) => {
     role.warehouse = { addTimes: 3, otherAdd: 10 };
@@ -39,7 +39,7 @@ test('the warehouse takes things up to its last place, which expansions move', a
   expect(ann.got('S2C_RoleWarehouseInfo')).toMatchObject({ addTimes: 4, otherAdd: 10 });
 });
 
-test('a stage that is left lets the gathered experience count', async () => {
+test('experience gathered beyond the end of a stage counts when the next stage begins', async () => {
   act(place({ level: 10 }));
   await ann.ask('C2S_RoleBreakthroughLevel');
   expect(refusal()).toBe(reasons['not open yet']);
@@ -53,16 +53,16 @@ test('a stage that is left lets the gathered experience count', async () => {
 
 test.each([
   ['once', 5, ['S2C_ChangePackageInfo', 'S2C_RoleExtraInfo', 'S2C_PushReward'], reasons['already taken']],
-  ['not before its level', 10, ['S2C_ErrorResponse'], reasons['not open yet']],
-  ['only where there is one', 4, ['S2C_ErrorResponse'], reasons['not there']],
-])('the gift of a level: %s', async (_, level, names, again) => {
+  ['only from that level on', 10, ['S2C_ErrorResponse'], reasons['not open yet']],
+  ['only if the level has one', 4, ['S2C_ErrorResponse'], reasons['not there']],
+])('the gift for a level can be taken %s', async (_, level, names, again) => {
   expect(await ann.ask('C2S_ReceiveLevelReward', { level })).toEqual(names);
   await ann.ask('C2S_ReceiveLevelReward', { level });
   expect(refusal()).toBe(again);
 });
 
 describe('looks', () => {
-  test('a card at its level brings its head, also one that is past it', async () => {
+  test('a card that reaches or passes a certain level unlocks its head image', async () => {
     act(({ role }) => {
       for (const card of role.cards) raise(card, card.card_id === PLUM ? 10 : 12);
     });
@@ -75,7 +75,7 @@ describe('looks', () => {
   test.each([
     ['C2S_BuyRoleHeadFrame', { head_frame_id: 403 }, 'head_frame_list'],
     ['C2S_BuyRoleChatBubble', { chat_bubble_id: 503 }, 'chat_bubble_list'],
-  ] as const)('%s', async (request, look, list) => {
+  ] as const)('%s buys a look for good, and only once', async (request, look, list) => {
     const answer = request.replace('C2S', 'S2C') as 'S2C_BuyRoleHeadFrame';
     expect(await ann.ask(request, look)).toEqual(['S2C_ChangePackageInfo', answer]);
     expect([ann.got(answer), ann.got('S2C_ChangePackageInfo')?.[list]]).toEqual([
@@ -91,7 +91,7 @@ describe('looks', () => {
     ['C2S_ChangeHeadFrame', { head_frame_id: 404 }],
     ['C2S_ChangeChatBubble', { chat_bubble_id: 502 }],
     ['C2S_BuyRoleHeadImage', { head_image_id: 203 }],
-  ] as const)('%s %j of what one does not have is refused', async (request, look) => {
+  ] as const)('%s %j is refused for a look that is not unlocked', async (request, look) => {
     await ann.ask(request, look);
     expect(refusal()).toBe(reasons['not open yet']);
   });
@@ -104,7 +104,7 @@ describe('synthesis', () => {
     return refusal() ?? ann.got('S2C_CombinationRequest')?.combination_info?.count;
   };
 
-  test('a limit of a day begins anew with the next one', async () => {
+  test('a daily limit starts again the next day', async () => {
     act(place({ items: { [FISH]: 100 } }));
     const fish = [{ type: 2, id: FISH, count: 15 }];
     expect([await make(fish), await make(fish), await make(fish)]).toEqual([1, 2, reasons['no more today']]);
@@ -115,17 +115,17 @@ describe('synthesis', () => {
   });
 
   test.each([
-    ['too few', [{ type: 2, id: FISH, count: 14 }], reasons['not now']],
-    ['what does not belong there', [{ type: 2, id: BRICKS, count: 15 }], reasons['not now']],
+    ['too few materials', [{ type: 2, id: FISH, count: 14 }], reasons['not now']],
+    ['materials that the recipe does not take', [{ type: 2, id: BRICKS, count: 15 }], reasons['not now']],
     [
-      'less than nothing',
+      'a negative amount',
       [
         { type: 2, id: FISH, count: 16 },
         { type: 2, id: FISH, count: -1 },
       ],
       reasons['not now'],
     ],
-    ['what one does not have', [{ type: 2, id: FISH, count: 15 }], reasons['not enough']],
+    ['materials that the player does not have', [{ type: 2, id: FISH, count: 15 }], reasons['not enough']],
   ])('the furnace refuses %s', async (_, materials, reason) => {
     expect(await make(materials)).toBe(reason);
   });
@@ -137,14 +137,14 @@ describe('the town', () => {
     return ann.got('S2C_GetGlobalCurrency')?.global_currency_list ?? [];
   };
 
-  test('is what all players have built', async () => {
+  test('counts what all players have built', async () => {
     const [before] = await values();
     act(place({ avatar: 101, name: 'Bob', career: 101, buildings: { 1008: 2 } }), 'bob');
     const [after] = await values();
     expect((after?.count ?? 0) - (before?.count ?? 0)).toBeGreaterThan(0);
   });
 
-  test('lives without players too: noon and evening are busy, and it grows within two weeks', async () => {
+  test('is busy at noon and in the evening and grows within two weeks, even without players', async () => {
     act(place({ buildings: { 1001: 6, 1008: 6, 1009: 4, 1010: 5, 1011: 3, 1025: 4, 1043: 4 } }));
     await values();
     await machine.time.advance(14 * DAY);
@@ -158,7 +158,7 @@ describe('the town', () => {
     }
   });
 
-  test('has no colder night than others when summer time ends', async () => {
+  test('has a complete curve of activity, never below zero, when summer time ends', async () => {
     vi.stubEnv('TZ', 'Europe/Berlin');
     const { world } = machine.servers.game;
     world.shift += Date.UTC(2026, 9, 24, 22) - 1000 * world.now;
@@ -170,7 +170,7 @@ describe('the town', () => {
     expect(ann.got('S2C_GetHotGraph')?.hot_graphs.map(({ hot_spots }) => hot_spots.length)).toEqual([144, 144, 144]);
   });
 
-  test('grows by what they do, and has a curve of the day', async () => {
+  test('grows with what players do, and shows the day as a curve of activity', async () => {
     const [first] = await values();
     for (let i = 0; i < 30; i++) act(({ did }) => did('harvest', 102007, 1, 1008));
     expect((await values())[0]).toMatchObject({ result: 0, hotspot: 12_000 });

@@ -32,7 +32,7 @@ const record = (kind: number) =>
 const owned = (currency: number) => role()?.currencies[currency] ?? 0;
 const wait = (seconds: number) => machine.time.advance(seconds * 1000);
 
-/** Sends a request; answers why it was refused, or nothing. */
+/** Sends a request. Returns the code of the refusal, if there was one. */
 async function refusal<K extends keyof Requests>(name: K, request: Partial<Requests[K]>): Promise<number | undefined> {
   await pat.ask(name, request);
   return pat.refusal;
@@ -47,7 +47,7 @@ const collect = (kind: number) => refusal('C2S_BuildingAFKReward', { building_se
 beforeEach(() => start());
 
 describe('a new building', () => {
-  test('is paid, takes its time and stands when the ribbon is cut; from then on it earns', async () => {
+  test('is paid for, takes time to build, and earns once its ribbon is cut', async () => {
     const names = await pat.ask('C2S_BuildingConstruction', { building_id: GARDEN, location: HERE });
     expect(names).toEqual(['S2C_ChangePackageInfo', 'S2C_PushScoreInfo', 'S2C_BuildingConstruction']);
     expect(pat.got('S2C_BuildingConstruction')?.building_info).toMatchObject({
@@ -71,7 +71,7 @@ describe('a new building', () => {
     expect(await collect(GARDEN)).toBeUndefined();
   });
 
-  test('that takes no time stands at once', async () => {
+  test('is ready at once if it takes no time to build', async () => {
     expect(await build(LAMP)).toBeUndefined();
     expect(record(LAMP).state).toBe(0);
   });
@@ -101,7 +101,7 @@ describe('a new building', () => {
   });
 });
 
-test('the studio of a second career stands beside the house that has taken its place', async () => {
+test('the studio of a second career is placed beside a building that already stands on its spot', async () => {
   const location = { x: 30, y: 27 };
   expect(await build(GARDEN, location)).toBeUndefined();
   machine.servers.game.act('pat', ({ role }) => {
@@ -112,14 +112,14 @@ test('the studio of a second career stands beside the house that has taken its p
     expect(await refusal('C2S_BuildingChangePosition', { building_seq_id, location: own })).toBeUndefined();
 });
 
-test('the order board of a town that was saved without its place stays where it stood', () => {
+test('an order board that was saved without a position keeps its usual one', () => {
   const saved = structuredClone(role());
   for (const building of saved?.buildings ?? []) building.location = null;
   const { buildings } = roleWith(saved ?? {}, machine.servers.game.world.now);
   expect(buildings.find(({ building_id }) => building_id === ORDER_BOARD)?.location).toEqual({ x: 26, y: 30 });
 });
 
-test('a full town gets land for the studio of a second career', async () => {
+test('a town without free ground gets new land for the studio of a second career', async () => {
   machine.servers.game.act('pat', ({ role }) => {
     role.info.breakthrough_level = 4;
     for (let place = somePlace(role, GARDEN); place; place = somePlace(role, GARDEN)) addBuilding(role, GARDEN, place);
@@ -130,7 +130,7 @@ test('a full town gets land for the studio of a second career', async () => {
   expect(await refusal('C2S_BuildingChangePosition', { building_seq_id, location })).toBeUndefined();
 });
 
-test('a building rises a level: the first step at once, others when the ribbon is cut', async () => {
+test('the first upgrade of a building is immediate, later ones end when the ribbon is cut', async () => {
   await start({ buildings: { [KITCHEN]: 1, [SUGAR_BENCH]: 3 }, items: { 101008: 5, 101001: 5 } });
   const scores = () => pat.got('S2C_PushScoreInfo')?.score_info.find(({ score_type }) => score_type === 5)?.score;
   expect(await raise(KITCHEN)).toBeUndefined();
@@ -141,16 +141,16 @@ test('a building rises a level: the first step at once, others when the ribbon i
   await wait(60);
   expect(await cut(KITCHEN, true)).toBeUndefined();
   expect([record(KITCHEN).level, record(KITCHEN).state, scores()]).toEqual([3, 0, 150]);
-  // It asks for a higher player, and ruins don't rise.
+  // The bench needs a higher player level, and the theatre lies in ruins.
   expect([await raise(SUGAR_BENCH), await raise(THEATRE)]).toEqual([204, 212]);
 });
 
-test('the highest level is the last', async () => {
+test('a building at its highest level cannot be upgraded', async () => {
   await start({ buildings: { [KITCHEN]: 20 } });
   expect(await raise(KITCHEN)).toBe(203);
 });
 
-test('a building earns for whole periods, for eight hours at most, and more with a good place', async () => {
+test('a building earns for full periods, for eight hours at most, and more with a good rank', async () => {
   await start({ buildings: { [PAVILION]: 1, [THEATRE]: 1 }, coins: 0 });
   const stand = (place: number) =>
     machine.servers.game.act('pat', ({ role }) => {
@@ -167,11 +167,11 @@ test('a building earns for whole periods, for eight hours at most, and more with
   await wait(HOUR);
   expect(await collect(PAVILION)).toBeUndefined();
   expect(owned(COINS)).toBe(6 + 96 + 18);
-  // It has no board.
+  // It has no rank board.
   expect(await collect(THEATRE)).toBe(203);
 });
 
-test('the gift for a level is taken once, when the building has reached it', async () => {
+test('the gift for a building level can be taken once, as soon as the level is reached', async () => {
   await start({ buildings: { [PAVILION]: 2 } });
   const take = (building_level: number) =>
     refusal('C2S_BuildingLevelReward', { building_seq_id: record(PAVILION).building_seq_id, building_level });

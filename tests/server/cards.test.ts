@@ -27,7 +27,7 @@ const change = (fields: Partial<CardInfoMessage>) =>
     Object.assign(role.cards.find(({ card_id }) => card_id === PLUM) as CardInfoMessage, fields);
   });
 
-test('a card learns up to the end of its level, and no further', async () => {
+test('a staff card cannot be trained past the end of its level in one step', async () => {
   await train(3);
   expect(plum()).toMatchObject({ level: 1, exp: 3, score: 110 });
   await train(2);
@@ -43,7 +43,7 @@ test('a card learns up to the end of its level, and no further', async () => {
     expect(await train(count ?? 0, item)).toEqual(['S2C_ErrorResponse']);
 });
 
-test('stars open the levels, and the last level has nothing to learn', async () => {
+test('a staff card needs stars for higher levels, and cannot be trained at the last one', async () => {
   machine.servers.game.act('ann', place({ level: 60 }));
   const refusedAt = async (fields: Partial<CardInfoMessage>) => {
     change(fields);
@@ -57,7 +57,7 @@ test('stars open the levels, and the last level has nothing to learn', async () 
   expect(plum()).toMatchObject({ level: 100, exp: 103_899 });
 });
 
-test('a star has its price and its conditions, and its building is told of it', async () => {
+test('a star has a price and conditions, and updates the building where the card works', async () => {
   change({ star_level: 1, stationed_building: 1 });
   const heard = await ann.ask('C2S_CardUpStarLevel', { card_id: PLUM });
   expect(heard[0]).toBe('S2C_ChangePackageInfo');
@@ -72,7 +72,7 @@ test('a star has its price and its conditions, and its building is told of it', 
   expect(refusal()).toBe(FULL);
 });
 
-test('somebody new comes once, for a price, when the time has come', async () => {
+test('a new staff card can be recruited once, for a price, when it is unlocked', async () => {
   const invite = (card_id: number) => ann.ask('C2S_Recruit_Card', { card_id });
   expect(await invite(SWALLOW)).toContain('S2C_Recruit_Card');
   expect(ann.got('S2C_ChangePackageInfo')?.card_list).toMatchObject([{ card_id: SWALLOW, level: 1, score: 110 }]);
@@ -84,7 +84,7 @@ test('somebody new comes once, for a price, when the time has come', async () =>
   expect(codes).toEqual([TAKEN, MISSING, CLOSED]);
 });
 
-test('a story is told when its time has come, and pays once', async () => {
+test('the story of a staff card opens at its level, and pays once', async () => {
   const read = (story_id: number) => ann.ask('C2S_ReceiveStoryReward', { story_id });
   await read(10011);
   expect(refusal()).toBe(CLOSED);

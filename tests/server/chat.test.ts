@@ -9,8 +9,6 @@ import { type Client, Machine } from './client.ts';
 
 const { town, news, letters } = CHANNEL;
 
-/** One of the townspeople. */
-
 let machine: Machine;
 let ann: Client;
 let bob: Client;
@@ -29,7 +27,7 @@ beforeEach(async () => {
 
 const act = (player: string, does: (turn: Turn) => void) => machine.servers.game.act(player, does);
 
-/** Says something, and forgets what the others heard before. */
+/** Sends a message, after clearing what all clients have received. */
 async function say(who: Client, chat_type: number, message: string, target_role_id = 0): Promise<string[]> {
   machine.forget();
   const names = await who.ask('C2S_Chat', { chat_type, message, target_role_id });
@@ -37,14 +35,14 @@ async function say(who: Client, chat_type: number, message: string, target_role_
   return names;
 }
 
-/** The letters that a player has, with their writers. */
+/** The letters that a player has, with the names of their writers. */
 async function lettersOf(client: Client): Promise<unknown[]> {
   await client.ask('C2S_GetPrivateChatMessage');
   const { message_list = [] } = client.got('S2C_GetPrivateChatMessage') ?? {};
   return message_list.map(({ role_name, messagelist }) => [role_name, ...messagelist.map(({ message }) => message)]);
 }
 
-test('what is said in town reaches everybody, and who comes later', async () => {
+test('a message in the town chat reaches everybody, including players who enter later', async () => {
   expect(await say(ann, town, 'Hello <b>town')).toEqual(['S2C_Chat', 'S2C_WorldChat']);
   const line = { role_id: ann.id, role_name: 'Ann', message: 'Hello <b>town', target_role_id: 0 };
   expect(bob.got('S2C_WorldChat')?.messageInfo).toMatchObject(line);
@@ -53,7 +51,7 @@ test('what is said in town reaches everybody, and who comes later', async () => 
   expect(later.got('S2C_GetWorldChatMessage')?.message_list).toMatchObject([line]);
 });
 
-test('a letter lies with both, until one of them deletes theirs', async () => {
+test('sender and recipient each keep a letter until they delete their own copy', async () => {
   await say(ann, letters, 'Hi Bob', bob.id);
   const letter = {
     role_id: ann.id,
@@ -74,7 +72,7 @@ test('a letter lies with both, until one of them deletes theirs', async () => {
   expect([await lettersOf(ann), await lettersOf(bob)]).toEqual([[], [['Ann', 'Hi Bob', 'Hi Ann']]]);
 });
 
-test('letters that came while somebody was away come after the history, so that they are new', async () => {
+test('letters that arrived while a player was away are sent after the history, so that they show as new', async () => {
   await say(ann, letters, 'Hi Bob', bob.id);
   await lettersOf(bob);
   machine.servers.game.close('bob');
@@ -96,7 +94,7 @@ test('letters that came while somebody was away come after the history, so that 
   machine.servers.game.close('bob');
   await say(ann, letters, 'Bob!', bob.id);
   expect(pushed(await machine.enter('bob', 1, true))).toEqual(['Bob!']);
-  // The line may have been dead, until Bob asks for something that can't have crossed the letter.
+  // The connection may have been dead until Bob sends a request that can't have crossed the letter.
   bob = await machine.enter('bob', 1, true);
   expect([pushed(bob), await lettersOf(bob)]).toEqual([
     ['Bob!'],
@@ -106,7 +104,7 @@ test('letters that came while somebody was away come after the history, so that 
   expect(pushed(await machine.enter('bob', 1, true))).toEqual([]);
 });
 
-test('who is blocked writes on without being heard, and their letters are hidden meanwhile', async () => {
+test('messages of a blocked player are not delivered, and earlier ones are hidden until they are unblocked', async () => {
   await say(ann, letters, 'Hi Bob', bob.id);
   await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(await lettersOf(bob)).toEqual([]);
@@ -122,7 +120,7 @@ test('who is blocked writes on without being heard, and their letters are hidden
   expect(await lettersOf(bob)).toEqual([['Ann', 'Hi Bob']]);
 });
 
-test('nothing of a shielded channel is sent', async () => {
+test('a player who mutes a channel is sent nothing from it and cannot write there', async () => {
   await say(ann, town, 'Before');
   for (const stype of [town, news]) {
     await bob.ask('C2S_Role_SetShieldStat', { stype });
@@ -146,12 +144,12 @@ describe('refused', () => {
   const quietly = () => {};
   test.each<[string, number, number, string, number, (role: Role) => void]>([
     ['51 characters', 206, town, 'x'.repeat(51), 0, quietly],
-    ['only blanks', 207, town, '  ', 0, quietly],
-    ['only signs that nobody sees', 207, town, '\u200b\n\u202e\u3164\u2800', 0, quietly],
+    ['only spaces', 207, town, '  ', 0, quietly],
+    ['only invisible characters', 207, town, '\u200b\n\u202e\u3164\u2800', 0, quietly],
     ['news', 203, news, 'Hello', 0, quietly],
     ['a beginner in town', 204, town, 'Hello', 0, ({ info }) => void Object.assign(info, { level: 4 })],
     ['a letter to nobody', 203, letters, 'Hello', 99, quietly],
-    ['a letter to somebody who is no friend', 215, letters, 'Hello', MAPLE + 1, quietly],
+    ['a letter to somebody who is not a friend', 215, letters, 'Hello', MAPLE + 1, quietly],
   ])('%s', async (_, code, channel, message, target, change) => {
     act('ann', ({ role }) => change(role));
     await machine.time.advance(0);
@@ -159,7 +157,7 @@ describe('refused', () => {
     expect([ann.refusal, ann.names, bob.names]).toEqual([code, ['S2C_ErrorResponse'], []]);
   });
 
-  test('two lines in one breath', async () => {
+  test('a second message right after the first', async () => {
     await ann.ask('C2S_Chat', { chat_type: town, message: 'Hello' });
     await ann.ask('C2S_Chat', { chat_type: town, message: 'Hello' });
     expect(ann.refusal).toBe(211);
@@ -169,7 +167,7 @@ describe('refused', () => {
 describe('townspeople', () => {
   beforeEach(() => useRandom(() => 0));
 
-  test('answer letters after a while, but not whoever blocks them', async () => {
+  test('answer letters after a while, unless the player has blocked them', async () => {
     expect(await say(ann, letters, 'Hello Maple', MAPLE)).toEqual(['S2C_PrivateChat', 'S2C_Chat']);
     expect(ann.names).toEqual(['S2C_PrivateChat', 'S2C_Chat', 'S2C_PrivateChat']);
     expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject({
@@ -190,35 +188,35 @@ describe('townspeople', () => {
     ['You are an idiot', 'en', 'I am listening.'],
     ['笑死了', 'zh', '我在聽呢。'],
     ['我奶奶去世了，谢谢', 'zh-TW', '真為你難過，我一直惦記著你。'],
-  ])('have an answer that fits: %s', async (said, language, answer) => {
+  ])('give a fitting answer to "%s"', async (said, language, answer) => {
     await ann.ask('C2S_EnterGameRequest', { platform_id: 'ann', server_id: 1, language });
     await say(ann, letters, said, MAPLE);
     const name = language === 'en' ? 'Maple' : '楓糖小鋪';
     expect(ann.got('S2C_PrivateChat')?.messageInfo).toMatchObject({ role_name: name, message: answer });
   });
 
-  test('answer in town, where all hear it', async () => {
+  test('answer in the town chat, where everybody reads it', async () => {
     await say(ann, town, 'Is anybody here?');
     expect(bob.names).toEqual(['S2C_WorldChat', 'S2C_WorldChat']);
     expect(bob.got('S2C_WorldChat')?.messageInfo?.role_id).toBe(MAPLE);
   });
 });
 
-describe('the town hears', () => {
+describe('the town chat announces', () => {
   const player = { role_id: expect.any(Number), target_role_name: 'Ann' };
   test.each<[string, (turn: Turn) => void, string, object]>([
     ['a new stage', ({ did }) => did('stage', 2), 'S2C_SystemChat', { ...player, breakthrough_level: 2 }],
-    ['a card', ({ did }) => did('cardLevel', 1001, 10), 'S2C_SystemChat', { card_id: 1001, card_level: 10 }],
-    ['a star', ({ did }) => did('cardStar', 1001, 20), 'S2C_SystemChat', { card_id: 1001, card_star_level: 20 }],
+    ['a high card level', ({ did }) => did('cardLevel', 1001, 10), 'S2C_SystemChat', { card_id: 1001, card_level: 10 }],
+    ['a high star', ({ did }) => did('cardStar', 1001, 20), 'S2C_SystemChat', { card_id: 1001, card_star_level: 20 }],
     ['a building', ({ did }) => did('upgrade', 1008, 10), 'S2C_SystemChat', { building_id: 1008, building_level: 10 }],
-    ['a recipe', ({ did }) => did('firstMaker', 110002), 'S2C_SystemChat', { recipe_cfg_id: 110002 }],
+    ['a new recipe', ({ did }) => did('firstMaker', 110002), 'S2C_SystemChat', { recipe_cfg_id: 110002 }],
     [
-      'of one of its values',
+      'a new level of a town value',
       ({ did }) => did('townValue', 202, 2),
       'S2C_BroadcastCityMessage',
       { role_name: 'Ann', city_param_id: 202, city_param_level: 2 },
     ],
-    ['of itself', ({ did }) => did('townLevel', 3), 'S2C_BroadcastCityMessage', { role_name: 'Ann', city_level: 3 }],
+    ['a town level', ({ did }) => did('townLevel', 3), 'S2C_BroadcastCityMessage', { role_name: 'Ann', city_level: 3 }],
   ])('%s', async (_, happens, name, facts) => {
     machine.forget();
     act('ann', happens);
@@ -229,7 +227,7 @@ describe('the town hears', () => {
     expect(Object.values(bob.heard[0]?.record ?? {})[0]).toMatchObject(facts);
   });
 
-  test('rare things only, one after the other', async () => {
+  test('rare events only, one at a time', async () => {
     bob.heard = [];
     act('ann', ({ did }) => {
       did('cardLevel', 1001, 9);

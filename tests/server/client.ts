@@ -6,14 +6,14 @@ import { type Answers, C2SMsgDefine, type Requests, S2CMsgName } from '../../src
 import { TestServers } from '../harness/servers.ts';
 import { TestTime } from '../harness/time.ts';
 
-/** A client without panels: it sends what a test tells it to, and keeps what it hears. */
+/** A client without panels. It sends the requests of a test, and keeps all messages that it receives. */
 export class Client {
   heard: { name: keyof Answers; record: object }[] = [];
   /** The id of the role with which it has entered. */
   id = 0;
   isConnected = true;
 
-  /** `settle` lets answers arrive. */
+  /** `settle` waits until the replies have arrived. */
   constructor(
     private readonly socket: Socket,
     private readonly settle: () => Promise<unknown>,
@@ -27,7 +27,7 @@ export class Client {
     };
   }
 
-  /** Sends a request; returns the names of all that came back. */
+  /** Sends a request. Returns the names of all messages that came back. */
   async ask<K extends keyof Requests>(name: K, record: Partial<Requests[K]> = {}): Promise<string[]> {
     const body = encode(name, record);
     const frame = new Uint8Array(4 + body.length);
@@ -69,7 +69,7 @@ export class Machine {
     clock.use(this.time);
   }
 
-  /** The account service's answer to an account. */
+  /** The reply of the account service to an account. */
   async login(platform_id: string, ai?: string) {
     const request = { method: 'post', url: '/login/accountLogin', headers: {}, timeout: 0 };
     const { text } = await this.servers.answer({ ...request, body: JSON.stringify({ platform_id, ai }) });
@@ -82,18 +82,18 @@ export class Machine {
     return client;
   }
 
-  /** All clients forget what they have heard. */
+  /** Clears what all clients have received. */
   forget(): void {
     for (const client of this.clients) client.heard = [];
   }
 
-  /** Time passes. Afterwards the clients know what they have heard in it. */
+  /** Lets time pass. Afterwards `heard` holds only the messages of that time. */
   async wait(ms: number): Promise<void> {
     this.forget();
     await this.time.advance(ms);
   }
 
-  /** Something happens to a player. Afterwards the clients know what they have heard of it. */
+  /** Changes a player's role. Afterwards `heard` holds only the messages that this caused. */
   async act(does: (turn: Turn) => void, player = 'ann'): Promise<void> {
     this.forget();
     this.servers.game.act(player, does);
@@ -108,7 +108,7 @@ export class Machine {
     return client;
   }
 
-  /** Ann has been here for a while. She comes to play, with this changed. */
+  /** Ann, who has played for a while, enters the game. `where` changes what she has. */
   async ann(where: Place = {}): Promise<Client> {
     await this.login('ann');
     this.servers.game.act('ann', place(where));

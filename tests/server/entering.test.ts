@@ -9,7 +9,7 @@ beforeEach(() => {
   machine = new Machine();
 });
 
-test('an entering player hears everything in its order', async () => {
+test('an entering player is sent their whole state in a fixed order', async () => {
   await machine.login('ann');
   const ann = await machine.enter('ann');
   expect(ann.names.map((name) => name.replace('S2C_', ''))).toEqual(
@@ -43,14 +43,14 @@ test.each([
   ['a role that is not complete', { platform_id: 'bob', server_id: 1 }, 92],
   ['a closed server', { platform_id: 'bob', server_id: 3 }, 151],
   ['an unknown server', { platform_id: 'bob', server_id: 99 }, 151],
-])('%s does not enter', async (_, who, error_code) => {
+])('entering the game is refused for %s', async (_, who, error_code) => {
   await machine.login('bob');
   const client = machine.connect();
   expect(await client.ask('C2S_EnterGameRequest', who)).toEqual(['S2C_ErrorResponse']);
   expect(client.got('S2C_ErrorResponse')).toEqual({ error_code });
 });
 
-test('who has not entered asks for nothing', async () => {
+test('game requests are refused until the client has entered the game', async () => {
   await machine.login('ann');
   const client = machine.connect();
   await client.ask('C2S_GmCommand', { type: 1, id: 102, count: 5 });
@@ -59,8 +59,8 @@ test('who has not entered asks for nothing', async () => {
 
 describe('an account plays on one client', () => {
   test.each([
-    ['another client sends the first away', false],
-    ['so does one that comes back after a loss', true],
+    ['a second client disconnects the first', false],
+    ['so does a client that reconnects', true],
   ])('%s', async (_, relink) => {
     await machine.login('ann');
     const first = await machine.enter('ann');
@@ -72,7 +72,7 @@ describe('an account plays on one client', () => {
   });
 });
 
-test('a player hears of the visit before this one; a lost connection is no new visit', async () => {
+test('an entering player learns when they last played, and a reconnect does not count as a visit', async () => {
   await machine.login('ann');
   const visits = [];
   for (const relink of [false, false, true]) {
@@ -84,7 +84,7 @@ test('a player hears of the visit before this one; a lost connection is no new v
   expect(visits).toEqual([0, first, first]);
 });
 
-test('roles on two servers have nothing in common', async () => {
+test('the roles of an account on two servers are independent', async () => {
   const { game } = machine.servers;
   await machine.login('ann');
   game.act('ann', place({ avatar: 101, name: 'Anna', career: 102, coins: 7, items: { 101001: 3 } }), 2);

@@ -9,7 +9,7 @@ import { type Client, Machine } from './client.ts';
 const HEARTS = 105;
 const MORE_SENDS = 10;
 
-/** One of the townspeople who come every day, as Maple and Pepper do, and one who comes seldom. */
+/** One of the townspeople who play every day, as Maple and Pepper do, and one who rarely does. */
 const DAILY = 1004;
 const SELDOM = 1005;
 
@@ -26,7 +26,7 @@ beforeEach(async () => {
   [ann, bob] = await machine.annAndBob(3);
 });
 
-/** Something has happened to a player's role. */
+/** Changes a player's role. */
 const change = (does: (role: Role) => void, player = 'ann') => machine.act(({ role }) => does(role), player);
 
 const know = (...ids: number[]) => change(({ friends }) => void friends.list.push(...ids));
@@ -39,7 +39,7 @@ async function owned(client: Client, currency: number): Promise<number> {
   return currency_list.find(({ currency_id }) => currency_id === currency)?.currency_count ?? 0;
 }
 
-test('two players become friends, give and take, and part', async () => {
+test('two players become friends, exchange gifts, and end the friendship', async () => {
   expect(await ann.ask('C2S_Friend_Search', { search: ' BOB ' })).toEqual(['S2C_Friend_Search']);
   expect(namesIn(ann.got('S2C_Friend_Search')?.match_list)).toEqual(['Bob']);
   await ann.ask('C2S_Role_Detail', { targetId: bob.id });
@@ -78,7 +78,7 @@ test('two players become friends, give and take, and part', async () => {
   expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
 });
 
-test('the gift of a player waits for a friend who is away, but only the last one', async () => {
+test('only the latest gift from a player waits for a friend who is away', async () => {
   await know(bob.id);
   await change(({ friends }) => void friends.list.push(ann.id), 'bob');
   machine.servers.game.close('ann');
@@ -95,7 +95,7 @@ test('the gift of a player waits for a friend who is away, but only the last one
   expect(ann.got('S2C_Friend_List')?.recvEnergyList).toEqual([]);
 });
 
-test('a name is found with either apostrophe, and so is an account', async () => {
+test('names and accounts match with a straight or a curly apostrophe', async () => {
   await change(({ info }) => void Object.assign(info, { name: 'Bo O’Neill' }), 'bob');
   for (const search of ["o'neill", 'O’N']) {
     await ann.ask('C2S_Friend_Search', { search });
@@ -104,7 +104,7 @@ test('a name is found with either apostrophe, and so is an account', async () =>
   expect(await machine.login('O’Neill')).toEqual(await machine.login("o'neill"));
 });
 
-test('who asks again the same day costs nobody anything, also after a no', async () => {
+test('a repeated friend request on the same day is neither delivered nor counted, even after a refusal', async () => {
   await ann.ask('C2S_Friend_Apply', { targetId: bob.id });
   await bob.ask('C2S_Friend_Agree', { targetId: ann.id, agree: 2 });
   expect(bob.got('S2C_Friend_Agree')).toEqual({ agree: 2, friend_list: [], apply_list: [] });
@@ -117,7 +117,7 @@ test('who asks again the same day costs nobody anything, also after a no', async
   expect(bob.names).toEqual(['S2C_friendApplyNotice']);
 });
 
-test('who is blocked is not heard', async () => {
+test('friend requests from a blocked player are not delivered', async () => {
   await bob.ask('C2S_Friend_AddBlack', { targetId: ann.id });
   expect(namesIn(bob.got('S2C_Friend_AddBlack')?.blackList)).toEqual(['Ann']);
   bob.heard = [];
@@ -132,9 +132,9 @@ describe('refused', () => {
   const apply = (targetId: number) => ann.ask('C2S_Friend_Apply', { targetId });
 
   test.each<[string, number, (role: Role) => void, () => Promise<string[]>]>([
-    ['a friend more than 50', 101, ({ friends }) => void friends.list.push(...many), () => apply(bob.id)],
+    ['a 51st friend', 101, ({ friends }) => void friends.list.push(...many), () => apply(bob.id)],
     [
-      'more than 10 requests a day',
+      'an 11th request on one day',
       210,
       ({ friends }) => void Object.assign(friends, { asked: 10 }),
       () => apply(bob.id),
@@ -156,14 +156,14 @@ describe('refused', () => {
     expect(ann.refusal).toBe(code);
   });
 
-  test('a friend whose own list is full', async () => {
+  test('a request to a player whose friend list is full', async () => {
     await change(({ friends }) => void friends.list.push(...many), 'bob');
     await apply(bob.id);
     expect(ann.refusal).toBe(112);
   });
 });
 
-test('a day has 12 gifts to send, more with a privilege, and 10 to take', async () => {
+test('a player can send 12 gifts a day, more with a privilege, and take 10', async () => {
   const people = Array.from({ length: 20 }, (_, i) => MAPLE + i);
   const id_list = people.join();
   await know(...people);
@@ -185,7 +185,7 @@ test('a day has 12 gifts to send, more with a privilege, and 10 to take', async 
 });
 
 describe('townspeople', () => {
-  test('say yes after a while, the first time with a gift', async () => {
+  test('accept a friend request after a while, and send a gift the first time', async () => {
     for (const recvEnergyList of [[{ id: MAPLE }], []]) {
       await ann.ask('C2S_Friend_Apply', { targetId: MAPLE });
       await ann.ask('C2S_Friend_List');
@@ -197,7 +197,7 @@ describe('townspeople', () => {
     }
   });
 
-  test('ask by themselves, and three wait at most', async () => {
+  test('send friend requests themselves, of which at most three wait', async () => {
     await machine.wait(21 * MINUTE);
     expect(ann.names).toEqual(['S2C_friendApplyNotice']);
     await machine.time.advance(3 * DAY);
@@ -206,7 +206,7 @@ describe('townspeople', () => {
     expect(again.got('S2C_Friend_OpenSearch')?.recommend_list[0]?.name).toBe('Bob');
   });
 
-  test('who come every day take turns, with two gifts a day, and yesterday is over', async () => {
+  test('who play every day take turns in sending two gifts a day, and the lists start empty each day', async () => {
     await know(MAPLE, PEPPER, DAILY, SELDOM);
     await ann.ask('C2S_Friend_SendCoin', { targetId: SELDOM });
     const came = new Set<number>();
@@ -235,7 +235,7 @@ describe('townspeople', () => {
   });
 });
 
-test('the shop takes hearts, and counts what a day allows', async () => {
+test('the friend shop takes hearts, and has daily limits', async () => {
   await ann.ask('C2S_FriendShopBuy', { gid: PACK });
   expect(ann.refusal).toBe(201);
   await change(({ currencies }) => void Object.assign(currencies, { [HEARTS]: 30 }));
@@ -249,13 +249,13 @@ test('the shop takes hearts, and counts what a day allows', async () => {
   expect(ann.got('S2C_Friend_OpenShop')).toEqual({ goods_list: [] });
 });
 
-test('who was cut off for a moment is not told of friends again', async () => {
+test('a reconnect does not send the friend lists again', async () => {
   const again = await machine.enter('ann', 1, true);
   expect(again.names.filter((name) => name.includes('Friend'))).toEqual([]);
   expect(again.names).toContain('S2C_EnterGameResponse');
 });
 
-test('who keeps the game open for days, or is cut off and comes back, was here lately', async () => {
+test('a player counts as recently online while the game stays open, and right after a reconnect', async () => {
   const secondsSince = async () => {
     await ann.ask('C2S_Friend_Search', { search: 'Bob' });
     const [found] = ann.got('S2C_Friend_Search')?.match_list ?? [];

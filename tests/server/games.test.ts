@@ -28,7 +28,7 @@ describe('games of skill', () => {
   const round = (rid: number, win: boolean, id = 301) =>
     ann.ask('C2S_MetronomeGame_Update', { subAttType: POURING, id, rid, win });
 
-  test('the needle: paid for, played round by round, and closed before the reward comes', async () => {
+  test('the needle game is paid for first, played round by round, and over before its reward arrives', async () => {
     const before = energy();
     expect(await ann.ask('C2S_MetronomeGame_Start', { id: 302, subAttType: POURING })).toEqual(REFUSED);
     expect(await ann.ask('C2S_MetronomeGame_Start', { id: 201, subAttType: POURING })).toEqual(REFUSED);
@@ -61,7 +61,7 @@ describe('games of skill', () => {
     expect(points()).toEqual([{ sub_attributes_id: POURING, sub_attributes_count: 8 }]);
   });
 
-  test('a lost level brings an empty reward; one that was won can be skipped to its prize', async () => {
+  test('a lost level gives an empty reward, and a level won earlier can be skipped to its prize', async () => {
     await ann.ask('C2S_MetronomeGame_Start', { id: 301, subAttType: POURING });
     for (const [i, win] of [true, false, true].entries()) await round(i + 1, win);
     expect(ann.got('S2C_PushReward')?.reward_info).toEqual(whole('RewardInfo'));
@@ -73,7 +73,7 @@ describe('games of skill', () => {
     expect([energy(), points()?.[0]?.sub_attributes_count]).toEqual([before - 5, 24]);
   });
 
-  test('tapping is paid for with its report, which has to be possible', async () => {
+  test('the tapping game is paid for when its result is sent, and an impossible result is refused', async () => {
     const over = (level: number, value: number, pass: boolean, mode = true) =>
       ann.ask('C2S_CarveTapGame_Over', { level, subAttType: PRESSING, pass, value, mode });
     expect([await over(10002, 70, true), await over(10001, 30, true), await over(10001, 51, true)]).toEqual([
@@ -98,7 +98,7 @@ describe('games of skill', () => {
     expect(await over(10001, 12, false)).toEqual(REFUSED);
   });
 
-  test('a board of cards is kept with its time, and only a board that can have come of it is taken', async () => {
+  test('a card board is saved with its time, and a board that cannot follow from it is refused', async () => {
     const level = { level: 701, subAttType: PATTERNS };
     const saved = () => ann.got('S2C_FlopGame_Info')?.FlopGameList[0];
     const board = newBoard(1, 2);
@@ -131,7 +131,7 @@ describe('games of skill', () => {
     expect(saved()).toMatchObject({ st: -1, currentLevel: 702, maxLevel: 702, allGameStr: [] });
   });
 
-  test('bubbles are paid for in craft currency, which the masters of a skill win', async () => {
+  test('the bubble game costs craft currency, which is won in the levels of a mastered skill', async () => {
     expect(await ann.ask('C2S_DistractingGame_Cost', { id: BOILING, levelNumber: 901 })).toEqual(REFUSED);
     await machine.act(({ role }) => {
       const [craft] = role.careers;
@@ -153,7 +153,7 @@ describe('games of skill', () => {
 describe('map events', () => {
   const events = () => ann.got('S2C_getEventInfo')?.eventList ?? [];
 
-  /** Only these things happen now. */
+  /** Replaces all map events by these. */
   const put = (...ids: number[]) =>
     machine.act(({ role, now }) => {
       const event = (eid: number, i: number) =>
@@ -161,7 +161,7 @@ describe('map events', () => {
       role.mapEvents = ids.map(event);
     });
 
-  test('up to five, one more each hour; nobody is told who has not asked', async () => {
+  test('appear one an hour, up to five, and are sent only on request', async () => {
     await ann.ask('C2S_getEventInfo');
     expect(events()).toHaveLength(3);
     await machine.wait(5 * HOUR);
@@ -178,7 +178,7 @@ describe('map events', () => {
     expect(ann.got('S2C_getEventInfo')?.giveUpNum).toEqual([]);
   });
 
-  test('an option takes what it asks for, and ends the event with a reward', async () => {
+  test('an option costs what it asks for, and ends the event with a reward', async () => {
     await put(10001, 10008);
     await machine.act(({ role }) => void Object.assign(role.currencies, { [ENERGY]: 40 }));
     expect(await ann.ask('C2S_MapEvent_Finish', { idx: 3, selectId: 100002 })).toEqual(REFUSED);
@@ -188,11 +188,11 @@ describe('map events', () => {
     expect(await ann.ask('C2S_MapEvent_Finish', { idx: 1, selectId: 100002 })).toEqual(REFUSED);
   });
 
-  test('those who were sent are away until the work is done', async () => {
+  test('staff who are sent to an event are busy until the work is done', async () => {
     await put(10003, 10005);
     const send = (idx: number, cardIdStr: string, selectId: number) =>
       ann.ask('C2S_MapEvent_Dispath', { idx, cardIdStr, selectId });
-    // Too early, no star, nobody, and somebody unknown.
+    // Too early, nobody, somebody unknown, and the same one twice.
     expect(await send(1, '1009', 100006)).toEqual(REFUSED);
     expect(await send(2, '', 100010)).toEqual(REFUSED);
     expect(await send(2, '1002', 100010)).toEqual(REFUSED);
@@ -211,7 +211,7 @@ describe('map events', () => {
     expect(await ann.ask('C2S_MapEvent_Finish', { idx: 2, selectId: 100010 })).toContain('S2C_PushReward');
   });
 
-  test('dice are thrown until they are high enough, or three times; low ones bring a little', async () => {
+  test('dice can be thrown three times, and a low result still brings a small reward', async () => {
     onTestFinished(() => useRandom());
     await put(10006);
     await machine.time.advance(600_000);

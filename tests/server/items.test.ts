@@ -16,7 +16,7 @@ afterEach(() => useRandom());
 
 const reward = () => ann.got('S2C_PushReward')?.reward_info;
 
-test('each gift that is used gives what comes by itself, and draws one thing', async () => {
+test('each gift gives its fixed contents and one random item', async () => {
   const chances = [0, 0.49, 0, 0.51, 0, 0.81];
   useRandom(() => chances.shift() ?? 0);
   await ann.ask('C2S_UseItem', { item_id: SMALL_GIFT, use_count: 3 });
@@ -30,19 +30,19 @@ test('each gift that is used gives what comes by itself, and draws one thing', a
 test.each([
   [0.2, [COINS]],
   [0.19, [COINS, GEMS]],
-])('chance %d brings the currencies %j out of a red envelope', async (chance, won) => {
+])('with chance %d a red envelope gives the currencies %j', async (chance, won) => {
   useRandom(() => chance);
   await ann.ask('C2S_UseItem', { item_id: 201002, use_count: 1 });
   expect(reward()?.reward_currency.map(({ currency_id }) => currency_id)).toEqual(won);
 });
 
-test('a choice brings just what was chosen, for each gift', async () => {
+test('each gift with a choice gives exactly the chosen items', async () => {
   const items = [{ item_id: 401004 }, { item_id: 401027 }];
   await ann.ask('C2S_ChooseItem', { item_id: MARKET_BASKET, use_count: 2, items });
   expect(reward()?.reward_item).toEqual(items.map((item) => ({ ...item, item_count: 6 })));
 });
 
-test('sold things bring their price', async () => {
+test('sold items bring their price', async () => {
   await ann.ask('C2S_SellItem', { item_id: BRICKS, count: 12 });
   expect(reward()?.reward_currency).toEqual([{ currency_id: COINS, currency_count: 120 }]);
 });

@@ -12,7 +12,7 @@ const [MONTH, GIFTS, CARDS, TASKS] = [63002, 63003, 63004, 63005];
 let machine: Machine;
 const role = () => machine.servers.game.world.role('ann', 1) as Role;
 
-/** The things that wait in the letters of a kind. */
+/** The items attached to letters of a kind. */
 const left = (kind: number) =>
   role()
     .mails.filter((mail) => mail.mail_cfg_id === kind)
@@ -26,7 +26,7 @@ beforeEach(async () => {
   machine.servers.game.act('ann', place({ level: 12 }));
 });
 
-test('what was paid for in a month and not collected comes by letter, once', async () => {
+test('an uncollected reward for a month’s payments arrives by letter, once', async () => {
   machine.servers.game.act('ann', ({ did }) => did('buy', 101));
   await machine.time.advance(70 * DAY);
   await machine.enter('ann');
@@ -34,7 +34,7 @@ test('what was paid for in a month and not collected comes by letter, once', asy
   expect(left(MONTH)).toEqual([[[rewardId[0], rewardCount[0]]]]);
 });
 
-test('the gifts for many draws come by letter when the fair ends; those that were taken do not', async () => {
+test('uncollected gifts for many draws arrive by letter when the fair ends', async () => {
   machine.servers.game.act('ann', ({ role }) => {
     role.activityLotteries[FAIR.id] = { count: 30, sinceFirst: 0, taken: [1021], record: [] };
   });
@@ -48,7 +48,7 @@ test('the gifts for many draws come by letter when the fair ends; those that wer
   expect(ann.refusal).toBe(202);
 });
 
-test('the presents of a card lie in one letter, for a month after the player is back', async () => {
+test('the uncollected presents of a privilege card come in one letter, which stays for a month after the player returns', async () => {
   machine.servers.game.act('ann', ({ did }) => did('buy', 123));
   await machine.time.advance(90 * DAY);
   const ann = await machine.enter('ann');
@@ -63,7 +63,7 @@ test('the presents of a card lie in one letter, for a month after the player is 
   expect(role().currencies[104]).toBeGreaterThanOrEqual(31 * 60);
 });
 
-test('tasks that were done in a day bring their rewards, summed up, and the chests that their points open', async () => {
+test('uncollected rewards of finished daily tasks arrive in one letter, with the chests that their points open', async () => {
   machine.servers.game.act('ann', ({ role }) => {
     for (const task of [...role.today.tasks, ...role.today.more]) task.task_state = 1;
   });

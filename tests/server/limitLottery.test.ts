@@ -24,7 +24,7 @@ async function enter(more: object = {}): Promise<{ machine: Machine; ann: Client
 
 const lotteries = (client: Client) => client.got('S2C_pushLimitLotteryInfo')?.lotteryList;
 
-test('the draws are paid, their prizes are there before they are named, and they are told until the client has shown them', async () => {
+test('draws cost tokens, and the prizes arrive before the message that shows them', async () => {
   const { ann, role } = await enter();
   useRandom(() => 0);
   await ann.ask('C2S_LimitLottery_Lottery', { ltype: 2, lotteryId: BASKET, num: 3 });
@@ -58,14 +58,14 @@ test('the draws are paid, their prizes are there before they are named, and they
 });
 
 test.each([
-  ['more than ten at once', { items: { [TOKEN]: 50 } }, { num: 11 }],
-  ['none', {}, { num: 0 }],
-  ['fewer than none', {}, { num: -1 }],
-  ['more than can be paid', { items: { [TOKEN]: 2 } }, { num: 3 }],
-  ['on a button that there is not', {}, { ltype: 1 }],
-  ['in a lottery that does not run', { items: { [LANTERN_TOKEN]: 5 } }, { lotteryId: RIDDLES }],
+  ['more than ten times at once', { items: { [TOKEN]: 50 } }, { num: 11 }],
+  ['zero times', {}, { num: 0 }],
+  ['a negative number of times', {}, { num: -1 }],
+  ['more often than the tokens allow', { items: { [TOKEN]: 2 } }, { num: 3 }],
+  ['with an unknown button', {}, { ltype: 1 }],
+  ['in a closed lottery', { items: { [LANTERN_TOKEN]: 5 } }, { lotteryId: RIDDLES }],
   ['before level 5', { level: 4 }, {}],
-])('nobody draws %s', async (_, more, request) => {
+])('a player cannot draw %s', async (_, more, request) => {
   const { ann, role } = await enter(more);
   const before = role();
   expect(await ann.ask('C2S_LimitLottery_Lottery', { ltype: 2, lotteryId: BASKET, num: 1, ...request })).toEqual([
@@ -74,7 +74,7 @@ test.each([
   expect(role()).toEqual(before);
 });
 
-test('the lotteries open with level 5', async () => {
+test('the lotteries open at level 5', async () => {
   const { machine, ann } = await enter({ level: 4 });
   expect(lotteries(ann)).toEqual([]);
   machine.servers.game.act('ann', ({ role }) => void Object.assign(role.info, { level: 5 }));
@@ -82,7 +82,7 @@ test('the lotteries open with level 5', async () => {
   expect(lotteries(ann)?.map(({ id }) => id)).toEqual([BASKET]);
 });
 
-test('each fair has its lottery, with all prizes in it', async () => {
+test('the lottery of a fair opens with each fair, with all prizes in it again', async () => {
   const { machine, role } = await enter({ items: { [LANTERN_TOKEN]: 5 } });
   const until = (time: number) => machine.time.advance(time * 1000 - machine.time.now());
   await until(FAIR.st - 5);
@@ -102,7 +102,7 @@ test('each fair has its lottery, with all prizes in it', async () => {
   expect(lotteries(await machine.enter('ann'))?.[1]).toMatchObject({ id: RIDDLES, st: 1781884800, log: [] });
 });
 
-/** The number of times that each prize comes in 100,000 draws that chance spreads evenly, each from the same pool. */
+/** How often each prize comes in 100,000 draws from the same pool, with evenly spread chances. */
 function shares(id: number, log: { id: number; num: number }[] = []): Record<number, number> {
   const draws = 100_000;
   const counts: Record<number, number> = {};
@@ -114,13 +114,13 @@ function shares(id: number, log: { id: number; num: number }[] = []): Record<num
   return counts;
 }
 
-test.each([BASKET, RIDDLES])('lottery %i draws by the rates that it shows', (id) => {
+test.each([BASKET, RIDDLES])('lottery %i draws at its published rates', (id) => {
   const { limitlotterypoolId: prizes, limitlotterypoolWeight: weights } = row('LimitLottery', id);
   expect(shares(id)).toEqual(Object.fromEntries(prizes.map((prize, i) => [prize, 10 * (weights[i] ?? 0)])));
 });
 
-test('a prize that has run out leaves its share to the others', () => {
-  // All that can be won a few times only is gone: 4.5 % in all.
+test('the share of a prize that has run out goes to the other prizes', () => {
+  // All limited prizes are gone, which had 4.5 % in all.
   const gone = [101, 102, 103].map((id) => ({ id, num: 3 }));
   const left = shares(BASKET, gone);
   expect(Object.keys(left)).toHaveLength(9);

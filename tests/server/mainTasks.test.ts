@@ -23,7 +23,7 @@ const times = <T>(count: number, does: (i: number) => T): T[] => Array.from({ le
 /** A product that is a dough figure. */
 const figure = rows('ProductsCostCfg').find(({ itemId }) => [108, 109].includes(row('ItemCfg', itemId).itemType));
 
-/** The player's deeds for each kind of task. */
+/** How a player completes each kind of task. */
 const ways: Readonly<Record<number, (turn: Turn, task: Task) => void>> = {
   0: () => {},
   1: (turn, { param1 }) => place({ level: param1 })(turn),
@@ -59,7 +59,7 @@ const ways: Readonly<Record<number, (turn: Turn, task: Task) => void>> = {
   },
 };
 
-test('a task counts what is done from its beginning on, and its reward raises the player', async () => {
+test('a main task counts up to its goal, and then gives coins and experience', async () => {
   await machine.act(place({ task: 1000002, coins: 0, level: 1 }));
   await machine.act(({ did }) => times(2, () => did('study', 3)));
   expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000002, currval: 2 });
@@ -78,7 +78,7 @@ test('a task counts what is done from its beginning on, and its reward raises th
   expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 1, experience: (experience ?? 0) + 25 });
 });
 
-test('who has no lesson left to take is not asked to study', async () => {
+test('a main task for lessons counts as done when no lesson is left', async () => {
   await machine.act(place({ task: 1000005, level: 1 }));
   const fill = (skills: number) =>
     machine.act(({ role }) => {
@@ -90,7 +90,7 @@ test('who has no lesson left to take is not asked to study', async () => {
   expect(ann.got('S2C_PushMainTaskInfo')).toMatchObject({ currTaskId: 1000005, currval: 5 });
 });
 
-test('all main tasks, each done in its own way', async () => {
+test('every main task can be completed', async () => {
   await machine.act(({ role }) => Object.assign(role.mainTask, { currTaskId: 1000001 }));
   for (const task of rows('MainTaskCfg')) {
     const way = ways[task.taskType];

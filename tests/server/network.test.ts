@@ -30,11 +30,11 @@ afterAll(() => removeTowns(folder));
 interface Started {
   servers: ChildProcess;
   port: number;
-  /** Waits for the next line of their program. If it ends instead, its error is thrown. */
+  /** Waits for the next line that the process prints. Throws its error if it ends instead. */
   hear(): Promise<string>;
 }
 
-/** Starts the servers in a process of their own. `before`: what its program does first. */
+/** Starts the servers in a process of their own. `before` runs first in it. */
 async function startProcess(file: string, before = ''): Promise<Started> {
   const program = `import { startServers } from './server/start.ts';
     ${before}
@@ -51,20 +51,20 @@ const login = (port: number, body: string, origin = page) =>
   fetch(`http://127.0.0.1:${port}/login/accountLogin`, { method: 'POST', headers: { Origin: origin }, body });
 
 async function call(port: number): Promise<WebSocket> {
-  const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
-  await once(line, 'open');
-  return line;
+  const connection = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
+  await once(connection, 'open');
+  return connection;
 }
 
 async function connect(port: number): Promise<Client> {
-  const line = await call(port);
-  const socket = { send: (frame) => line.send(frame), close: () => line.close() } as Socket;
+  const connection = await call(port);
+  const socket = { send: (frame) => connection.send(frame), close: () => connection.close() } as Socket;
   const client = new Client(socket, () => vi.waitFor(() => expect(client.heard).not.toEqual([]), PATIENCE));
-  line.on('message', (frame) => socket.onMessage(frame as Buffer));
+  connection.on('message', (frame) => socket.onMessage(frame as Buffer));
   return client;
 }
 
-/** A disk that says when it begins its last work, and takes its time. */
+/** Slows the last write to the disk down, and prints a line when it begins. */
 const slowly = `import { Saves } from './server/host/saves.ts';
   const { end } = Saves.prototype;
   Saves.prototype.end = function () {
@@ -73,7 +73,7 @@ const slowly = `import { Saves } from './server/host/saves.ts';
     end.call(this);
   };`;
 
-test('after a stop by Ctrl+C the one file holds the whole town, however often it is pressed', async ({ skip }) => {
+test('after Ctrl+C, even pressed twice, the database file holds the whole town', async ({ skip }) => {
   skip(platform === 'win32', 'No program can press it for another one there.');
   const file = join(folder, 'moved.db');
   const { servers, port, hear } = await startProcess(file, slowly);
@@ -87,7 +87,7 @@ test('after a stop by Ctrl+C the one file holds the whole town, however often it
   expect([...moved.read('account')].map(({ state }) => JSON.parse(state).name)).toContain('eve');
 });
 
-test('killed in the middle of a new role, the servers know its player again', async () => {
+test('a player who was creating a role when the servers were killed can go on after a restart', async () => {
   const file = join(folder, 'town.db');
   const first = await startProcess(file);
   const answer = await login(first.port, '{"platform_id":"bob"}');
@@ -123,7 +123,7 @@ test('whoever sends thousands of requests at once keeps nobody else waiting', as
   expect(answers).toBeLessThan(2000);
 });
 
-test('pages of this machine may call, and nobody else', async () => {
+test('only pages from this machine can connect', async () => {
   const port = await startServers(0, join(folder, 'own.db'));
   const asked = await fetch(`http://127.0.0.1:${port}/login/accountLogin`, {
     method: 'OPTIONS',
@@ -135,15 +135,15 @@ test('pages of this machine may call, and nobody else', async () => {
   expect(String(error)).toContain('401');
 });
 
-test('phones of the network may call once they are let in, and still no page of another site', async ({ skip }) => {
+test('phones in the network can connect only if allowed, and pages of other sites never', async ({ skip }) => {
   const [number] = ipAddresses();
   skip(!number, 'This machine is in no network.');
   const closed = await startServers(0, join(folder, 'closed.db'));
   await expect(fetch(`http://${number}:${closed}/tavik/Notice/Notice_english.txt`)).rejects.toThrow();
   const port = await startServers(0, join(folder, 'phones.db'), true);
   const isLetIn = (origin: string, machine = number) => {
-    const line = new WebSocket(`ws://${number}:${port}/ws`, { origin, headers: { Host: `${machine}:${port}` } });
-    return once(line, 'open').then(
+    const connection = new WebSocket(`ws://${number}:${port}/ws`, { origin, headers: { Host: `${machine}:${port}` } });
+    return once(connection, 'open').then(
       () => true,
       () => false,
     );
@@ -151,7 +151,7 @@ test('phones of the network may call once they are let in, and still no page of 
   expect(await isLetIn(`http://${number}:5173`)).toBe(true);
   expect(await isLetIn('http://kitchen.local:5173', 'kitchen.local')).toBe(true);
   expect(await isLetIn('http://198.51.100.7:5173')).toBe(false);
-  // Any site can make its name lead here.
+  // Any site can point its name at this machine.
   expect(await isLetIn('http://town.example:5173', 'town.example')).toBe(false);
 });
 
@@ -162,12 +162,12 @@ test.each([
   ['203.0.113.9', true],
   ['203.0.114.9', false],
   ['198.51.100.7', false],
-])('a machine without a router before it lets in its own network, not the web: %s', (caller, isLetIn) => {
+])('a machine with a public address accepts callers from its own network, not from the web: %s', (caller, isLetIn) => {
   const place = { address: '203.0.113.5', netmask: '255.255.255.0', family: 'IPv4', mac: '', internal: false } as const;
   expect(isInside(caller, { eth0: [{ ...place, cidr: '203.0.113.5/24' }] })).toBe(isLetIn);
 });
 
-test('the notice is there in the language of the reader, and a broken login is refused', async () => {
+test("the notice comes in the reader's language, and a malformed login is refused", async () => {
   const port = await startServers(0, join(folder, 'notices.db'));
   const notice = async (word: string) =>
     (await fetch(`http://127.0.0.1:${port}/tavik/Notice/Notice_${word}.txt?_t=1`)).text();
@@ -177,37 +177,37 @@ test('the notice is there in the language of the reader, and a broken login is r
   expect((await login(port, ' '.repeat(70_000))).status).toBe(413);
 });
 
-test('whoever sends a huge frame is cut off, and the others play on', async () => {
+test('a client that sends an oversized message is disconnected, and the others play on', async () => {
   const port = await startServers(0, join(folder, 'huge.db'));
   const other = await connect(port);
-  const line = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
-  await once(line, 'open');
-  line.send(new Uint8Array(1_000_000));
-  const [code] = await once(line, 'close');
+  const connection = new WebSocket(`ws://127.0.0.1:${port}/ws`, { origin: page });
+  await once(connection, 'open');
+  connection.send(new Uint8Array(1_000_000));
+  const [code] = await once(connection, 'close');
   expect(code).toBe(1009);
   await other.ask('C2S_HeartbeatRequest');
   expect(other.names).toEqual(['S2C_HeartbeatResponse']);
 });
 
-test('who is gone without a word is not taken for present', async () => {
+test('a connection that stops answering pings is closed', async () => {
   const port = await startServers(0, join(folder, 'gone.db'));
   const time = new TestTime();
   clock.use(time);
   onTestFinished(() => clock.use());
   const [here, gone] = [true, false].map((autoPong) => new WebSocket(`ws://127.0.0.1:${port}/ws`, { autoPong }));
-  for (const line of [here, gone]) await once(line as WebSocket, 'open');
-  const pinged = Promise.all([here, gone].map((line) => once(line as WebSocket, 'ping')));
+  for (const one of [here, gone]) await once(one as WebSocket, 'open');
+  const pinged = Promise.all([here, gone].map((one) => once(one as WebSocket, 'ping')));
   await time.advance(30_000);
   await pinged;
   const closed = once(gone as WebSocket, 'close');
-  // The answer of the other one takes a moment.
+  // The other connection's answer takes a moment.
   await new Promise((resolve) => setTimeout(resolve, 100));
   await time.advance(30_000);
   await closed;
   expect(here?.readyState).toBe(WebSocket.OPEN);
 });
 
-test('a port that is taken fails at once', async () => {
+test('starting on a port that is in use fails at once', async () => {
   const port = await startServers(0, join(folder, 'first.db'));
   await expect(startServers(port, join(folder, 'second.db'))).rejects.toThrow('EADDRINUSE');
 });

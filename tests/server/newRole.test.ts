@@ -8,7 +8,7 @@ beforeEach(() => {
   machine = new Machine();
 });
 
-test('a new player comes from the login into the game, and may be interrupted on the way', async () => {
+test('a new player gets from the login into the game, even if the servers restart on the way', async () => {
   machine.servers.game.act('ann', place({}));
   expect(await machine.login('bob')).toMatchObject({ platform_id: 'bob', last_server_id: 0, user_server_list: [] });
   const who = { platform_id: 'bob', server_id: 1 };
@@ -20,7 +20,7 @@ test('a new player comes from the login into the game, and may be interrupted on
   await first.ask('C2S_CheckName', { name: 'Bob' });
   expect(first.got('S2C_CheckName')).toEqual({ code: 0 });
   expect(await first.ask('C2S_InitRoleName', { ...who, role_name: 'Bob' })).toEqual(['S2C_InitRoleName']);
-  // The first two days pay nothing, whatever is said of them.
+  // The first two days pay nothing, whatever the client claims.
   for (const guide_id of [1, 2]) {
     await first.ask('C2S_TutorialGuide', { ...who, guide_id, currency_count: 60 * guide_id });
     expect(first.got('S2C_TutorialGuide')).toEqual({ guide_record: guide_id, currency_count: 0 });
@@ -73,7 +73,7 @@ test('a new player comes from the login into the game, and may be interrupted on
   expect(buildings).toEqual([[1001, false], ...standing]);
 });
 
-test('an answer that was lost locks nobody out', async () => {
+test('a new player can repeat any step whose reply was lost', async () => {
   await machine.login('bob');
   const who = { platform_id: 'bob', server_id: 1 };
   const client = machine.connect();
@@ -124,14 +124,14 @@ test.each([
   ['Z\u0301\u0302\u0303oe', 20],
   ['Анна Ann', 0],
   ['小A', 0],
-])('the name "%s" is answered with %i', async (name, code) => {
+])('the check of the name "%s" returns code %i', async (name, code) => {
   await machine.login('ann');
   const client = machine.connect();
   expect(await client.ask('C2S_CheckName', { name })).toEqual(['S2C_CheckName']);
   expect(client.got('S2C_CheckName')).toEqual({ code });
 });
 
-test('a name that somebody took meanwhile is refused where the player can type another', async () => {
+test('a name that was taken in the meantime is refused as in the name check, so that the player can type another', async () => {
   await machine.login('ann');
   await machine.login('bob');
   const client = machine.connect();
@@ -140,7 +140,7 @@ test('a name that somebody took meanwhile is refused where the player can type a
   expect(client.got('S2C_CheckName')).toEqual({ code: 18 });
 });
 
-test('the home market has shorter names', async () => {
+test('in the home market a name has six letters at most', async () => {
   await machine.login('bob', 'pannock');
   const client = machine.connect();
   const who = { platform_id: 'bob', server_id: 1 };
@@ -150,7 +150,7 @@ test('the home market has shorter names', async () => {
   expect(await client.ask('C2S_InitRoleName', { ...who, role_name: 'Bobbie' })).toEqual(['S2C_InitRoleName']);
 });
 
-test('the steps of a new role change nothing about a complete one', async () => {
+test('the steps for creating a role are refused or ignored for a finished one', async () => {
   await machine.login('ann');
   const client = machine.connect();
   const who = { platform_id: 'ann', server_id: 1 };

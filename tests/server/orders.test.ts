@@ -27,7 +27,7 @@ async function player(name: string, where: Place = {}): Promise<Client> {
   return machine.enter(name);
 }
 
-/** Changes somebody's role behind everybody's back. */
+/** Changes a player's role directly. */
 const change = (name: string, does: (role: Role) => void) => machine.servers.game.act(name, ({ role }) => does(role));
 
 /** Amy and Ben are friends. */
@@ -37,14 +37,14 @@ function befriend(): void {
   change('ben', ({ friends }) => void friends.list.push(idOf('amy')));
 }
 
-/** Time passes, and only then the client hears. */
+/** Lets time pass. Returns the names of the messages that the client received. */
 async function wait(client: Client, ms: number): Promise<string[]> {
   client.heard = [];
   await machine.time.advance(ms);
   return client.names;
 }
 
-/** Amy learns to make all works of the crafts. */
+/** Amy learns every recipe of the crafts. */
 const learnWorks = () =>
   change('amy', ({ recipes }) => {
     for (const { id } of rows('RecipeCfg'))
@@ -58,7 +58,7 @@ const board = (client: Client): OrdersInfo[] => client.got('S2C_GetOrdersList')?
 const errorOf = (client: Client) => client.refusal;
 
 describe('orders at the board', () => {
-  test('a new player is asked for a few pancakes, and then for what can be made in town', async () => {
+  test('a new player is first asked for a few pancakes, then for what their town can make', async () => {
     const amy = await player('amy', {
       level: 2,
       task: 1000006,
@@ -78,7 +78,7 @@ describe('orders at the board', () => {
     expect([...asked]).toEqual([RICE_ORDERS, PANCAKE_ORDERS]);
   });
 
-  test('works of a craft, which take long, leave room for dishes', async () => {
+  test('at most three orders ask for craft works, which take long to make', async () => {
     const amy = await player('amy', { level: 22 });
     learnWorks();
     for (let i = 0; i < 20; i++) {
@@ -88,7 +88,7 @@ describe('orders at the board', () => {
     }
   });
 
-  test('a delivery pays; the next order comes after two minutes, for a client that asks a little early', async () => {
+  test('a delivery pays, and the next order comes after two minutes, even if the client asks slightly early', async () => {
     const amy = await player('amy');
     expect(await amy.ask('C2S_OrdersReceiveReward', { index: 1 })).toEqual([
       'S2C_ChangePackageInfo',
@@ -111,7 +111,7 @@ describe('orders at the board', () => {
     expect(amy.got('S2C_GetOrder')?.order_info?.orders_id).toBeGreaterThan(0);
   });
 
-  test('each day begins anew, but for deliveries that the player has added', async () => {
+  test('daily counts restart each day, but deliveries that the player has added stay', async () => {
     const amy = await player('amy', { items: { [PANCAKES]: 20, 107008: 1 } });
     await amy.ask('C2S_UseItem', { item_id: 107008, use_count: 1 });
     for (const index of [1, 2, 3]) await amy.ask('C2S_OrdersReceiveReward', { index });
@@ -153,7 +153,7 @@ describe('orders at the board', () => {
   test.each([
     ['a kitchen alone', { 1008: 1 }, 3],
     ['all houses', complete.buildings, 16],
-  ])('an exchange brings something else, with %s', async (_, buildings, level) => {
+  ])('an exchanged order asks for different goods, with %s', async (_, buildings, level) => {
     const amy = await player('amy', {
       level,
       buildings,
@@ -171,7 +171,7 @@ describe('orders at the board', () => {
     }
   });
 
-  test("the day's rewards that were reached and not collected come by letter", async () => {
+  test("uncollected rewards for the day's deliveries arrive by letter", async () => {
     const amy = await player('amy');
     change('amy', (role) => {
       role.ordersFinished.day = { 0: 10 };
@@ -190,7 +190,7 @@ describe('orders at the board', () => {
     expect(amy.got('S2C_GetMailList')?.mail_list.map(({ mail_cfg_id }) => mail_cfg_id)).toContain(63_001);
   });
 
-  test('who was cut off for a moment hears of each order, and no list that would open the board', async () => {
+  test('a reconnect sends each order by itself, not the list that would open the order board', async () => {
     await player('amy');
     const amy = await machine.enter('amy', 1, true);
     expect(amy.names).not.toContain('S2C_GetOrdersList');
@@ -219,7 +219,7 @@ describe('ships', () => {
     );
   const ship = (client: Client): CargoShipInfo | null | undefined => client.got('S2C_Shipment')?.cargo_ship_info;
 
-  test('with its last load a ship sails for an hour, and pays for all of them', async () => {
+  test('a ship sails for an hour once it is fully loaded, and pays for all loads', async () => {
     const amy = await loading();
     expect(await pack(amy, 1, 2, 3)).toEqual(['S2C_ChangePackageInfo', 'S2C_Shipment']);
     await pack(amy, 3);
@@ -239,13 +239,13 @@ describe('ships', () => {
     expect(next?.orders_list.map(({ state }) => state)).toEqual([0, 0, 0, 0]);
   });
 
-  test('a ship has a load for each box, even where nothing can be made', async () => {
+  test('a ship has a load for each box, even if the town can make nothing', async () => {
     const amy = await player('amy', { level: 7, buildings: {}, items: {} });
     const loads = amy.got('S2C_GetShippingOrdersList')?.cargo_ship_list[0]?.orders_list ?? [];
     expect(loads.map(({ orders_id }) => orders_id)).toEqual([LOAD, LOAD, LOAD, LOAD]);
   });
 
-  test('sand brings it back sooner, and only as much is taken as it needs', async () => {
+  test('sand brings a ship back sooner, and no more sand is taken than needed', async () => {
     const amy = await loading();
     await pack(amy, 1, 2, 3, 4);
     const speedUp = (count: number) => amy.ask('C2S_CargoShipSpeedup', { cargo_ship_id: 1, count });
@@ -259,7 +259,7 @@ describe('ships', () => {
     change('amy', ({ items }) => expect(items[SAND]).toBe(2999));
   });
 
-  test('four voyages a day; what is aboard stays there overnight', async () => {
+  test('a ship sails four times a day at most, and packed loads stay aboard overnight', async () => {
     const amy = await loading();
     await pack(amy, 1);
     change('amy', ({ ships: [one] }) => void Object.assign(one as CargoShipInfo, { shipping_num: 4 }));
@@ -270,7 +270,7 @@ describe('ships', () => {
     expect(ship(amy)?.orders_list.map(({ state }) => state)).toEqual([3, 0, 0, 0]);
   });
 
-  test('a work of the craft that is still missing at midnight gives way to something else', async () => {
+  test('a craft work that a ship still lacks at midnight is replaced by other goods', async () => {
     const amy = await player('amy', { level: 7, buildings: { [GARDEN]: 1, 1010: 1, [SUGAR_BENCH]: 1 }, items: {} });
     learnWorks();
     for (let day = 0; day < 12; day++) {
@@ -283,7 +283,7 @@ describe('ships', () => {
     }
   });
 
-  test('a friend brings the last load, and the ship sails', async () => {
+  test('a ship sails when a friend brings its last load', async () => {
     const amy = await loading();
     await pack(amy, 1, 2, 3);
     await amy.ask('C2S_OrdersSeekHelp', { orders_type: 2, cargo_ship_id: 1, index: 4 });
@@ -305,12 +305,12 @@ describe('ships', () => {
     expect(amy.got('S2C_OrdersSeekHelpRecord')?.record_list).toMatchObject([
       { help_role_name: 'ben', orders_id: LOAD },
     ]);
-    // It has been brought.
+    // The load is there already.
     await ben.ask('C2S_OrdersHelp', { seq_id: request?.seq_id });
     expect(errorOf(ben)).toBe(203);
   });
 
-  test('goods are sold only for what still lacks them', async () => {
+  test('goods can be bought only for a load that still lacks them', async () => {
     const amy = await loading();
     await pack(amy, 1);
     const [packed, load] = ship(amy)?.orders_list.map(({ seq_id }) => seq_id) ?? [];
@@ -327,7 +327,7 @@ describe('ships', () => {
     expect([errorOf(ben), await buy(ben, load), await buy(amy, load)]).toEqual([undefined, 203, 203]);
   });
 
-  test('three calls for help a day, and ten helps', async () => {
+  test('a player can ask for help three times a day, and help ten times', async () => {
     const amy = await loading();
     const seek = async (orders_type: number, index: number) => {
       await amy.ask('C2S_OrdersSeekHelp', { orders_type, cargo_ship_id: orders_type - 1, index });
@@ -354,7 +354,7 @@ describe('ships', () => {
     expect(await seek(2, 2)).toBeUndefined();
   });
 
-  test('who plays alone has friends in town: they bring goods, and sometimes need some', async () => {
+  test('friends among the townspeople bring goods, and sometimes ask for some', async () => {
     const amy = await player('amy', { items: { [PANCAKES]: 99 } });
     const seek = () => amy.ask('C2S_OrdersSeekHelp', { orders_type: 1, index: 1 });
     const state = async () => {
@@ -381,8 +381,8 @@ describe('ships', () => {
   });
 });
 
-describe('help for who is away', () => {
-  /** Amy asks two hours before midnight, and leaves. Ben may be her friend. */
+describe('help for a player who is away', () => {
+  /** Amy asks for help two hours before midnight, and leaves. Ben may be her friend. */
   async function asks(orders_type: number, ...friends: number[]): Promise<void> {
     const now = machine.time.now();
     machine.servers.game.world.shift += nextDay(now) - now - 2 * HOUR;
@@ -397,7 +397,7 @@ describe('help for who is away', () => {
     amy.leave();
   }
 
-  /** The first order or load as she finds it when she comes back, with its helper, and the words that she is told. */
+  /** Amy comes back, is told who has helped, and finds her first order or load filled. Returns the helper's name. */
   async function finds(orders_type: number) {
     const amy = await machine.enter('amy');
     const [order] =
@@ -407,7 +407,7 @@ describe('help for who is away', () => {
     expect(order?.state).toBe(2);
     await amy.ask('C2S_OrdersSeekHelpRecord');
     amy.leave();
-    // Once she has looked at who it was, it is no news any more.
+    // Once she has looked at who it was, she isn't told again.
     expect((await machine.enter('amy')).names).not.toContain('S2C_OrdersHelpNotice');
     return order?.help_role_name;
   }
@@ -415,8 +415,8 @@ describe('help for who is away', () => {
   describe.each([
     ['an order', 1],
     ['a load', 2],
-  ])('%s is asked for in the evening and there in the morning', (_, type) => {
-    test('a friend who plays at night has brought it', async () => {
+  ])('%s that lacks goods in the evening is filled by the morning', (_, type) => {
+    test('by a friend who plays at night', async () => {
       const ben = await player('ben', { items: { [PANCAKES]: 3 } });
       await asks(type, MAPLE, ben.id);
       befriend();
@@ -431,14 +431,14 @@ describe('help for who is away', () => {
 
     test.each([
       ['a friend in town', [MAPLE], /^Maple$/],
-      ['somebody in town, for who has no friends', [], /./],
-    ])('%s has brought it', async (_, friends, name) => {
+      ['somebody in town, if the player has no friends', [], /./],
+    ])('by %s', async (_, friends, name) => {
       await asks(type, ...friends);
       await machine.time.advance(10 * HOUR);
       expect(await finds(type)).toMatch(name);
     });
 
-    test('what the town has brought is in no list any more, though its owner is still away', async () => {
+    test('a request that the town has filled is no longer listed, even while its owner is away', async () => {
       await asks(type);
       const ben = await player('ben', { items: { [PANCAKES]: 3 } });
       befriend();
@@ -473,7 +473,7 @@ describe('bounties', () => {
   };
   const starts = (client: Client) => client.got('S2C_PushBountyTaskCount')?.task_count_info?.task_count;
 
-  test('a crew is away for a quarter of an hour; what became of it is decided once', async () => {
+  test('a crew is away for a quarter of an hour, and its result is decided once', async () => {
     const amy = await ready();
     expect([await start(amy, 1), await start(amy, 1, PLUM), await start(amy, 1, SWALLOW, 1002)]).toEqual([
       209, 203, 203,
@@ -501,7 +501,7 @@ describe('bounties', () => {
     change('amy', ({ cards }) => expect(cards.every(({ bounty_task_id }) => !bounty_task_id)).toBe(true));
   });
 
-  test('a start comes back every forty minutes, and with a pot of tea', async () => {
+  test('a start comes back every forty minutes, or with a pot of tea', async () => {
     const amy = await ready();
     await start(amy, 1, SWALLOW);
     expect(await wait(amy, 40 * MINUTE - 1000)).not.toContain('S2C_PushBountyTaskCount');
@@ -512,14 +512,14 @@ describe('bounties', () => {
     expect(await wait(amy, HOUR)).not.toContain('S2C_PushBountyTaskCount');
   });
 
-  test('whoever lacks the price or a start stays at home', async () => {
+  test('a task cannot begin without its price or a free start', async () => {
     const amy = await ready(1);
     expect(await start(amy, 1, SWALLOW)).toBe(201);
     change('amy', ({ bounties }) => void Object.assign(bounties.starts, { task_count: 0 }));
     expect(await start(amy, 1, SWALLOW)).toBe(210);
   });
 
-  test('nobody leaves for a task that has replaced the chosen one', async () => {
+  test('a start is refused if the chosen task has been replaced', async () => {
     const amy = await ready();
     const [task] = amy.got('S2C_GetBountyTask')?.task_info_list ?? [];
     await machine.time.advance(4 * HOUR);

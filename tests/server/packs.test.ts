@@ -12,7 +12,7 @@ import { type Client, Machine } from './client.ts';
 const [LOTUS, PHOENIX] = [123, 124];
 const [BUILDER, COOK, TRAVELLER, ALL] = [138, 139, 141, 142];
 const TOP_UP = 102;
-/** The letter with a card's presents that nobody took, in "MailCfg". */
+/** The letter with the uncollected presents of a privilege card, in "MailCfg". */
 const PRESENTS = 63004;
 
 let machine: Machine;
@@ -38,7 +38,7 @@ const refusal = () => ann.refusal;
 describe('privilege cards', () => {
   const taken = () => role().recharge.privilege_list.map(({ receive_reward }) => receive_reward);
 
-  test('two cards add up, until one ends', async () => {
+  test('the privileges of two cards add up until one card ends', async () => {
     await buy(LOTUS);
     await machine.wait(DAY);
     await buy(PHOENIX);
@@ -56,7 +56,7 @@ describe('privilege cards', () => {
     expect(ann.got('S2C_PrivilegeFunctionInfo')?.privilege_function_list).toEqual([]);
   });
 
-  test('all cards bring their gift once a day', async () => {
+  test('every card gives its presents once a day', async () => {
     await buy(LOTUS);
     await buy(PHOENIX);
     expect(await ann.ask('C2S_ReceivePrivilegeReward')).toEqual([
@@ -69,11 +69,11 @@ describe('privilege cards', () => {
     expect(refusal()).toBe(reasons['already taken']);
     await machine.wait(DAY);
     expect(ann.got('S2C_RechargeRecord')?.privilege_list).toHaveLength(2);
-    // They don't come by letter, too.
+    // They don't arrive by letter as well.
     expect([taken(), role().mails.filter(({ mail_cfg_id }) => mail_cfg_id === PRESENTS)]).toEqual([[false, false], []]);
   });
 
-  test('a lent frame is news once, and goes back', async () => {
+  test('a frame that a card lends is announced once, and taken back when the card ends', async () => {
     await buy(LOTUS);
     expect([ann.got('S2C_AddHeadFrame'), ann.got('S2C_AddChatBubble')]).toEqual([
       { frame_image_id: 404 },
@@ -87,7 +87,7 @@ describe('privilege cards', () => {
     expect([role().info.headFrameId, ann.got('S2C_ChangeHeadFrame')]).toEqual([401, { head_frame_id: 401 }]);
   });
 
-  test('what the stall sold until now was sold as fast as it went before', async () => {
+  test('a card that is bought now does not change how fast the stall has sold until now', async () => {
     const FASTER_SALE = 4;
     await machine.act(({ role, give }) => {
       give([{ kind: 2, id: RICE_BOWL, count: 50 }]);
@@ -104,7 +104,7 @@ describe('privilege cards', () => {
   });
 });
 
-test('friends help more often, and energy comes back sooner', async () => {
+test('privileges allow more calls for help, and bring energy back sooner', async () => {
   const FASTER_ENERGY = 5;
   const ask = () => ann.ask('C2S_OrdersSeekHelp', { orders_type: 1, index: role().orders[0]?.index });
   await machine.act(({ role }) => void Object.assign(role.helps, { asked: 3 }));
@@ -126,7 +126,7 @@ describe('packs for three days', () => {
   const collect = (shortId: number, day: number) =>
     ann.ask('C2S_GetContinuousReward', { id: 1, oneShoot: 1, shortId, day });
 
-  test('the first day is due at once, the others at midnight; then the pack is on sale again', async () => {
+  test('the first gift is due at once, the others at midnight; then the pack is on sale again', async () => {
     await ann.ask('C2S_GetContinuousTopUp');
     expect(days()).toEqual([1, 2, 3, 4].map(() => [0, 0, 0, 0]));
     await buy(COOK);
@@ -147,13 +147,13 @@ describe('packs for three days', () => {
     expect(days()?.[2]).toEqual([0, 0, 0, 0]);
   });
 
-  test('one payment buys all of them', async () => {
+  test('one offer buys all packs', async () => {
     await buy(ALL);
     expect(days()).toEqual([[0, 0, 0, 0], ...[1, 2, 3].map(() => [1, 1, 0, 0])]);
     expect(role().items).toMatchObject({ 101007: 10, 107003: 60, 101014: 10 });
   });
 
-  test('who pays twice loses nothing', async () => {
+  test('a player who pays twice for a pack loses nothing', async () => {
     await buy(BUILDER);
     await collect(2, 1);
     await buy(BUILDER);
@@ -163,7 +163,7 @@ describe('packs for three days', () => {
   });
 });
 
-test('what was paid in a month brings rewards until it ends', async () => {
+test('payments open rewards, which can be taken until the month ends', async () => {
   const state = () => ann.got('S2C_Activity_Info')?.TotalCharge[0];
   const collect = (idx: number, actName = role().spending.aid) =>
     ann.ask('C2S_Activity_GetRewards', { actName, id: 1, idx });

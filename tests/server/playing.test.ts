@@ -15,8 +15,8 @@ beforeEach(async () => {
   ann.heard = [];
 });
 
-describe('what a request changes', () => {
-  test('is told as new totals before its answer', async () => {
+describe('a change that a request makes', () => {
+  test('is sent as new totals before the reply', async () => {
     await machine.act(({ pay, give, send }) => {
       pay([...currency(102, 500), ...currency(102, 500), ...item(102004, 15)]);
       send('S2C_PushReward', { reward_info: give([...item(101001, 2), { kind: SKILL, id: 3, count: 5 }]) });
@@ -35,7 +35,7 @@ describe('what a request changes', () => {
     });
   });
 
-  test('does not happen when it is refused on the way', async () => {
+  test('is undone if the request is refused halfway', async () => {
     const refused = machine.act(({ give, pay }) => {
       give(item(101001, 2));
       pay(currency(102, 25_001));
@@ -55,7 +55,7 @@ describe('what a request changes', () => {
   });
 });
 
-test('only the points that a skill has room for are told', async () => {
+test('a reward shows only the points that the skill had room for', async () => {
   await machine.act((turn) => turn.reward([{ kind: SKILL, id: 3, count: 9999 }]));
   const [skill] = ann.got('S2C_ChangePackageInfo')?.profession_info?.[0]?.sub_attributes ?? [];
   expect(skill?.sub_attribute_value).toBeLessThan(9999);
@@ -64,14 +64,14 @@ test('only the points that a skill has room for are told', async () => {
   ]);
 });
 
-test('a head is given once', async () => {
+test('the same head image is given only once', async () => {
   const head = [{ kind: HEAD, id: 201, count: 1 }];
   await machine.act(({ give }) => void give([...head, ...head]));
   expect(ann.got('S2C_ChangePackageInfo')?.head_image_list).toEqual([{ head_image_id: 201, expired_time: -1 }]);
   expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_AddeHeadImage']);
 });
 
-test('energy comes back every ten minutes up to what the level holds, and the player hears of it', async () => {
+test('energy comes back every ten minutes up to the limit of the level, and the client is told', async () => {
   await machine.act(({ pay }) => pay(currency(107, 2)));
   const start = ann.got('S2C_PushEnergyInfo')?.check_energy_time ?? 0;
   expect(ann.got('S2C_PushEnergyInfo')).toEqual({ energy: 106, check_energy_time: machine.time.now() / 1000 });
@@ -87,7 +87,7 @@ test('energy comes back every ten minutes up to what the level holds, and the pl
   expect(ann.got('S2C_PushEnergyInfo')?.energy).toBe(138);
 });
 
-test('a meal waits until some energy is spent; whoever plays all day has three, and enough for sixty games', async () => {
+test('a meal waits until some energy is spent, and three meals a day are enough for sixty games', async () => {
   await machine.time.advance(HOUR);
   await ann.ask('C2S_EnergyReceiveReward');
   expect(ann.refusal).toBe(212);
@@ -107,14 +107,14 @@ test('a meal waits until some energy is spent; whoever plays all day has three, 
   expect(games).toBeGreaterThanOrEqual(60);
 });
 
-test('the last missing point of energy may come during the meal', async () => {
+test('a meal can be taken even if the last missing point of energy has just come back', async () => {
   await machine.act(({ pay }) => pay(currency(107, 1)));
   await machine.time.advance(602_000);
   await ann.ask('C2S_EnergyReceiveReward');
   expect(ann.names.at(-1)).toBe('S2C_PushReward');
 });
 
-test('the guide, the pages shown and the announced task are remembered', async () => {
+test('the server remembers the guide step, the help pages shown and the announced task', async () => {
   await ann.ask('C2S_Role_SetGuide', { guideId: 10_021 });
   expect(ann.got('S2C_Role_SetGuide')).toEqual({ guideId: 10_021 });
   for (const id of [1003, 3, 7, 1003]) await ann.ask('C2S_Role_SetGameIntro', { id });
@@ -126,7 +126,7 @@ test('the guide, the pages shown and the announced task are remembered', async (
   expect(again.got('S2C_PushMainTaskInfo')?.status).toBe(1);
 });
 
-test('developers give themselves anything, where whoever started the server lets them', async () => {
+test('players can give themselves anything only if the server was started for developers', async () => {
   const gift = { type: 1, id: 104, count: 5_000_000_000 };
   await machine.login('ann');
   await ann.ask('C2S_GmCommand', gift);
@@ -139,8 +139,8 @@ test('developers give themselves anything, where whoever started the server lets
   expect(await ann.ask('C2S_GmCommand', { type: 9, id: 1, count: 1 })).toEqual(['S2C_ErrorResponse']);
 });
 
-describe('orders', () => {
-  test('put a player elsewhere', async () => {
+describe('the server can', () => {
+  test('change what a player has', async () => {
     await machine.act(place({ level: 7, coins: 20, items: { 105001: 0 } }));
     expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 7, experience: 1660 });
     expect(ann.got('S2C_ChangePackageInfo')).toMatchObject({
@@ -149,7 +149,7 @@ describe('orders', () => {
     });
   });
 
-  test('hold back one answer', async () => {
+  test('hold back one reply', async () => {
     const release = machine.servers.game.hold('S2C_Role_SetGuide');
     expect(await ann.ask('C2S_Role_SetGuide', { guideId: 1 })).toEqual([]);
     expect(await ann.ask('C2S_Role_SetGuide', { guideId: 2 })).toEqual(['S2C_Role_SetGuide']);
@@ -158,7 +158,7 @@ describe('orders', () => {
     expect(ann.got('S2C_Role_SetGuide')).toEqual({ guideId: 1 });
   });
 
-  test('say something unasked, to one player or to all', async () => {
+  test('send a message unasked, to one player or to all', async () => {
     machine.servers.game.say('S2C_ChangeName', { name: 'Anna' }, 'ann');
     machine.servers.game.say('S2C_ChangeName', { name: 'Bob' }, 'bob');
     await machine.time.advance(0);
@@ -181,7 +181,7 @@ describe('orders', () => {
     expect(await time()).toBeUndefined();
   });
 
-  test('end a connection, or let it go dead', async () => {
+  test('close a connection, or let it go dead', async () => {
     const { game } = machine.servers;
     game.cut('ann');
     expect(await ann.ask('C2S_GetMailList')).toEqual([]);
@@ -197,7 +197,7 @@ describe('orders', () => {
   });
 });
 
-test('what nothing answers is refused', async () => {
+test('a request that no feature answers is refused', async () => {
   expect(await ann.ask('C2S_RoleExtraInfo')).toEqual(['S2C_ErrorResponse']);
   expect(ann.got('S2C_ErrorResponse')).toEqual({ error_code: 212 });
   expect(await ann.ask('C2S_GetMailList')).toEqual(['S2C_GetMailList']);

@@ -23,7 +23,7 @@ const notYet = { error_code: 209 };
 let machine: Machine;
 let pat: Client;
 
-/** Pat has a kitchen and a garden, and the two of her staff work there. */
+/** Pat has a kitchen and a garden, with one of her staff at work in each. */
 async function start(more: Place = {}, staff: readonly number[] = [CHESTNUT, PLUM]): Promise<void> {
   machine = new Machine();
   const whole = { avatar: 102, name: 'Pat', career: 101, level: 5, coins: 5000, gems: 100 };
@@ -52,7 +52,7 @@ const owned = (id: number) => machine.servers.game.world.role('pat', 1)?.items[i
 
 beforeEach(() => start());
 
-test('a queue goes on while nobody is connected', async () => {
+test('a kitchen goes on with its queue while the player is offline', async () => {
   for (const _ of [1, 2]) await pat.ask('C2S_UnlockProductionQueue', cooking());
   for (const _ of [1, 2, 3]) await cook(RICE_BOWL);
   expect(queue()).toEqual([
@@ -75,7 +75,7 @@ test('a queue goes on while nobody is connected', async () => {
   expect(pat.names).toEqual(['S2C_PushBuildingInfo']);
 });
 
-test('what is finished is collected, with the chance of a piece more', async () => {
+test('collecting finished dishes brings an extra one by chance', async () => {
   machine.servers.game.act('pat', ({ role }) => {
     const kitchen = role.buildings.find(({ building_id }) => building_id === KITCHEN);
     // Two more in a hundred for each level: 0.3 of a piece on three.
@@ -95,7 +95,7 @@ test('what is finished is collected, with the chance of a piece more', async () 
   expect(queue()).toEqual([]);
 });
 
-test('a full warehouse takes no dishes, but vegetables lie in the backpack', async () => {
+test('a full warehouse takes no dishes, but vegetables still go into the backpack', async () => {
   await cook(PANCAKES);
   await pat.ask('C2S_ProductProduction', { ...growing(), products_id: GREENS });
   await wait(3600);
@@ -108,7 +108,7 @@ test('a full warehouse takes no dishes, but vegetables lie in the backpack', asy
   expect(owned(GREENS)).toBeGreaterThanOrEqual(12);
 });
 
-test('sand and gems shorten the work, and no more of them goes than there is use for', async () => {
+test('sand and gems shorten the work, and no more is taken than needed', async () => {
   await cook(RICE_BOWL);
   const speedUp = (count: number, use_currency = false) =>
     pat.ask('C2S_SpeedUpProduction', { ...cooking(), produce_seq_id: 1, count, use_currency });
@@ -120,7 +120,7 @@ test('sand and gems shorten the work, and no more of them goes than there is use
   expect(await speedUp(1)).toEqual(['S2C_ErrorResponse']);
 });
 
-test('staff works at one place, and leaves it when the work is done', async () => {
+test('staff work in one place at a time, and can leave only when the work is done', async () => {
   const where = { ...cooking(), card_id: CHESTNUT, hire_stationed: false };
   const refusal = async (name: 'C2S_CardStationed' | 'C2S_CardStationedCancel', card = where) => {
     await pat.ask(name, card);
@@ -136,7 +136,7 @@ test('staff works at one place, and leaves it when the work is done', async () =
   expect(pat.got('S2C_ErrorResponse')).toEqual(notYet);
 });
 
-test('a hired helper is quicker, and what they began is made after they have left', async () => {
+test('a hired helper works faster, and a dish they began is finished after they have left', async () => {
   await start({}, []);
   const helper = { ...cooking(), card_id: COOK_FOR_HIRE, hire_stationed: true };
   expect(await pat.ask('C2S_CardHire', { card_id: COOK_FOR_HIRE })).toContain('S2C_CardHire');
@@ -153,7 +153,7 @@ test('a hired helper is quicker, and what they began is made after they have lef
   await cook(RICE_BOWL);
   pat.heard = [];
   await wait(10);
-  // With midnight comes the news of a new day as well.
+  // Midnight also brings the messages of a new day.
   expect(pat.names[0]).toBe('S2C_GetAllCardHire');
   expect(pat.names).toContain('S2C_PushBuildingInfo');
   expect(record(KITCHEN).produce_line[0]?.stationed_card_list).toEqual([]);
@@ -161,18 +161,18 @@ test('a hired helper is quicker, and what they began is made after they have lef
   expect(queue()).toEqual([[RICE_BOWL, 2]]);
 });
 
-test('whoever becomes better at work is quicker at once', async () => {
+test('a staff card that gains levels updates the building where it works', async () => {
   machine.servers.game.act('pat', ({ role }) => {
     const plum = role.cards.find(({ card_id }) => card_id === PLUM);
     if (plum) plum.level = 70;
   });
   await wait(0);
-  // The client reckons with the staff that it knows.
+  // The client calculates with the staff that it knows.
   expect([pat.names[0], pat.names.at(-1)]).toEqual(['S2C_ChangePackageInfo', 'S2C_PushBuildingInfo']);
   expect(pat.got('S2C_PushBuildingInfo')?.building_info).toMatchObject([{ building_id: GARDEN }]);
 });
 
-test('a line and its places are bought, each once', async () => {
+test('a second production line and the places in its queue can each be bought once', async () => {
   await start({ level: 6 });
   const second = { ...cooking(), produce_line_id: 100 * KITCHEN + 2 };
   await pat.ask('C2S_UnlockProduceLine', second);
@@ -185,16 +185,16 @@ test('a line and its places are bought, each once', async () => {
 });
 
 test.each([
-  ['that the house does not make', GREENS, {}],
-  ['for which something is missing', PANCAKES, { items: { [RICE]: 3 } }],
+  ['that the building does not make', GREENS, {}],
+  ['whose ingredients are missing', PANCAKES, { items: { [RICE]: 3 } }],
   ['that opens later', 102008, { level: 3 }],
-])('nobody starts a product %s', async (_, product, more) => {
+])('a product %s cannot be started', async (_, product, more) => {
   await start(more);
   expect(await cook(product)).toEqual(['S2C_ErrorResponse']);
   expect(queue()).toEqual([]);
 });
 
-test('a second career brings its studio', async () => {
+test('a second career can be chosen once it is unlocked, and brings its studio', async () => {
   const choose = () => pat.ask('C2S_UnlockProfession', { profession_id: 102 });
   expect(await choose()).toEqual(['S2C_ErrorResponse']);
   machine.servers.game.act('pat', ({ role }) => {

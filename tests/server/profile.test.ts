@@ -6,7 +6,7 @@ import { Machine } from './client.ts';
 
 const QINGYANG = 510105;
 
-test('places: only the home city has districts, and moving away gives them up', async () => {
+test('only the home city has districts, and moving away clears the district', async () => {
   const machine = new Machine();
   await machine.login('ann');
   const client = await machine.enter('ann');
@@ -24,7 +24,7 @@ test('places: only the home city has districts, and moving away gives them up', 
   expect(client.got('S2C_ChangePackageInfo')?.currency_list).toEqual([{ currency_id: 104, currency_count: 240 }]);
 });
 
-test('a name stays for a week', async () => {
+test('a name can be changed once a week', async () => {
   const machine = new Machine();
   await machine.login('ann');
   let client = await machine.enter('ann');

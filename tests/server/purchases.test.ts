@@ -30,13 +30,13 @@ test.each([
 });
 
 test.each<[what: string, name: keyof Requests, request: object]>([
-  ['better house', 'C2S_BuildingUpLevel', { building_seq_id: 99 }],
+  ['upgrade of a building', 'C2S_BuildingUpLevel', { building_seq_id: 99 }],
   ['land', 'C2S_TerrainUnlock', { terrain_id: 1003 }],
   ['helper', 'C2S_CardHire', { card_id: COOK_FOR_HIRE }],
-  ['other name', 'C2S_ChangeName', { name: 'Anna' }],
+  ['new name', 'C2S_ChangeName', { name: 'Anna' }],
   ['outfit', 'C2S_BuyRoleSkinImage', { skin_image_id: 103 }],
-  ['thing from the workshop', 'C2S_CombinationRequest', { combination_tab_cfg_id: 1, combination_cfg_id: 102001 }],
-])('whoever has nothing gets no %s', async (_, name, request) => {
+  ['item from the workshop', 'C2S_CombinationRequest', { combination_tab_cfg_id: 1, combination_cfg_id: 102001 }],
+])('a player without money or items gets no %s', async (_, name, request) => {
   await machine.act(({ role }) => {
     Object.assign(role, { items: {}, currencies: {} });
     Object.assign(role.buildings.find(({ building_id }) => building_id === KITCHEN) ?? {}, { building_seq_id: 99 });
@@ -71,7 +71,7 @@ function build(left: number): void {
 
 test.each([
   ['items', { count: 100 }, { type: 2, id: SAND, count: 100 }, 100],
-  ['more items than there is use for', { count: 400 }, { type: 2, id: SAND, count: 200 }, 200],
+  ['more items than needed', { count: 400 }, { type: 2, id: SAND, count: 200 }, 200],
   ['gems', { count: 1, use_currency: true }, { type: 1, id: GEMS, count: 1 }, 180],
   ['a price that has gone down', { count: 5, use_currency: true }, { type: 1, id: GEMS, count: 2 }, 200],
 ])('a construction is sped up with %s', async (_, offer, cost_info, speed_up_time) => {

@@ -28,13 +28,13 @@ async function board(rank_id: number, building_id = 0) {
   return answer;
 }
 
-/** The letters with presents for places: their rows, and when they came. */
+/** The letters with presents for ranks. */
 async function letters() {
   await ann.ask('C2S_GetMailList');
   return (ann.got('S2C_GetMailList')?.mail_list ?? []).filter(({ mail_cfg_id }) => mail_cfg_id > 61000);
 }
 
-test('players and townspeople stand on each board, the best first', async () => {
+test('each rank board lists players and townspeople, the best first', async () => {
   for (const id of [101, 102, 103, 104, 109, 110, 111]) {
     const { rank_list } = await board(id);
     const scores = rank_list.map(({ score }) => score);
@@ -43,20 +43,20 @@ test('players and townspeople stand on each board, the best first', async () => 
   }
   const { self_rank, self_rank_score, rank_list } = await board(101);
   expect(rank_list[self_rank - 1]).toMatchObject({ name: 'Ann', level: 20, score: self_rank_score });
-  // Ten points are asked for, and she has practised nothing yet.
+  // The board asks for ten points, and she has practised nothing yet.
   expect(await board(103)).toMatchObject({ self_rank: 0, self_rank_score: 0 });
 });
 
-test('whoever has played every day for half a year still has people behind them', async () => {
+test('a player who has played every day for half a year is not among the last', async () => {
   await board(101);
   machine.servers.game.world.shift += 180 * DAY;
-  // That far the scripted players come.
+  // Scripted players get this far in that time.
   act(place({ level: 45 }));
   const { self_rank, rank_list } = await board(101);
   expect(self_rank / rank_list.length).toBeLessThan(0.75);
 });
 
-test('boards of a city rank those who live there; without a city there is nobody', async () => {
+test('the board of a city ranks only its residents, and is empty for a player without a city', async () => {
   expect(await board(106)).toMatchObject({ self_rank: 0, rank_list: [] });
   act(({ role }) => Object.assign(role.info, { city_id: CHENGDU }));
   const { rank_list } = await board(106);
@@ -64,7 +64,7 @@ test('boards of a city rank those who live there; without a city there is nobody
   expect(rank_list.length).toBeLessThan((await board(102)).rank_list.length);
 });
 
-test('buildings know their places, and learn them anew with each level', async () => {
+test('a building knows its rank, which is updated with each level', async () => {
   const kitchen = () => ann.got('S2C_PushSceneInfo')?.building_info.find(({ building_id }) => building_id === 1008);
   act(place({ buildings: { 1008: 1 } }));
   ann = await machine.enter('ann');
@@ -83,7 +83,7 @@ test('buildings know their places, and learn them anew with each level', async (
   expect(await ann.ask('C2S_GetRankList', { rank_id: 115, building_id: 1001 })).toEqual(['S2C_ErrorResponse']);
 });
 
-test("after weeks away buildings know today's places, and a letter has come for each day", async () => {
+test("after weeks away buildings have today's ranks, and letters have come for each day", async () => {
   act(place({ buildings: { 1008: 1 } }));
   const enter = async () => {
     ann = await machine.enter('ann');
@@ -98,13 +98,13 @@ test("after weeks away buildings know today's places, and a letter has come for 
   expect((await letters()).filter(({ mail_cfg_id }) => mail_cfg_id < 62000)).toHaveLength(40);
 });
 
-test('the first of the boards are told on entering, and not to who was cut off for a moment', async () => {
+test('the leaders of the boards are sent on entering, but not after a reconnect', async () => {
   const { rank_first_list } = ann.got('S2C_GetRankFirstInfo') ?? {};
   expect(rank_first_list?.map(({ rank_id }) => rank_id)).toEqual([101, 102, 103, 104]);
   expect((await machine.enter('ann', 1, true)).names).not.toContain('S2C_GetRankFirstInfo');
 });
 
-test('six boards a day can be praised, each once; tomorrow again', async () => {
+test('a player can praise six boards a day, each once', async () => {
   act(({ role }) => Object.assign(role.info, { city_id: CHENGDU }));
   const praise = async (rank_id: number) => (await ann.ask('C2S_Worship', { rank_id })).at(-1);
   expect(await praise(109)).toBe('S2C_ErrorResponse');
@@ -118,14 +118,14 @@ test('six boards a day can be praised, each once; tomorrow again', async () => {
   expect(ann.got('S2C_Worship')?.worship_info).toEqual([{ rank_id: 101, num: 1 }]);
 });
 
-test('two boards pay at midnight, by letter', async () => {
+test('two boards send their rewards by letter at midnight', async () => {
   expect(await letters()).toEqual([]);
   await machine.time.advance(DAY);
   // Ann has come far, but owns few houses.
   expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([61004, 61015]);
 });
 
-test('whoever was away is paid for the place at midnight, though others have come further since', async () => {
+test('a player who was away is rewarded for their rank at midnight, even if others have overtaken them since', async () => {
   act(place({ level: 61 }));
   act(place({ avatar: 101, name: 'Bob', career: 102, level: 60 }), 'bob');
   await machine.enter('bob');

@@ -20,7 +20,7 @@ const WEEKLY_OFFER = 162;
 Object.assign(row('RechargeCfg', SMALL), { rewardCount: [10], firstRewardCount: [10] });
 Object.assign(row('RechargeCfg', LARGE), { rewardCount: [100], firstRewardCount: [100], extraRewardCount: [20] });
 
-// These buy without a payment.
+// Developers buy without a payment.
 settings.areAllDevelopers = true;
 
 let machine: Machine;
@@ -40,7 +40,7 @@ const counts = () => ann.got('S2C_DirectPurchase_Record')?.goods_list;
 
 const refusal = () => ann.refusal;
 
-test('gems come twice as many the first time, and with what every purchase adds', async () => {
+test('the first purchase of an offer gives double gems, and every purchase its extra gems', async () => {
   const gems = [];
   for (const offer of [SMALL, SMALL, LARGE, LARGE]) {
     await buy(offer);
@@ -52,7 +52,7 @@ test('gems come twice as many the first time, and with what every purchase adds'
   expect(ann.names.at(-1)).toBe('S2C_PushReward');
 });
 
-test('an order is paid two seconds later; one that is still open is not made twice', async () => {
+test('an order is paid after two seconds, and ordering again meanwhile does not pay twice', async () => {
   const order = () => ann.ask('C2S_BuildRechargeOrders', { recharge_id: SMALL, pay_type_sub: 1, pay_channel: 2 });
   const isRepeated = () => ann.got('S2C_BuildRechargeOrders')?.recharge_orders_info?.same_recharge;
   expect(await order()).toEqual(['S2C_BuildRechargeOrders']);
@@ -67,14 +67,14 @@ test('an order is paid two seconds later; one that is still open is not made twi
   expect(has(GEMS)).toBe(0);
   await machine.time.advance(1000);
   expect(has(GEMS)).toBe(20);
-  // The changes come first, then the word that it is paid, and last the reward.
+  // The changes come first, then the confirmation of the payment, and the reward last.
   expect(ann.names.indexOf('S2C_RechargeRecord')).toBeGreaterThan(0);
   expect(ann.names.slice(-2)).toEqual(['S2C_PushRecharge', 'S2C_PushReward']);
   await machine.time.advance(10_000);
   expect(has(GEMS)).toBe(20);
 });
 
-test('packs are counted for a day or a week', async () => {
+test('purchases of a pack are counted per day or per week', async () => {
   await buy(SAND_OFFER);
   expect(has(SAND)).toBe(3600);
   expect(counts()).toEqual([{ goods_id: SAND_PACK, num: 1 }]);
@@ -91,7 +91,7 @@ test('packs are counted for a day or a week', async () => {
   expect(counts()).toEqual([]);
 });
 
-test('the gift for the first purchase brings somebody along, or invitations for others', async () => {
+test('the gift for the first purchase brings a staff card, or more invitations if the player has that card', async () => {
   await buy(GIFT);
   expect(ann.names.slice(-3)).toEqual(['S2C_Role_FirstBuyGift', 'S2C_PushRecharge', 'S2C_PushReward']);
   expect(ann.got('S2C_ChangePackageInfo')?.card_list).toMatchObject([{ card_id: 1012 }]);
@@ -113,7 +113,7 @@ test.each([
   ['not there', 'C2S_GmRecharge', { recharge_id: 999 }],
   // For higher levels.
   ['not there', 'C2S_BuildRechargeOrders', { recharge_id: 164 }],
-] as const)('%s: %s of %o', async (reason, name, request) => {
+] as const)('%s: %s with %o is refused', async (reason, name, request) => {
   await ann.ask('C2S_DirectPurchase_FreeBuy', { gid: FREE_PACK });
   await ann.ask(name, request);
   expect(refusal()).toBe(reasons[reason]);

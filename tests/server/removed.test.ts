@@ -6,7 +6,7 @@ import { Machine } from './client.ts';
 
 const GONE = 999_999;
 
-test('whoever had what the tables no longer have plays on without it', async () => {
+test('a player can go on after things that they had were removed from the tables', async () => {
   const machine = new Machine();
   const { game } = machine.servers;
   const ann = await machine.ann({ level: 12, cards: { 1009: 3, 1001: 3 } });
@@ -65,7 +65,7 @@ test('whoever had what the tables no longer have plays on without it', async () 
   await again.ask('C2S_GetBountyTask');
   const tasks = again.got('S2C_GetBountyTask')?.task_info_list;
   expect(tasks?.map(({ task_id }) => task_id > 0)).toEqual(bounties.tasks.map(() => true));
-  // What else lay in the letters can be taken.
+  // The rest of the letters can be taken.
   await again.ask('C2S_MailReceiveReward', { mail_id: 0 });
   expect(again.refusal).toBeUndefined();
 });

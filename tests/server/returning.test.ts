@@ -10,7 +10,7 @@ import { Client } from './client.ts';
 
 const coins = () => game.ItemManager.getCurrencyCount(102);
 
-test('a player whose connection breaks is back within two seconds, with everything', async () => {
+test('a player whose connection breaks is back within two seconds, and has lost nothing', async () => {
   const player = await Player.blind({ coins: 500, items: { 105001: 2 } });
   player.servers.game.close();
   await player.wait(2000);
@@ -19,7 +19,7 @@ test('a player whose connection breaks is back within two seconds, with everythi
   expect([coins(), game.ItemManager.getItem(105001)?.count]).toEqual([500, 2]);
 });
 
-test('by ear a gesture that has to wait for the server is told so, and then what is focused', async () => {
+test('by ear a gesture during a reconnect is answered by "One moment", and then the focused entry is said', async () => {
   const player = await Player.blind();
   await player.swipe('right');
   const entry = player.heard();
@@ -28,7 +28,7 @@ test('by ear a gesture that has to wait for the server is told so, and then what
   await player.wait(100);
   for (let i = 0; i < 2; i++) await player.swipe('right');
   expect(player.heard()).toBe('One moment');
-  // The next connection breaks, too.
+  // The next connection breaks as well.
   const release = player.servers.game.hold('S2C_EnterGameResponse');
   player.servers.game.close();
   await player.wait(3000);
@@ -51,7 +51,7 @@ test.each([
   expect(player.heard()).toMatch(words);
 });
 
-test('by ear whoever taps on while the server is silent is asked for a moment, too', async () => {
+test('by ear repeated taps while the server is silent are answered by "One moment"', async () => {
   const player = await Player.blind();
   for (let i = 0; i < 5; i++) await player.swipe('left');
   player.heard();
@@ -88,7 +88,7 @@ test.each([
   expect([player.panel, player.toasts()]).toEqual(['BigIndex', []]);
 });
 
-test('nothing waits any longer for an answer that the server has left out', async () => {
+test('the client stops waiting for a reply that never comes after ten seconds', async () => {
   const player = await Player.sighted();
   player.servers.game.hold('S2C_Role_SetShieldStat');
   game.SenderService.C2S_Role_SetShieldStat({ stype: 101 });
@@ -98,7 +98,7 @@ test('nothing waits any longer for an answer that the server has left out', asyn
   expect(game.WebSocketManager.isWaiting).toBe(false);
 });
 
-test('the news of a day come once, however often the connection breaks', async () => {
+test('a red dot for the day that was cleared stays cleared after a reconnect', async () => {
   const player = await Player.blind();
   const isNews = () => game.RedPointManager.checkRedPoint(20);
   expect(isNews()).toBe(true);
@@ -108,7 +108,7 @@ test('the news of a day come once, however often the connection breaks', async (
   expect([player.sent()[0], isNews()]).toEqual(['C2S_EnterGameRequest', false]);
 });
 
-test('a player comes back to the same role after the servers were away', async () => {
+test('a player returns to the same role after the servers were down', async () => {
   const player = await Player.blind({ coins: 500 });
   expectConsole('Maximum reconnection attempts reached');
   player.servers.game.refuseCalls(10_000);
@@ -124,7 +124,7 @@ test('a player comes back to the same role after the servers were away', async (
   expect(coins()).toBe(500);
 });
 
-test('after 200 gifts and a break after every tenth, both sides agree', async () => {
+test('client and server agree after 200 gifts with a broken connection after every tenth', async () => {
   const player = await Player.blind({ coins: 0 });
   settings.areAllDevelopers = true;
   for (let i = 1; i <= 200; i++) {
@@ -140,14 +140,14 @@ test('after 200 gifts and a break after every tenth, both sides agree', async ()
 });
 
 const BACK = 'Connected again. Did your last step work?';
-/** The player has only asked for something. */
+/** Said when the lost requests could change nothing. */
 const AGAIN = 'Connected again.';
 
-describe('a step that is lost with the connection', () => {
+describe('an action that is lost with the connection', () => {
   test.each([
     ['by ear', Player.blind, [BACK, expect.stringMatching(/^You received,20 Gems,/)]],
     ['by sight', Player.sighted, ['', '']],
-  ] as const)('%s the player learns of it, and sees what has come of it', async (_, comes, [told, then]) => {
+  ] as const)('%s is reported, and its result shows after the reconnect', async (_, comes, [told, then]) => {
     const player = await comes();
     await visit(player, 'Mail');
     expect(player.texts()).toContain('Unread: 1 of 1');
@@ -164,7 +164,7 @@ describe('a step that is lost with the connection', () => {
     expect(player.heard()).toEqual(then);
   });
 
-  test('opens nothing later, when the server tells everything once more', async () => {
+  test('opens no panel later, when the server sends the whole state again', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'School');
     player.servers.game.hold('S2C_MetronomeGameInfo');
@@ -176,7 +176,7 @@ describe('a step that is lost with the connection', () => {
     expect(player.panel).toBe('School');
   });
 
-  test('opens no mail later, when a letter comes', async () => {
+  test('does not open the mail panel later, when a letter comes', async () => {
     const player = await Player.sighted();
     await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
     player.servers.game.hold('S2C_GetMailList');
@@ -188,9 +188,9 @@ describe('a step that is lost with the connection', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('can be taken again as soon as the new line is open', async () => {
+  test('can be repeated as soon as the new connection is open', async () => {
     const player = await Player.sighted();
-    // Whoever is busy with a box goes on without a veil.
+    // Over an open dialog a reconnect shows no loading veil.
     await player.openOver('Dialog', 1, ['', 'Really?']);
     player.servers.line.delay = 600;
     player.servers.game.close();
@@ -202,7 +202,7 @@ describe('a step that is lost with the connection', () => {
     expect(player.panel).toBe('BigIndex');
   });
 
-  test('is told also when the next line breaks at once', async () => {
+  test('is reported even if the next connection breaks at once', async () => {
     const player = await Player.blind();
     player.servers.game.hold('S2C_Role_SetShieldStat');
     game.SenderService.C2S_Role_SetShieldStat({ stype: 101 });
@@ -214,7 +214,7 @@ describe('a step that is lost with the connection', () => {
   });
 
   test.each(['Mister', 'Miss'])(
-    'by ear a newcomer who wants to be %s learns of it, and can ask again',
+    'by ear is reported to a newcomer who chose %s, and who can choose again',
     async (name) => {
       const player = await toServers(playerAt());
       await player.doubleTap();
@@ -233,13 +233,13 @@ describe('a step that is lost with the connection', () => {
     },
   );
 
-  test('is told at once while there is no connection', async () => {
+  test('is reported at once while there is no connection', async () => {
     expectConsole('Send attempt while disconnected');
     const player = await Player.blind();
     player.servers.game.refuseCalls(2000);
     player.servers.game.close();
     await player.wait(1000);
-    // One touch may ask for several things.
+    // One touch may send several requests.
     for (let i = 0; i < 3; i++) game.SenderService.C2S_OpenMysteriousShop();
     await player.wait(300);
     const lost = 'The connection is lost. Reconnecting…';
@@ -248,7 +248,7 @@ describe('a step that is lost with the connection', () => {
     expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(AGAIN)]);
   });
 
-  test('is tried again and again, and the player stays in the game', async () => {
+  test('can be tried again and again without leaving the game', async () => {
     expectConsole('Send attempt while disconnected');
     const player = await Player.sighted({ level: 8 });
     player.servers.game.refuseCalls(6000);
@@ -262,7 +262,7 @@ describe('a step that is lost with the connection', () => {
     expect([player.panel, game.WebSocketManager.isConnected]).toEqual(['Chat', true]);
   });
 
-  test('on a dead line is noticed after ten seconds, and the player stays where they are', async () => {
+  test('is noticed after ten seconds on a dead connection, and the panel stays open', async () => {
     expectConsole('心跳超时，强制重连');
     const player = await Player.blind({ level: 8 });
     await visit(player, 'School');
@@ -274,15 +274,15 @@ describe('a step that is lost with the connection', () => {
   });
 });
 
-test('nothing is said of a break in which the player did nothing', async () => {
+test('a reconnect is silent if the player did nothing meanwhile', async () => {
   const player = await Player.blind();
   player.servers.game.close();
   await player.wait(2000);
   expect([player.heard(), player.toasts()]).toEqual(['', []]);
 });
 
-describe('while nobody is there', () => {
-  test('a lost line is left alone, and the player who comes back finds everything as it was', async () => {
+describe('while the player is away from the app', () => {
+  test('a lost connection is restored only when the player returns, and the panel is still open', async () => {
     expectConsole('Send attempt while disconnected');
     const player = await Player.blind({ level: 8 });
     await visit(player, 'School');
@@ -291,7 +291,7 @@ describe('while nobody is there', () => {
     player.servers.game.refuseCalls(60_000);
     player.servers.game.close();
     await player.wait(120_000);
-    // A timer asks for something.
+    // A timer sends a request.
     game.SenderService.C2S_GetMailList();
     await player.wait(1000);
     expect([player.panel, player.heard(), player.sent()]).toEqual(['School', '', []]);
@@ -300,7 +300,7 @@ describe('while nobody is there', () => {
     expect([player.panel, player.sent()[0]]).toEqual(['School', 'C2S_EnterGameRequest']);
   });
 
-  test('the player can go on with another device', async () => {
+  test('the player can continue on another device', async () => {
     expectConsole('心跳超时，强制重连');
     const laptop = await Player.blind();
     stage.raise('blur');
@@ -313,7 +313,7 @@ describe('while nobody is there', () => {
   });
 });
 
-test('who is sent away by another device hears why, once', async () => {
+test('a player who is logged out by another device hears the reason once', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
   const player = await Player.blind();

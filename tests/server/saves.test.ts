@@ -30,7 +30,7 @@ const login = async (port: number, name: string) => {
 /** The damaged file that was put aside. */
 const damaged = () => readFileSync(at(readdirSync(folder).find((name) => name.includes('damaged')) ?? ''), 'utf8');
 
-test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged file comes yesterday’s', async (text) => {
+test.each(['', 'no database', 'no database '.repeat(1000)])('the daily copy replaces a damaged file', async (text) => {
   const yesterday = new Saves(at('eve.db'));
   yesterday.write([asRow('account', 10_001, { name: 'eve', id: 10_001, lastServer: 7, roles: [] })]);
   yesterday.copy();
@@ -47,10 +47,10 @@ test.each(['', 'no database', 'no database '.repeat(1000)])('after a damaged fil
 });
 
 test.each([
-  ['the last night has passed since', -1, 2],
+  ['it is from yesterday', -1, 2],
   ['it was made today', 0, 1],
-  ['the clock was set back since', 30, 2],
-])('the daily copy is made anew only when it is due: %s', (_, days, copied) => {
+  ['the clock was set back since then', 30, 2],
+])('the daily copy is replaced only when it is due: %s', (_, days, copied) => {
   const saves = new Saves(at('town.db'));
   saves.write([asRow('role', 1, {})]);
   saves.copy();
@@ -63,7 +63,7 @@ test.each([
   expect([...new Saves(at('copy.db')).read('role')]).toHaveLength(copied);
 });
 
-test('whoever comes back has a part in features that have come since', () => {
+test('a role that was saved before a feature existed can use that feature', () => {
   const before = new World();
   before.login('ann');
   const { giftCodes, hires, day, ...role } = before.role('ann', 1) ?? {};
@@ -76,7 +76,7 @@ test('whoever comes back has a part in features that have come since', () => {
   expect(world.role('ann', 1)?.day).toBeGreaterThan(0);
 });
 
-test('whoever had done all main tasks and levels of a game goes on with those that have come since', () => {
+test('a player who had finished all main tasks and game levels goes on with newly added ones', () => {
   const before = new World();
   before.login('ann');
   const [task, newTask] = rows('MainTaskCfg').slice(-2);
@@ -87,12 +87,12 @@ test('whoever had done all main tasks and levels of a game goes on with those th
   const { mainTask, skillGames } = roleWith(ann, 0);
   expect(mainTask).toMatchObject({ currTaskId: newTask?.id, finishFlag: 0 });
   expect(skillGames[POURING]).toMatchObject({ level: newLevel, isOver: false });
-  // Nothing has come since.
+  // Nothing was added since.
   mainTask.finishFlag = 1;
   expect(roleWith(ann, 0).mainTask).toMatchObject({ currTaskId: newTask?.id, finishFlag: 1 });
 });
 
-test('whoever began with an apostrophe as phones write it goes on with the same town', () => {
+test('an account that was saved with a curly apostrophe is found with either kind', () => {
   const saves = new Saves(at('town.db'));
   saves.write([asRow('account', 10_001, { name: 'o’neill', id: 10_001, lastServer: 7, roles: [] })]);
   const world = new World(saves);
@@ -105,15 +105,15 @@ test('a second game on the same file does not start, but one on another does', a
   expect(await startServers(0, at('other.db'))).toBeGreaterThan(0);
 });
 
-test('a game that cannot be kept does not start, and says why', async () => {
+test('a game that cannot be saved does not start, and says why', async () => {
   writeFileSync(at('file'), '');
   await expect(startServers(0, at('file/town.db'))).rejects.toThrow(/can't be kept in .*: its folder is a file/);
-  // Windows opens a folder like a file, and only the database refuses it, in words of its own.
+  // Windows opens a folder like a file. Only the database refuses it, in words of its own.
   const words = platform === 'win32' ? '' : 'a folder has this name';
   await expect(startServers(0, folder)).rejects.toThrow(new RegExp(`can't be kept in .*: ${words}`));
 });
 
-test('of several rows all are kept, or none', () => {
+test('several rows are saved together or not at all', () => {
   const saves = new Saves(at('town.db'));
   const broken = { kind: 'role', id: 2, state: '{' } as const;
   expect(() => saves.write([asRow('role', 1, {}), broken])).toThrow(/can't be kept/);

@@ -31,7 +31,7 @@ const career = (name?: string) => roleOf(name)?.careers[0] as ProfessionInfo;
 const points = (id: number) => career().sub_attributes.find((one) => one.sub_attribute_id === id)?.sub_attribute_value;
 const wait = (seconds: number) => machine.time.advance(seconds * 1000);
 
-/** Gives a craft a level, and its first attributes this many points. */
+/** Sets the level of the craft and the points of its first skills. */
 function grow(level: number, ...values: number[]): void {
   machine.servers.game.act('pat', ({ role }) => {
     const [craft] = role.careers;
@@ -40,11 +40,11 @@ function grow(level: number, ...values: number[]): void {
   });
 }
 
-// ---- studies ----
+// ---- lessons ----
 
 const study = { profession_id: 101, sub_attribute_id: POURING };
 
-test('a study is paid as it begins and brings its points as it ends, which the player is shown', async () => {
+test('a lesson is paid for when it begins, and its points are added and shown when it ends', async () => {
   await pat.ask('C2S_LearnSubAttributes', study);
   expect(pat.got('S2C_LearnSubAttributes')?.profession_info?.sub_attributes[0]).toMatchObject({ learn_cfg_id: 301 });
   expect(roleOf()?.currencies[102]).toBe(9950);
@@ -60,7 +60,7 @@ test('a study is paid as it begins and brings its points as it ends, which the p
   ]);
 });
 
-test('practice makes studies richer, and what goes past the limit is lost', async () => {
+test('a practised skill gains more points from lessons, and points over the limit are lost', async () => {
   grow(2, 40);
   const finish = async () => {
     await pat.ask('C2S_LearnSubAttributes', study);
@@ -74,7 +74,7 @@ test('practice makes studies richer, and what goes past the limit is lost', asyn
   expect(pat.got('S2C_ErrorResponse')).toEqual(full);
 });
 
-test('a study of the second craft takes its own time and price, and sand shortens it', async () => {
+test('a lesson in the second craft has its own time and price, and sand shortens it', async () => {
   machine.servers.game.act('pat', ({ role }) => {
     const [craft] = role.careers;
     if (craft) craft.sort = 2;
@@ -101,14 +101,14 @@ test('a study of the second craft takes its own time and price, and sand shorten
 
 // ---- levels ----
 
-test('a craft that fails to rise loses some of its best attribute, and is likelier to rise the next time', async () => {
+test('a craft that fails to rise loses points of its best skill, and is likelier to rise the next time', async () => {
   grow(2, 100, 100);
   machine.servers.game.act('pat', ({ role }) => {
     const [craft] = role.careers;
     craft?.sub_attributes.push(...[1, 2].map((id) => ({ ...craft.sub_attributes[0], sub_attribute_id: id }) as never));
     for (const id of [1, 2]) train(role, id, 200);
   });
-  // 70 % in a hundred, 5 % of that by a skill, 2 % for the failure.
+  // A chance of 70 %, 5 % of that more for a skill, and 2 % for the failure.
   const tryWith = async (luck: number) => {
     useRandom(() => luck);
     await pat.ask('C2S_ProfessionUpLevel', { profession_id: 101 });
@@ -121,7 +121,7 @@ test('a craft that fails to rise loses some of its best attribute, and is likeli
   });
   expect([points(2), await tryWith(0)]).toEqual([76, undefined]);
   expect(pat.got('S2C_ErrorResponse')).toEqual(notYet);
-  // One study is enough to try again.
+  // One lesson is enough to try again.
   await pat.ask('C2S_LearnSubAttributes', { profession_id: 101, sub_attribute_id: 2 });
   await pat.ask('C2S_FinishLearnSubAttributes', { profession_id: 101, sub_attribute_id: 2 });
   expect(points(2)).toBe(100);
@@ -137,7 +137,7 @@ const research = async (recipe_id: number, luck = 0) => {
   return { names, answer: pat.got('S2C_UnlockRecipe') };
 };
 
-test('the first to know a recipe is rewarded, and others congratulate her once', async () => {
+test('the first player to learn a recipe is rewarded, and others can congratulate them once', async () => {
   grow(1, 20);
   const { names, answer } = await research(RABBIT);
   const order = ['S2C_PushUnlockRecipe', 'S2C_UnlockRecipe', 'S2C_PushReward'];
@@ -164,7 +164,7 @@ test('the first to know a recipe is rewarded, and others congratulate her once',
   expect(roleOf('bob')?.currencies[102]).toBe(10_050);
 });
 
-test('a hard recipe takes several successes; a failure gives half of its price back', async () => {
+test('a hard recipe needs several successes, and a failure gives half of the price back', async () => {
   expect((await research(CARP)).names).toEqual(['S2C_ErrorResponse']);
   grow(3, 220, 220);
   machine.servers.game.act('pat', ({ role }) => {
@@ -190,7 +190,7 @@ test('a hard recipe takes several successes; a failure gives half of its price b
   expect((await research(PEACOCK)).names).toEqual(['S2C_ErrorResponse']);
 });
 
-test('the album pays for each recipe once, by the request of its kind', async () => {
+test('the album pays for each recipe once, and only on the request for its kind', async () => {
   grow(1, 20);
   await research(RABBIT);
   const work = { profession: 101, recipe_id: RABBIT };

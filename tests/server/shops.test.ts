@@ -14,7 +14,7 @@ async function enter(more: object = {}): Promise<{ machine: Machine; ann: Client
   return { machine, ann: await machine.enter('ann'), role };
 }
 
-test('the pedlar deals eight different goods, each sold once, and new ones for nothing, for a ticket and for gems', async () => {
+test('the pedlar offers eight different goods, sells each once, and renews them free, for a ticket or for gems', async () => {
   const { machine, ann, role } = await enter({ items: { [TICKET]: 1 } });
   await ann.ask('C2S_OpenMysteriousShop');
   const first = ann.got('S2C_OpenMysteriousShop')?.goods_id_list ?? [];
@@ -40,7 +40,7 @@ test('the pedlar deals eight different goods, each sold once, and new ones for n
   expect(late.got('S2C_OpenMysteriousShop')).toMatchObject({ freeNum: 0, diamondNum: 0, buylog: [] });
 });
 
-test('a bargain is dealt once in four times', async () => {
+test('the pedlar offers a bargain one time in four', async () => {
   const { machine, ann, role } = await enter();
   const bargains = [102024, 102025, 102026];
   for (const [chance, count] of [
@@ -57,7 +57,7 @@ test('a bargain is dealt once in four times', async () => {
   useRandom();
 });
 
-test('limits count for their time; what takes the place of sold-out goods can be had only then', async () => {
+test('limits start again each day, and the substitute for goods is sold only when those are sold out', async () => {
   const { machine, ann, role } = await enter();
   const TIMBER = 103001;
   const buy = async (gid: number) => {
@@ -79,7 +79,7 @@ test('limits count for their time; what takes the place of sold-out goods can be
   expect(late.got('S2C_OpenActiveShop')?.goods_list).toEqual([]);
 });
 
-test('a tenth of the gems spent comes back as shop tokens, which only their shop takes', async () => {
+test('a tenth of the gems spent comes back as tokens, which only the token shop takes', async () => {
   const { machine, ann, role } = await enter({ gems: 100 });
   machine.servers.game.act('ann', ({ role, pay }) => {
     role.tokens = { count: 0, spent: 0 };
@@ -90,7 +90,7 @@ test('a tenth of the gems spent comes back as shop tokens, which only their shop
   await ann.ask('C2S_TongBaoShop_Buy', { gid: 105002 });
   expect(ann.got('S2C_TongBaoShop_Buy')).toMatchObject({ goods_list: [{ goods_id: 105002, num: 1 }], score: 0 });
   await ann.ask('C2S_TongBaoShop_Buy', { gid: 105001 });
-  // The exchange doesn't sell what lies elsewhere.
+  // The token shop doesn't sell the goods of other shops.
   await ann.ask('C2S_CommonShopBuy', { gid: 103001 });
   expect([role().tokens.count, Object.keys(role().purchases)]).toEqual([0, ['105002']]);
 });

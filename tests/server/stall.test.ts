@@ -8,9 +8,6 @@ import { PANCAKES, RICE_BOWL } from '../harness/things.ts';
 import { MINUTE } from '../harness/time.ts';
 import { Machine } from './client.ts';
 
-/** Sells in 28 seconds for 14 coins. */
-/** Sells in 34 seconds for 17 coins. */
-
 async function enter(items: Record<number, number>) {
   const machine = new Machine();
   await machine.login('ann');
@@ -28,7 +25,7 @@ async function enter(items: Record<number, number>) {
 const stacks = (info?: S2C_GetAllSaleShopInfo) =>
   info?.shop_goods_list.map(({ index, item_info }) => [index, item_info?.item_id, item_info?.item_count]);
 
-test('goods sell while nobody is there; what is left comes back, and the money waits', async () => {
+test('the stall sells while the player is away, gives back what is left, and keeps the money until it is collected', async () => {
   const { machine, ann, role, put, first } = await enter({ [RICE_BOWL]: 20, [PANCAKES]: 6 });
   expect(first).toMatchObject({ shop_goods_list: [], hot_update_time: expect.any(Number) });
   const names = await put(RICE_BOWL, 10);
@@ -37,7 +34,7 @@ test('goods sell while nobody is there; what is left comes back, and the money w
     for (const goods of stall.goods) goods.hot_cfg_id = 113;
   });
   await machine.time.advance(MINUTE);
-  // Two are sold; the third keeps the 4 seconds that it has lain there.
+  // Two are sold, and the 4 seconds spent on the third are kept.
   await put(PANCAKES, 5, 2);
   expect(stacks(ann.got('S2C_GetAllSaleShopInfo'))).toEqual([
     [1, RICE_BOWL, 8],
@@ -62,16 +59,16 @@ test('goods sell while nobody is there; what is left comes back, and the money w
 
 test.each([
   { name: 'more than there is', item: RICE_BOWL, count: 3 },
-  { name: 'less than nothing', item: RICE_BOWL, count: -1 },
+  { name: 'a negative number', item: RICE_BOWL, count: -1 },
   { name: 'a fifth place', item: RICE_BOWL, count: 1, index: 5 },
-  { name: 'no treasure', item: RICE_BOWL, count: 1, kind: 2 },
+  { name: 'a dish among the treasures', item: RICE_BOWL, count: 1, kind: 2 },
 ])('$name is refused', async ({ item, count, index, kind }) => {
   const { role, put } = await enter({ [RICE_BOWL]: 2 });
   await put(item, count, index, kind);
   expect([role().stall.goods, role().items[RICE_BOWL]]).toEqual([[], 2]);
 });
 
-test('something else sells best each hour, and mostly the smaller bonus', () => {
+test('the goods that sell best change by the hour, and smaller bonuses are more common', () => {
   const hours = Array.from({ length: 2000 }, (_, hour) => hotSaleAt(1.7e9 + hour * 3600));
   const share = (...ids: number[]) => hours.filter((id) => ids.includes(id)).length / hours.length;
   expect(share(101, 105, 109)).toBeGreaterThan(2 * share(104, 108, 112));

@@ -21,7 +21,7 @@ beforeEach(async () => {
 
 const put = (where: Place) => machine.act(place(where));
 
-/** Until the clocks show an hour: today, or on a day that comes. */
+/** Waits until an hour of today, or of a later day. */
 async function waitFor(hour: number, days = 0): Promise<void> {
   const now = machine.time.now();
   await machine.wait(new Date(now).setHours(hour, 0, 0, 0) + days * DAY - now + 1000);
@@ -35,7 +35,7 @@ describe('stories', () => {
     return (await machine.enter('ann')).got('S2C_PlotTaskList')?.task_id_list;
   };
 
-  test('come with main tasks, and the last main task brings all that are left', async () => {
+  test('open with the main tasks, and the last main task opens all that are left', async () => {
     expect(await openFor(1000012)).toEqual([]);
     expect(await openFor(1000013)).toEqual([1]);
     expect(await openFor(1000060)).toHaveLength(10);
@@ -45,7 +45,7 @@ describe('stories', () => {
     expect(ann.got('S2C_PlotTaskList')?.task_id_list).toHaveLength(rows('PlotTaskCfg').length);
   });
 
-  test('are told once, and the reward comes last', async () => {
+  test('can be finished once, and the reward is sent last', async () => {
     const answers = await ann.ask('C2S_FinishPlotTask', { taskId: 1, selectId: 6 });
     expect([answers.includes('S2C_PlotTaskList'), answers.at(-1)]).toEqual([true, 'S2C_PushReward']);
     expect(ann.got('S2C_FinishPlotTask')).toEqual({ task_id_list: [2] });
@@ -54,7 +54,7 @@ describe('stories', () => {
     expect(await ann.ask('C2S_FinishPlotTask', { taskId: 9 })).toEqual(REFUSED);
   });
 
-  test('take the things that they need', async () => {
+  test('take the items that they ask for', async () => {
     await put({ task: 1000023, items: { [THREAD]: 2 } });
     expect(await ann.ask('C2S_FinishPlotTask', { taskId: 3 })).toEqual(REFUSED);
     await put({ items: { [THREAD]: 4 } });
@@ -72,7 +72,7 @@ describe('visitors', () => {
   const lin = (id: number, pos = 2) =>
     machine.act(({ role }) => void role.visits.push({ id, plot: false, value: 0, pos, taskType: 0 }));
 
-  test('come three times a day to free places, all of them different people with wishes that can be met', async () => {
+  test('come three times a day to free places, and are all different people', async () => {
     await waitFor(13);
     expect(ann.names).not.toContain('S2C_pushVisitTaskInfo');
     await waitFor(14);
@@ -95,7 +95,7 @@ describe('visitors', () => {
     expect(ann.names).not.toContain('S2C_pushVisitTaskInfo');
   });
 
-  test('nobody wishes for more feathers than the player has, because she can’t make any', async () => {
+  test('never ask for more feathers than the player has, because feathers can’t be made', async () => {
     const FEATHER = 101006;
     const FEATHERS = 22;
     const people = () => visitors().map(({ id }) => id);
@@ -109,7 +109,7 @@ describe('visitors', () => {
     expect(people()).toContain(FEATHERS);
   });
 
-  test('a wish for things: heard, fulfilled and paid for', async () => {
+  test('reward the items that they wished for, once', async () => {
     await lin(1);
     await put({ items: { [PANCAKES]: 3 } });
     await ann.ask('C2S_VisitTask_SetPlot', { pos: 2 });
@@ -122,7 +122,7 @@ describe('visitors', () => {
     expect(await ann.ask('C2S_VisitTask_Finish', { pos: 2 })).toEqual(REFUSED);
   });
 
-  test('a wish for work counts what is made in that house from then on', async () => {
+  test('who wish for work count what is made in that building from then on', async () => {
     await lin(11);
     await machine.act(({ did }) => did('harvest', PANCAKES, 9, KITCHEN));
     expect(visitors()).toMatchObject([{ value: 9 }]);
@@ -147,7 +147,7 @@ describe('tasks of the day and the week', () => {
 
   const today = async () => (await machine.enter('ann')).got('S2C_PushCycleDayTaskInfo');
 
-  test('count what the player does, and tell what has changed', async () => {
+  test('count what the player does, and send only what has changed', async () => {
     await machine.act(order);
     expect(ann.names).toEqual(['S2C_UpdateCycleTaskInfo', 'S2C_UpdateCycleTaskInfo']);
     expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({
@@ -158,7 +158,7 @@ describe('tasks of the day and the week', () => {
     expect((await today())?.day_task_list[0]).toMatchObject({ task_id: ORDERS, task_progress: 5, task_state: 1 });
   });
 
-  test('a recipe learned counts, those known before do not', async () => {
+  test('count a newly learned recipe, but none that was known before', async () => {
     await machine.act(({ role }) => void role.recipes.push({ recipe_id: 110004, time: 1 } as never));
     expect(ann.got('S2C_UpdateCycleTaskInfo')).toMatchObject({ task_info_list: [{ task_id: 209, task_state: 1 }] });
   });
@@ -166,11 +166,11 @@ describe('tasks of the day and the week', () => {
   test.each([
     ['day', { task_type: 1, task_id: ORDERS }, 5, { id: 116, value: 1 }],
     ['week', { task_type: 3, task_id: 201 }, 40, { id: 117, value: 2 }],
-  ])('a reward of the %s brings points, which are no money, before the answer', async (_, claim, needed, points) => {
+  ])('a reward of the %s sends its points before the reply, not as currency', async (_, claim, needed, points) => {
     expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
     await machine.act(orders(needed));
     const answers = await ann.ask('C2S_ReceiveCycleTaskReward', claim);
-    // Coins that are won count for another task of the week.
+    // Coins from the reward count for another weekly task.
     expect(answers.filter((name) => !/Exp|Package|UpdateCycleTask/.test(name))).toEqual([
       'S2C_PushCycleTaskActive',
       'S2C_ReceiveCycleTaskReward',
@@ -181,7 +181,7 @@ describe('tasks of the day and the week', () => {
     expect(await ann.ask('C2S_ReceiveCycleTaskReward', claim)).toEqual(REFUSED);
   });
 
-  test('all chests open at once for which there are points', async () => {
+  test('one request opens all chests for which there are enough points', async () => {
     expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).toEqual(REFUSED);
     await machine.act(({ role }) => void Object.assign(role.today, { points: 5 }));
     expect((await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 1 })).at(-1)).toBe('S2C_PushReward');
@@ -190,7 +190,7 @@ describe('tasks of the day and the week', () => {
     expect(await ann.ask('C2S_ReceiveCycleTaskActiveReward', { task_type: 3 })).toEqual(REFUSED);
   });
 
-  test('a day’s tasks open its last chest, and begin anew at midnight; those of the week on Monday', async () => {
+  test('daily tasks are replaced at midnight, weekly tasks on Monday', async () => {
     await machine.act(order);
     // It is Thursday.
     await waitFor(0, 1);
@@ -203,7 +203,7 @@ describe('tasks of the day and the week', () => {
     expect(ann.got('S2C_PushCycleWeekTaskInfo')?.week_task_list[0]?.task_progress).toBe(0);
   });
 
-  test('no day asks for lessons once all are full, or for an upgrade while no building can have one', async () => {
+  test('never ask for lessons when all skills are full, or for an upgrade when no building can have one', async () => {
     const dealt = () => {
       const { day_task_list = [], day_random_task_list = [] } = ann.got('S2C_PushCycleDayTaskInfo') ?? {};
       return [...day_task_list, ...day_random_task_list].map(({ task_id }) => task_id);
@@ -221,7 +221,7 @@ describe('tasks of the day and the week', () => {
     expect([dealt().length, dealt().includes(LESSONS), dealt().includes(UPGRADE)]).toEqual([8, false, false]);
   });
 
-  test('the last chest of a week opens without an upgrade and a new recipe, when none is left', async () => {
+  test('the last weekly chest can be opened without the tasks for upgrades and recipes', async () => {
     const UPGRADES = 208;
     const RECIPE = 209;
     await machine.act(({ role }) => {
@@ -233,7 +233,7 @@ describe('tasks of the day and the week', () => {
     expect(ann.got('S2C_ReceiveCycleTaskActiveReward')?.active_reward_record).toEqual([4, 8, 12, 16]);
   });
 
-  test('no task is for sale', async () => {
+  test('no extra task can be bought', async () => {
     expect(await ann.ask('C2S_AddRandomCycleTask')).toEqual(REFUSED);
   });
 });

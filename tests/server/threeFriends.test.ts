@@ -11,7 +11,7 @@ import { GiftState, Reply } from '../../src/rules/friends.ts';
 import { DAY } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
-/** `STEPS=5000 npm test -- tests/server/threeFriends.test.ts` goes on for longer, `SEED=2` otherwise. */
+/** `STEPS=5000 npm test -- tests/server/threeFriends.test.ts` runs longer, `SEED=2` takes other steps. */
 const { STEPS = 150, SEED = 1 } = process.env;
 
 beforeEach(() => {
@@ -29,7 +29,7 @@ beforeEach(() => {
 
 type Step = readonly [name: keyof Requests, record: object];
 
-/** Somebody with the game open: what their client has heard decides what it offers. */
+/** A player with the game open. What their client has received decides which buttons it offers. */
 class Page {
   readonly knows = new FriendManager();
 
@@ -47,7 +47,7 @@ class Page {
     return this.knows.getFriendList().map(({ roleId }) => roleId);
   }
 
-  /** The actions of the buttons that show beside somebody else. */
+  /** The requests behind the buttons that show for another player. */
   offers(targetId: number): Step[] {
     const has = (list: readonly { roleId: number }[]) => list.some(({ roleId }) => roleId === targetId);
     const isBlocked = has(this.knows.getBlacklist());
@@ -65,7 +65,7 @@ class Page {
   }
 }
 
-test('three players meet, write, part and block each other in any order: all know the same, and no button fails', async () => {
+test('three players befriend, write to, leave and block each other in any order: their lists agree, and no button fails', async () => {
   const machine = new Machine();
   const { world } = machine.servers.game;
   const pages: Page[] = [];
@@ -76,7 +76,7 @@ test('three players meet, write, part and block each other in any order: all kno
   }
   const done = new Set<string>();
   for (let count = 0; count < Number(STEPS); count++) {
-    // Sometimes several act in the same moment, and can't know of each other.
+    // Sometimes several act at the same moment, and can't know of each other.
     const steps = pages
       .filter(() => random() < 0.5)
       .map((page) => {

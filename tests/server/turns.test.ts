@@ -29,7 +29,7 @@ beforeEach(async () => {
 const coinsOf = (client: Client) =>
   client.got('S2C_RoleCurrencyInfo')?.currency_list.find(({ currency_id }) => currency_id === COINS)?.currency_count;
 
-/** Ann sends Bob her coins, and writes to him. */
+/** Ann gives Bob coins of hers, and sends him a message. */
 const present = (count: number) => (turn: Turn) => {
   const other = turn.other(bobId);
   other.give(currency(COINS, count));
@@ -39,7 +39,7 @@ const present = (count: number) => (turn: Turn) => {
 };
 
 describe('a request that touches another player', () => {
-  test('changes both, and tells both', async () => {
+  test('changes both roles, and informs both players', async () => {
     await machine.act(present(100));
     expect(ann.names).toEqual(['S2C_ChangePackageInfo', 'S2C_Friend_SendCoin']);
     expect(bob.names).toEqual(['S2C_ChangePackageInfo', 'S2C_friendApplyNotice']);
@@ -64,12 +64,12 @@ describe('a request that touches another player', () => {
   });
 });
 
-test('news for all reach everybody on the game server', async () => {
+test('an announcement reaches every player on the game server', async () => {
   await machine.act(({ announce }) => announce('S2C_BroadcastCityMessage'));
   expect([ann.names, bob.names]).toEqual([['S2C_BroadcastCityMessage'], ['S2C_BroadcastCityMessage']]);
 });
 
-test('the town is the same for all of a game server, and is kept with them', async () => {
+test('the town is shared by all players of a game server, and survives a restart', async () => {
   const write = (line: string) => (turn: Turn) => void Object.assign(turn.town, { board: line });
   await machine.act(write('Soup at noon'));
   const refused = machine.act((turn) => {
@@ -85,7 +85,7 @@ test('the town is the same for all of a game server, and is kept with them', asy
   expect(read).toEqual(['Soup at noon', undefined]);
 });
 
-test('rewards are shown as one, after all else', async () => {
+test('all rewards of a request are sent as one, after everything else', async () => {
   await machine.act(({ reward, send }) => {
     reward(currency(COINS, 5));
     send('S2C_UseItem');
@@ -105,7 +105,7 @@ test('a client that never says what it has shown is told the last fifty rewards 
   expect(coinsOf(again)).toBe(25_060);
 });
 
-test('experience raises the level as far as the stage allows, contribution counts for the next stage', async () => {
+test('experience raises the level as far as the stage allows, and contribution counts towards the next stage', async () => {
   const [experience, contribution] = [currency(101, 5000), currency(103, 7)];
   await machine.act(({ reward }) => reward([...experience, ...contribution]));
   expect(ann.names).toEqual(['S2C_UpdateRoleExp', 'S2C_UpdateContribute', 'S2C_GetOrder', 'S2C_PushReward']);
@@ -119,7 +119,7 @@ test('experience raises the level as far as the stage allows, contribution count
   expect(ann.got('S2C_UpdateRoleExp')).toEqual({ level: 10, experience: 10_710 });
 });
 
-test('what fell due while a player was away has happened before anything else does', async () => {
+test('what fell due while a player was away is applied before anything else happens to them', async () => {
   await machine.act(({ role, pay }) => {
     role.info.buyEnergy = 3;
     pay(currency(ENERGY, 104));
@@ -139,7 +139,7 @@ test('what fell due while a player was away has happened before anything else do
   expect(bob.names[0]).toBe('S2C_RoleInfoResponse');
 });
 
-test('a clock that is set back takes no energy', async () => {
+test('setting the clock back costs no energy', async () => {
   machine.servers.game.world.shift = DAY;
   await machine.act(({ pay }) => pay(currency(ENERGY, 100)));
   machine.servers.restart();
@@ -166,14 +166,14 @@ describe('while nothing can be saved', () => {
     expect(coinsOf(await machine.enter('bob'))).toBe(500);
   });
 
-  test('who plays is not sent away by a second client, which can’t come in', async () => {
+  test('a second client cannot enter, and does not disconnect the first', async () => {
     const second = await machine.enter('ann');
     expect([second.refusal, ann.isConnected, ann.names]).toEqual([212, true, []]);
     machine.servers.isFull = false;
     expect(await ann.ask('C2S_Role_SetGuide', { guideId: 5 })).toEqual(['S2C_Role_SetGuide']);
   });
 
-  test('what falls due waits', async () => {
+  test('events that fall due wait until saving works again', async () => {
     machine.servers.isFull = false;
     await machine.act(({ pay }) => pay(currency(ENERGY, 1)));
     machine.servers.isFull = true;
@@ -186,14 +186,14 @@ describe('while nothing can be saved', () => {
   });
 });
 
-test('all that is asked in one moment is saved once, before anybody is answered', async () => {
+test('simultaneous requests are saved together, before any reply is sent', async () => {
   const { saves } = machine.servers;
   await Promise.all([ann.ask('C2S_Role_SetGuide', { guideId: 5 }), bob.ask('C2S_Role_SetGuide', { guideId: 6 })]);
   expect([ann.names, bob.names]).toEqual([['S2C_Role_SetGuide'], ['S2C_Role_SetGuide']]);
   expect(machine.servers.saves - saves).toBe(1);
 });
 
-test('who only looks writes nothing', async () => {
+test('requests that only read save nothing', async () => {
   const looks: { [K in keyof Requests]?: Partial<Requests[K]> } = {
     C2S_GetMailList: {},
     C2S_GetGlobalCurrency: {},
@@ -205,7 +205,7 @@ test('who only looks writes nothing', async () => {
     C2S_GetFirstProductsInfo: {},
   };
   const look = async (name: string) => [name, await ann.ask(name as keyof Requests, looks[name as keyof Requests])];
-  // With the first look something may really begin.
+  // The first look may create what it shows.
   for (const name of Object.keys(looks)) await look(name);
   const { saves } = machine.servers;
   for (const name of Object.keys(looks))
@@ -217,13 +217,13 @@ test.each([
   ['coins', currency(COINS, Number.MAX_SAFE_INTEGER)],
   ['an item', item(101001, 2 ** 63 - 1024)],
   ['nothing that is a number', currency(COINS, Number.NaN)],
-])('more than can be counted is refused, and has not happened: %s', async (_, things) => {
+])('an amount that cannot be counted is refused, and changes nothing: %s', async (_, things) => {
   await expect(machine.act(({ give }) => void give(things))).rejects.toThrow();
   const again = await machine.enter('ann');
   expect([again.refusal, coinsOf(again)]).toEqual([undefined, 25_000]);
 });
 
-test('a fault while somebody is told keeps nobody else from hearing', async () => {
+test('an error while one player is informed does not stop the replies to others', async () => {
   const { world } = machine.servers.game;
   expectConsole('a broken line');
   world.whenSaved(() => {
@@ -232,7 +232,7 @@ test('a fault while somebody is told keeps nobody else from hearing', async () =
   expect(await ann.ask('C2S_Role_SetGuide', { guideId: 5 })).toEqual(['S2C_Role_SetGuide']);
 });
 
-test('a newcomer gets the number of nobody else, though a row is missing or the town is new', async () => {
+test('a new role never gets an id that is in use, even if rows are missing from the save', async () => {
   const { servers } = machine;
   const come = async () => {
     servers.restart();
@@ -246,7 +246,7 @@ test('a newcomer gets the number of nobody else, though a row is missing or the 
   expect(await come()).toBeGreaterThan(bobId + 1);
 });
 
-test('the town’s time neither leaps nor stands while the machine’s clock is wrong and set right', () => {
+test('the town’s time runs on evenly while the machine’s clock is wrong, and when it is set right', () => {
   let passed = Date.UTC(2026, 2, 5, 12);
   let wrong = 0;
   onTestFinished(() => clock.use());
@@ -261,7 +261,7 @@ test('the town’s time neither leaps nor stands while the machine’s clock is 
   expect(world.now - begin).toBe(90);
 });
 
-test('time passes while the game is closed, also after a start with a clock that was ahead', () => {
+test('time passes while the game is closed, even after a start with a clock that was ahead', () => {
   const visit = (time: number) => {
     clock.use({ now: () => time, after: () => () => {} });
     machine.servers.restart();
@@ -295,7 +295,7 @@ const unsent: readonly (keyof Requests)[] = [
   'C2S_RoleExtraInfo',
 ];
 
-test('each request that the client sends is answered, by one feature', () => {
+test('each request that the client sends is answered by exactly one feature', () => {
   const names = [visitors, ...features.map(({ answers = {} }) => answers)].flatMap(Object.keys);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
   expect(Object.keys(C2SMsgDefine).filter((name) => !names.includes(name))).toEqual(unsent);

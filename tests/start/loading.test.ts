@@ -14,21 +14,21 @@ function share(): number {
   return (bar.find('Bar.Mask') as Node).width / bar.width;
 }
 
-/** On a slow connection the files of a kind come one after the other, and each takes its time. */
+/** Lets the files of a kind arrive one after the other, each after a delay. */
 function slow(kind: string, ms: number): void {
-  let line = Promise.resolve();
+  let queue = Promise.resolve();
   useFiles((read) => async (url) => {
     if (!url.endsWith(kind)) return read(url);
-    line = line.then(() => new Promise((resolve) => clock.after(ms, resolve)));
-    await line;
+    queue = queue.then(() => new Promise((resolve) => clock.after(ms, resolve)));
+    await queue;
     return read(url);
   });
 }
 
 test.each([
-  ['a new account loads the two to choose from, and everybody else behind the server page', undefined, 2],
-  ['an old account loads everybody', complete, 3],
-])('%s; then the bar is full, and stays so', async (_, role, waited) => {
+  ['a new account waits for the two figures to choose from', undefined, 2],
+  ['an account with a role waits for all figures', complete, 3],
+])('%s; then the bar is full, and stays full', async (_, role, waited) => {
   slow('.skel', 2000);
   const told: LoadProgress[] = [];
   const player = playerAt(role);
@@ -44,7 +44,7 @@ test.each([
   expect([told.at(-1)?.curCount, share()]).toEqual([3, 1]);
 });
 
-test('the stages follow each other, each resource alone', async () => {
+test('loading goes through its stages in order, and counts each file by itself', async () => {
   const told: LoadProgress[] = [];
   const player = playerAt();
   await player.open(byEar);
@@ -61,7 +61,7 @@ test('the stages follow each other, each resource alone', async () => {
   expect(told.findLast(({ textId }) => textId === 10554)?.progress).toBeLessThan(0.1);
 });
 
-test('a notice confirmed early: the player hears every three seconds how far it is, then the server page', async () => {
+test('a player who confirms the notice early hears the progress every three seconds, then the server page', async () => {
   slow('.wav', 1500);
   const player = await openTo(playerAt());
   await player.doubleTap();
@@ -76,7 +76,7 @@ test('a notice confirmed early: the player hears every three seconds how far it 
   expect(player.heard()).toContain('Maple Street,Double tap to enter');
 });
 
-test('as long as the number does not grow, the player hears only that the loading goes on', async () => {
+test('while the percentage does not grow, the player only hears "Loading"', async () => {
   slow('.skel', 6000);
   const player = await openTo(playerAt());
   await player.doubleTap();
@@ -88,7 +88,7 @@ test.each([
   [2500, /^Notice,Welcome/, ''],
   [4900, /^$/, /^Notice,Welcome/],
   [8000, /^$/, /^Notice,Loading\.\.\.,Double tap to confirm$/],
-])('a notice whose words take %i ms is read out once, from its beginning', async (ms, first, later) => {
+])('a notice that arrives after %i ms is read out once, from its beginning', async (ms, first, later) => {
   const player = playerAt();
   const { answer } = player.devices;
   player.devices.answer = async (request) => {
@@ -105,7 +105,7 @@ test.each([
 test.each([
   ['nothing', 404, ''],
   ['its front page', 200, '<!doctype html>\n<title>Front page</title>'],
-])('a notice that nobody has says so, though the web server sends %s', async (_what, status, text) => {
+])('a missing notice is reported, even if the web server sends %s', async (_what, status, text) => {
   const player = playerAt();
   const { answer } = player.devices;
   player.devices.answer = async (request) =>
@@ -115,7 +115,7 @@ test.each([
   expect(player.heard()).toMatch(/^Notice,The notice did not arrive/m);
 });
 
-test('a part that fails to load is told, and the loading goes on from there', async () => {
+test('a file that fails to load is reported, and loading goes on from there', async () => {
   expectConsole('Error during sound loading');
   expectConsole('RES_LOAD_FAILED:');
   let online = false;
@@ -137,7 +137,7 @@ test('a part that fails to load is told, and the loading goes on from there', as
 
 test.each([
   ['by sight the town shows with its pictures, not before', byEar.replace('istouch=1', 'istouch=0'), true],
-  ['by ear nobody waits for pictures', byEar, false],
+  ['by ear the player does not wait for pictures', byEar, false],
 ])('%s', async (_, startUp, waits) => {
   slow('Atlas_main.webp', 20_000);
   const player = playerAt(complete);
@@ -155,7 +155,7 @@ test.each([
   expect(seen()).toEqual(['MainUI', true, false]);
 });
 
-test('who is sent away while the town still loads sees why', async () => {
+test('a player who is logged out while the town still loads sees why', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
   slow('Atlas_main.webp', 20_000);

@@ -20,7 +20,7 @@ const channel = (id: number, release: string, debug = release) => {
   return { id, releaseLoginUrl: address(release), debugLoginUrl: address(debug) };
 };
 
-test('a phone logs its account in by the ticket, at the address of its store', async () => {
+test('a phone logs in with its ticket, at the address for its store', async () => {
   useTables({ LoginChannelCfg: [channel(3, 'three'), channel(11, 'eleven', 'review')] });
   const player = new Player();
   await player.open('sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&istouch=1&ticket=a%26b%2Bc+d');
@@ -43,8 +43,8 @@ test('a phone logs its account in by the ticket, at the address of its store', a
 test.each([
   ['a store that reviews the app', '&isReview=1', 'review'],
   ['a page that names a known server', '&httpUrl=local:81', 'local:81'],
-  ['a page that names a stranger, who would get the ticket', '&httpUrl=thief:81', 'eleven'],
-])('%s has an address of its own', async (_, more, host) => {
+  ['a page that names an unknown server, which must not get the ticket', '&httpUrl=thief:81', 'eleven'],
+])('the login address for %s', async (_, more, host) => {
   const ServerInfoConfig = [{ id: 1, serverId: 1, host: 'local', httpPort: 81, https: false }];
   useTables({ LoginChannelCfg: [channel(11, 'eleven', 'review')], ServerInfoConfig });
   const player = new Player();
@@ -61,14 +61,14 @@ test.each<[string, Partial<PlatformInfo>, string?]>([
   ['sdkId=1&ai=else&channel=google', { sdkId: 1 }, '平台登录:appId错误:else'],
   ['ticket=a&=b&&device&ticket=c=d&isReview=1', { ticket: 'c=d', device: '', isReview: true }],
   ['ticket=100%&isReview=true', { ticket: '100%', isReview: false }],
-])('the start-up string "%s" tells of the platform', async (text, platform, fault) => {
+])('the start-up string "%s" describes the platform', async (text, platform, fault) => {
   if (fault) expectConsole(fault);
   await new Player().open(text);
   expect(game.LoginManager.getPlatformInfo()).toMatchObject(platform);
 });
 
 describe('the first panel', () => {
-  test('waits for the tables, the login and three seconds, and looks every 200 ms', async () => {
+  test('opens once the tables and the login are there and three seconds have passed, checked every 200 ms', async () => {
     useFiles((read) => async (url) => {
       if (url.endsWith('ResourceUI.json')) await new Promise<void>((resolve) => clock.after(500, resolve));
       return read(url);
@@ -86,7 +86,7 @@ describe('the first panel', () => {
     expect(player.panel).toBe('Load');
   });
 
-  test('tells players by ear from time to time that it still loads', async () => {
+  test('says from time to time in play by ear that it is still loading', async () => {
     useFiles((read) => async (url) => {
       if (/load\/Load\.|prefabs\/all/.test(url)) await new Promise<void>((resolve) => clock.after(8000, resolve));
       return read(url);
@@ -99,7 +99,7 @@ describe('the first panel', () => {
     expect([player.panel, player.heard()]).toEqual(['Load', expect.stringMatching(/^Notice,/)]);
   });
 
-  test('without a phone shell it waits three seconds and for no login', async () => {
+  test('waits for three seconds but for no login without a phone shell', async () => {
     const player = new Player();
     await player.open();
     await player.wait(2999);
@@ -108,7 +108,7 @@ describe('the first panel', () => {
     expect([player.panel, logins(player)]).toEqual(['Load', []]);
   });
 
-  test('tells in its own words that the first tables are missing, and any tap tries again', async () => {
+  test('says that the first tables are missing, and any tap tries again', async () => {
     expectConsole('资源加载失败');
     let online = false;
     useFiles((read) => async (url) => (online || !url.includes('/excel/') ? read(url) : undefined));
@@ -123,7 +123,7 @@ describe('the first panel', () => {
     expect([player.panel, logins(player).length]).toEqual(['Load', 1]);
   });
 
-  test('without a network it tells of that, and not of the account service, which is out of reach as well', async () => {
+  test('reports the missing network, not the account service, which is out of reach as well', async () => {
     expectConsole('[HTTP Error]');
     expectConsole('资源加载失败');
     const player = new Player();
@@ -136,7 +136,7 @@ describe('the first panel', () => {
 });
 
 test.each(['istouch=1', 'istouch=0'])(
-  'a network lost after the first tables is told, and a tap tries again: %s',
+  'a network that fails after the first tables is reported, and a tap tries again: %s',
   async (mode) => {
     for (const part of ['prefab', 'sound', 'json']) expectConsole(`Error during ${part} loading`);
     expectConsole('音效通道创建失败');

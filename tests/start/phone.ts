@@ -5,7 +5,7 @@ import { Player } from '../harness/player.ts';
 export const phone = 'sdkId=1&ai=pannock_oversea&channel=google&vemo_language=en&ticket=pat';
 export const byEar = `${phone}&istouch=1`;
 
-/** A player with a role that stands there, or with none. */
+/** A player who has this role, or none yet. */
 export function playerAt(role?: Place): Player {
   const player = new Player();
   if (role) player.servers.game.act('pat', place({ guide: -3, ...role }));
@@ -21,7 +21,7 @@ export async function openTo(player: Player, startUp = byEar): Promise<Player> {
   return player;
 }
 
-/** Confirms the notice too, and stands on the server page. */
+/** Also confirms the notice, and ends on the server page. */
 export async function toServers(player: Player, startUp = byEar): Promise<Player> {
   await openTo(player, startUp);
   await player.doubleTap();

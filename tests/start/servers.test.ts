@@ -9,7 +9,7 @@ import { byEar, openTo, phone, playerAt, toServers } from './phone.ts';
 
 const hours = (count: number) => Math.floor(clock.now / 1000) + count * 3600;
 
-/** Lets the account service tell something else of the player. */
+/** Changes what the account service says about the player. */
 function tell(player: Player, changes: object): void {
   player.devices.answer = async (request) => {
     const answer = await player.servers.answer(request);
@@ -19,7 +19,7 @@ function tell(player: Player, changes: object): void {
   };
 }
 
-test('a German player of 17 whose last server has gone', async () => {
+test('a German player under 18 whose last server is gone gets the English notice, the age notice and the newest server', async () => {
   const server = (id: number, serverOpenTime: number, more = {}) => ({
     ...{ id, serverId: id, nameId: 70000 + id, serverState: 0, officialDisplay: true, serverOpenTime },
     ...more,
@@ -44,7 +44,7 @@ test('a German player of 17 whose last server has gone', async () => {
   expect(player.heard()).toMatch(/^Lantern Alley,Double tap to enter/);
 });
 
-test('by ear the player chooses another server, and reads what there is to read', async () => {
+test('by ear the player can read all notices, and choose another server', async () => {
   const player = await toServers(playerAt(complete));
   expect(player.heard()).toBe('Maple Street,Double tap to enter,Swipe left or right to select');
   const entries: string[] = [];
@@ -85,7 +85,7 @@ test('by ear the player chooses another server, and reads what there is to read'
   expect([player.panel, game.LoginManager.serverId]).toEqual(['SelectSkin', 2]);
 });
 
-test('the app of the home market tells by ear too for what age it is', async () => {
+test('by ear the app of the home market also says its age rating', async () => {
   const home = 'sdkId=5&ai=pannock&channel=vemochina&vemo_language=zh&ticket=pat&istouch=1';
   const player = await toServers(playerAt(complete), home);
   expect(player.texts('AgeBg')).toEqual([expect.stringMatching(/^抵制不良游戏/)]);
@@ -99,7 +99,7 @@ test('the app of the home market tells by ear too for what age it is', async () 
   expect([player.heard(), player.texts('Agreement')]).toEqual(['适龄提示', []]);
 });
 
-test('by sight the player does the same with taps', async () => {
+test('by sight the player can read the notices, and choose another server', async () => {
   const player = await openTo(playerAt(complete), phone);
   expect(player.texts('Agreement.Bottom.ConfirmButton')).toEqual(['OK']);
   await player.tap('Agreement.Bottom.ConfirmButton');
@@ -121,7 +121,7 @@ test('by sight the player does the same with taps', async () => {
   expect([player.panel, player.heard()]).toEqual(['SelectSkin', '']);
 });
 
-test('a finger that explores finds what the page shows', async () => {
+test('touch exploration finds what the server page shows', async () => {
   const player = await toServers(playerAt(complete));
   player.heard();
   await player.explore('Main.StartBtn', 'Main.ServerBtn');
@@ -132,7 +132,7 @@ test('a finger that explores finds what the page shows', async () => {
   expect(player.heard()).toMatch(/\nLantern Alley$/);
 });
 
-test('with no server to choose, Start says so', async () => {
+test('without a server to choose, Start says so', async () => {
   useTables({ ServerInfoConfig: [{ id: 1, officialDisplay: false, serverId: 1 }] });
   const player = await toServers(playerAt());
   expect(player.heard()).toMatch(/^Double tap to enter,/);
@@ -148,7 +148,7 @@ test.each<[string, Place | undefined, string, string[]]>([
   ['a name and two levels won', { avatar: 102, name: 'Pat', tutorial: 2 }, 'PlotDialog', []],
   ['all levels won', { avatar: 102, name: 'Pat', tutorial: 4 }, 'SelectCareer', ['C2S_GetProfessionStats']],
   ['a career', { avatar: 102, name: 'Pat', tutorial: 4, career: 101 }, 'MainUI', ['C2S_EnterGameRequest']],
-])('with %s, Start goes on where the role stands', async (_, role, panel, requests) => {
+])('with %s, Start continues where the player stopped', async (_, role, panel, requests) => {
   const player = await toServers(playerAt(role));
   await player.doubleTap();
   await player.wait(100);
@@ -161,7 +161,7 @@ test.each<[string, Place | undefined, string, string[]]>([
   );
 });
 
-test('the server tells who enters, and what is asked for at once', async () => {
+test('Start sends who enters the game, and then the first requests', async () => {
   const player = await toServers(playerAt({ ...complete, level: 7 }));
   await player.doubleTap();
   expect(player.sent()).toEqual([
@@ -181,7 +181,7 @@ test('the server tells who enters, and what is asked for at once', async () => {
   });
 });
 
-test('a server that refuses the call or never answers is told, and the player tries again', async () => {
+test('a server that refuses the connection or never answers is reported, and the player can try again', async () => {
   const player = await toServers(playerAt(complete));
   const { connect } = player.devices;
   const unreachable = "This server can't be reached. Try again, or choose another one.";
@@ -202,7 +202,7 @@ test('a server that refuses the call or never answers is told, and the player tr
   expect(player.panel).toBe('MainUI');
 });
 
-test('who presses Start again on a thin line is on the way to the same server, until another one is chosen', async () => {
+test('pressing Start again on a slow connection does not connect twice, unless another server was chosen', async () => {
   const player = await openTo(playerAt(complete), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
   const calls: Socket[] = [];
@@ -218,14 +218,14 @@ test('who presses Start again on a thin line is on the way to the same server, u
   }
   await player.tap('Main.ServerBtn');
   await player.tap('ServerList.List_2.1');
-  // That server answers only now.
+  // The first server answers only now.
   calls[0]?.onOpen();
   expect(player.sent()).toEqual([]);
   await player.tap('Main.StartBtn');
   expect(calls).toHaveLength(2);
 });
 
-test('a newcomer who looks for her own towns is told that there are none yet', async () => {
+test('a new player sees that the list of own towns is still empty', async () => {
   const player = await openTo(playerAt(), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
   await player.tap('Main.ServerBtn');
@@ -235,7 +235,7 @@ test('a newcomer who looks for her own towns is told that there are none yet', a
   expect(player.texts('ServerList.Nothing')).toEqual([]);
 });
 
-test('a newcomer who chooses another server while the first one still looks for a role begins on the other', async () => {
+test('a new player who chooses another server while the first one is still being asked begins on the new one', async () => {
   const player = await openTo(playerAt(), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
   const { answer } = player.devices;
@@ -253,7 +253,7 @@ test('a newcomer who chooses another server while the first one still looks for 
   expect([player.panel, game.LoginManager.getCreateRoleInfo().serverId]).toEqual(['SelectSkin', 2]);
 });
 
-test('who was refused and chooses another server does not come into the first one when its lost line is back', async () => {
+test('a player who was refused and chooses another server does not enter the first one after a reconnect', async () => {
   expectConsole('Received Error Message');
   const player = await openTo(playerAt(complete), phone);
   await player.tap('Agreement.Bottom.ConfirmButton');
@@ -271,7 +271,7 @@ test('who was refused and chooses another server does not come into the first on
   expect(player.panel).toBe('Load');
 });
 
-test('a line that dies before all has come is noticed, and the player comes in by the next one', async () => {
+test('if the connection dies while the player enters, they get in with the next one', async () => {
   expectConsole('心跳超时，强制重连');
   const player = await toServers(playerAt(complete));
   player.servers.game.hold('S2C_EnterGameResponse');
@@ -281,7 +281,7 @@ test('a line that dies before all has come is noticed, and the player comes in b
   expect([player.panel, game.Main.loading.visible]).toEqual(['MainUI', false]);
 });
 
-test('who has made her role on another device meanwhile comes into the game', async () => {
+test('a player who has meanwhile created the role on another device enters the game', async () => {
   const player = await toServers(playerAt());
   player.servers.game.act('pat', place(complete));
   await player.doubleTap();
@@ -289,7 +289,7 @@ test('who has made her role on another device meanwhile comes into the game', as
   expect(player.panel).toBe('MainUI');
 });
 
-test('who is not let in hears why, and tries again', async () => {
+test('a player who is refused hears why, and can try again', async () => {
   expectConsole('Received Error Message');
   const player = await toServers(playerAt(complete));
   player.heard();
@@ -308,7 +308,7 @@ test('who is not let in hears why, and tries again', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('some errors are told by the panels alone', async () => {
+test('errors that panels report themselves are not announced', async () => {
   expectConsole('Received Error Message');
   const player = await Player.blind();
   for (const error_code of [101, 105, 112]) player.servers.game.say('S2C_ErrorResponse', { error_code });
@@ -316,7 +316,7 @@ test('some errors are told by the panels alone', async () => {
   expect([player.heard(), player.toasts(), player.played()]).toEqual(['', [], []]);
 });
 
-test('sent out of the game for the night, the player comes back to the same role', async () => {
+test('a player who is logged out for the night returns to the same role', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
   const player = await Player.blind({ level: 6 });
@@ -340,7 +340,7 @@ test('sent out of the game for the night, the player comes back to the same role
   expect([player.panel, game.RoleManager.getRoleId(), game.RoleManager.getLevel()]).toEqual(['MainUI', role, 6]);
 });
 
-test('sent out of a town that is gone, the player begins in the new one', async () => {
+test('a player whose saved town is gone begins in a new one', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
   const player = await Player.blind();
@@ -355,7 +355,7 @@ test('sent out of a town that is gone, the player begins in the new one', async 
   }
 });
 
-test('sent out of another server than the last time, the player finds that one chosen', async () => {
+test('after a lost connection the server that was chosen last is selected', async () => {
   expectConsole('Maximum reconnection attempts reached');
   const player = await toServers(playerAt(complete));
   for (const way of ['right', 'tap', 'right', 'tap', 'tap'] as const)
@@ -382,7 +382,7 @@ test.each([
   expect(player.panel).toBe('Load');
 });
 
-test('a phone that writes the name with a capital letter brings the player to the same role', async () => {
+test('an account name with a capital letter leads to the same role', async () => {
   const { servers } = new Player();
   const login = async (platform_id: string) => {
     const body = JSON.stringify({ platform_id });
@@ -410,7 +410,7 @@ test('whoever corrects the name at once comes in by it, though the first one is 
   expect(game.LoginManager.getAccountInfo().platformId).toBe('bob');
 });
 
-test('without a platform the player logs in by a name, and only confirms it for the new role', async () => {
+test('without a platform the player logs in with a name, and only confirms it for the new role', async () => {
   const player = playerAt();
   await player.open();
   await player.wait(4000);

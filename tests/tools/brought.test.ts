@@ -31,7 +31,7 @@ const moving = (move: Move): Skeleton => ({
   animations: { Idle: { seconds: 1, moves: { head: move } } },
 });
 
-test('a figure that somebody brings is refused when the client could not play it', async () => {
+test('an added figure is refused if the client could not play it', async () => {
   const girl = moving({ shift: (t) => [t, 0] });
   const bytes = skel(girl);
   writeFileSync(figure, bytes);
@@ -60,13 +60,13 @@ test('a figure that somebody brings is refused when the client could not play it
   expect(() => check()).toThrow(`${figure}: this is no figure of Spine 4.2`);
 });
 
-test('the client plays pictures on bones, and nothing else', () => {
+test('the client supports pictures on bones, and nothing else', () => {
   const kinds = ['Region', 'Mesh', 'Clipping', 'Path', 'Point', 'BoundingBox'];
   expect(kinds.filter((kind) => !isLeftOut(`${kind}Attachment`))).toEqual(['Region']);
   expect(['Ik', 'Transform', 'Path', 'Physics'].filter((kind) => !isLeftOut(`${kind}Constraint`))).toEqual([]);
 });
 
-test('a picture that somebody brings is refused when players would not see all of it', async () => {
+test('an added picture is refused if players would not see all of it', async () => {
   const file = join(folder, 'hat.png');
   const bring = (bytes: Uint8Array) => {
     writeFileSync(file, bytes);
@@ -81,7 +81,7 @@ test('a picture that somebody brings is refused when players would not see all o
   rmSync(file);
 });
 
-test('a recording that somebody brings is refused when browsers could not play it', () => {
+test('an added recording is refused if browsers could not play it', () => {
   const file = join(folder, 'ring.wav');
   const bring = (bytes: Uint8Array) => {
     writeFileSync(file, bytes);
@@ -96,7 +96,7 @@ test('a recording that somebody brings is refused when browsers could not play i
   rmSync(file);
 });
 
-test('what the last build wrote down may be damaged', () => {
+test('a damaged record of the last build counts as empty', () => {
   const memory = join(folder, 'build.json');
   for (const text of ['', '{"font":{"se']) {
     writeFileSync(memory, text);
@@ -105,7 +105,7 @@ test('what the last build wrote down may be damaged', () => {
   rmSync(memory);
 });
 
-test('what can’t be written is told in plain words', () => {
+test('a file that can’t be written is reported in plain words', () => {
   expect(() => write(folder, '')).toThrow(`${folder} can't be written: a folder has this name.`);
 });
 
@@ -124,7 +124,7 @@ test('a file that a virus scanner still holds is written once it lets go', () =>
   rmSync(file);
 });
 
-test('a file that nobody reads is a fault', () => {
+test('a file that the build does not read is reported', () => {
   for (const name of ['README.md', '.DS_Store', 'tap.ts', 'tap.wav']) writeFileSync(join(folder, name), '');
   const sounds = () => broughtTo(folder, /\.(wav|skel|atlas|webp)$/, 'sounds are .wav');
   expect(sounds()).toContain(`${folder}/tap.wav`);

@@ -15,6 +15,6 @@ test('results come in the order of the work', async () => {
 test.each([
   [3, '3 is odd'],
   [0, 'The work on tests/tools/half.ts broke off.'],
-])('work without a result tells why: %i', async (number, reason) => {
+])('work that fails reports why: %i', async (number, reason) => {
   await expect(halves(number)).rejects.toThrow(reason);
 });

@@ -1,4 +1,4 @@
-/** Work for a process of its own, which 0 ends. */
+/** Work for another process. 0 ends that process. */
 export function half(number: number): number {
   if (!number) process.exit(1);
   if (number % 2) throw new Error(`${number} is odd`);

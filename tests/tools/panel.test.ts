@@ -3,7 +3,7 @@ import { game } from '../../src/core/game.ts';
 import { GEMS } from '../../src/rules/things.ts';
 import { play } from '../../tools/panel/play.ts';
 
-/** The tool's words about a panel, and about each thing that the player does there. */
+/** The output of the tool about a panel, and about each step that the player takes there. */
 async function told(panel: 'CDKInput' | 'Dialog' | 'Shop', values: object, ...steps: [name: string, value: string][]) {
   const lines: string[] = [];
   await play({
@@ -15,7 +15,7 @@ async function told(panel: 'CDKInput' | 'Dialog' | 'Shop', values: object, ...st
   return lines;
 }
 
-test('by ear it tells all that is heard, and where newer words cut it off', async () => {
+test('by ear the tool prints all that is heard, and where newer speech cuts it off', async () => {
   const speak = (text: string) => `game.TTSManager.TTSSpeak('${text}')`;
   const both = `(${speak('One, two, three')}, player.wait(500).then(() => ${speak('Stop')}))`;
   expect(
@@ -33,7 +33,7 @@ test('by ear it tells all that is heard, and where newer words cut it off', asyn
   ]);
 });
 
-test('without arguments a panel opens with something on it, and no help for newcomers over it', async () => {
+test('without arguments a panel opens with something on it, and without the help for new players', async () => {
   expect(await told('Shop', { ear: true })).toEqual([
     'open Shop',
     "  heard   Pedlar's Cart",
@@ -42,7 +42,7 @@ test('without arguments a panel opens with something on it, and no help for newc
   ]);
 });
 
-test('by sight the player taps and types, and has what was asked for', async () => {
+test('by sight the tool taps and types, and the player has the level and the gems that were set', async () => {
   const steps = [
     ['tap', 'Main.Input'],
     ['type', 'welcome'],

@@ -4,7 +4,7 @@ import { ipAddresses } from '../../tools/start/phones.ts';
 const place = (address: string, netmask = '255.255.255.0') =>
   ({ address, netmask, family: 'IPv4', internal: address === '127.0.0.1', mac: '', cidr: null }) as const;
 
-test('of several networks the one of the house comes first', () => {
+test('of several networks the home network comes first', () => {
   const lo = [place('127.0.0.1', '255.0.0.0')];
   const docker0 = [place('172.17.0.1', '255.255.0.0')];
   const tunnel = [place('100.64.0.9', '255.255.255.255')];

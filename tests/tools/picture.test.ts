@@ -14,7 +14,7 @@ async function loadDisc(): Promise<void> {
   await loader.load(['disc'], 'image');
 }
 
-test('letters are those that the client has measured', async () => {
+test('a text in a picture is as wide as the client has measured it', async () => {
   const words = { type: 'Label', text: 'WWWWWWWW', fontSize: 60, bold: true, color: '#000000' } as const;
   const [width, height] = [600, 100];
   const picture = await loadImage(await pictureOf(make(words), { width, height }));
@@ -40,7 +40,7 @@ test('a figure is drawn from head to foot', async () => {
   expect(new Set([face, apron, shadow, ground]).size).toBe(4);
 });
 
-test('a part of the screen is drawn where it lies', async () => {
+test('a single node is drawn at its place on the screen', async () => {
   await loadDisc();
   const disc = make({ type: 'Image', skin: 'disc', x: 60, width: 100, height: 100 });
   make({ type: 'Node', x: 40 }).add(disc);

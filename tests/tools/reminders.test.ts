@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { reminders } from '../../tools/start/reminders.ts';
 
-test('half a year before a calendar ends, whoever starts the game is told', () => {
+test('starting the game warns of every calendar that ends within half a year', () => {
   const at = (day: string) => reminders(Date.parse(day) / 1000);
   expect(at('2030-06-01')).toEqual([]);
   expect(at('2030-12-01')).toEqual([

@@ -24,12 +24,12 @@ test.each([
   expect([answer.status, await answer.text()]).toEqual([status, expect.stringContaining(part)]);
 });
 
-test('no other site can show the game within its own page', async () => {
+test('no other site can embed the game', async () => {
   const { headers } = await fetch(client.address);
   expect(headers.get('content-security-policy')).toBe("frame-ancestors 'self'");
 });
 
-test('phones of the network get the page, and the game server beside it, only when they are let in', async ({
+test('phones in the network get the page, and the game server beside it, only if they are allowed', async ({
   skip,
 }) => {
   const [number = ''] = ipAddresses();

@@ -14,7 +14,7 @@ afterAll(() => {
 const page = (link = 'resources-a.json') =>
   `<link href="${link}" /><script id="stamps" type="application/json">{}</script>`;
 
-test('a resource has a new name when its content is new, and the page knows it', () => {
+test('a resource gets a new name when its content changes, and the page knows that name', () => {
   const nameOf = (content: string) => {
     writeFileSync('a.json', content);
     const { page: known, names } = stamped(page(), ['a.json']);
@@ -27,6 +27,6 @@ test('a resource has a new name when its content is new, and the page knows it',
   expect([same === old, changed === old]).toEqual([true, false]);
 });
 
-test('what the page loads beside its code must be there', () => {
+test('a file that the page links to but that does not exist is reported', () => {
   expect(() => stamped(page('resources/gone.json'), [])).toThrow('index.html: there is no resources/gone.json');
 });

@@ -14,7 +14,7 @@ afterEach(() => {
   for (const folder of folders.splice(0)) rmSync(folder, { recursive: true });
 });
 
-/** Writes tables into a folder of their own. Cells are parted by " | ". */
+/** Writes tables into a folder of their own. Cells are separated by " | ". */
 function write(files: Record<string, string | Buffer>): string {
   const root = mkdtempSync(join(tmpdir(), 'tables-'));
   folders.push(root);
@@ -74,7 +74,7 @@ test.each([
   ['Thing', '', 0],
   ['Thing', '-1', -1],
   ['=id', '', 1],
-])('a cell of the type %s that reads "%s"', (type, cell, value) => {
+])('a cell of the type %s with "%s" gets its value', (type, cell, value) => {
   const { rows } = built({
     'in/Thing.tsv': `id | it | end\nnumber | ${type} | number\nthing | it | end\n1 | ${cell} | 0\n2`,
   });
@@ -99,7 +99,7 @@ test('rows come from several files, which name only the columns that they need',
   expect(types).toContain('/** what it costs */\n    rent?: number;');
 });
 
-test('the tables travel without the words that languages have in common, and are whole again when they are read', () => {
+test('packed tables leave out words that languages have in common, and are complete again when they are read', () => {
   const { rows, root } = built({
     'in/Text.tsv': `
       id | china | english | tc | french | russian | arab
@@ -129,7 +129,7 @@ test('the tables travel without the words that languages have in common, and are
   expect(traditional).not.toMatch(/good |bon /);
 });
 
-test('a table whose source is gone goes too', () => {
+test('a table whose source was deleted is deleted, too', () => {
   const { root } = built({ 'in/Shop.tsv': 'id\nnumber\nshop\n1', 'resources/excel/Old.json': '{}' });
   expect(readdirSync(join(root, 'resources/excel')).sort()).toEqual([
     'Shop.json',
@@ -157,7 +157,7 @@ test('all faults are listed at once, each with its file, line and column', () =>
     ['17 | | | | | | | | | sign.png', "picture: sign.png doesn't begin with resources/"],
     ['18 | | | | | | | | | resources/tap.wav', 'picture: resources/tap.wav is no picture'],
     ['14 | | | | | | | | | | 1,102', `price: "1,102" isn't a price: kind,id,count;kind,id,count`],
-    // Told with the first row that names it.
+    // Reported with the first row that names it.
     ['15 | | | | | | | | | | 1,102,5;2,8,1', ''],
     ['16 | | | | | | | | | | | 16', 'again: stays empty, for it repeats id'],
   ];
@@ -223,7 +223,7 @@ test.each<[fault: string, name: string, content: string | Buffer]>([
   expect(faultsIn({ 'in/Shop.tsv': shop, 'in/Text.tsv': head, [`in/${name}`]: content })).toEqual([fault]);
 });
 
-test('cells that have moved are one mistake, and so is a column that a file lacks', () => {
+test('cells that have moved are reported as one mistake, and so is a column that a file lacks', () => {
   const names = 'id | name | width | height | quality | open';
   const files = {
     'in/House.tsv': `${names}\nnumber | text | amount | amount | 1..7 | flag\nhouse\n1 | Mill | 2 | 3 | 4 | 1`,
@@ -247,7 +247,7 @@ test.each([
   ['<font color="${0}">2', ['a <font> or its </font> is missing']],
   ["<img src='resources/b.png'/>", ['there is no picture resources/b.png']],
   ['2<br', ['<br is no tag']],
-])('a text that reads %s', (words, faults) => {
+])('mistakes in the text %s', (words, faults) => {
   expect(faultsInWords(words, (url) => url === 'resources/a.png')).toEqual(
     faults.map((fault) => expect.stringContaining(fault)),
   );
@@ -269,7 +269,7 @@ test('all tables are found where paths have backslashes, as on Windows', () => {
   }
 });
 
-test('connections in the clear lead to this machine only', () => {
+test('unencrypted connections lead to this machine only', () => {
   const tables = readTables('content/tables', () => {});
   const rows = (table: string) => [...(tables.get(table)?.rows.values() ?? [])].map(({ values }) => values);
   const { VITE_SERVER, VITE_NOTICE_HOST } = parseEnv(readFileSync('.env', 'utf8'));

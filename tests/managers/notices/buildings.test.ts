@@ -61,9 +61,9 @@ test.each<Case>([
     [],
     [[45]],
   ],
-])('%s', check);
+])('red dots: %s', check);
 
-test('a new kind of building waits under its type until it is built', () => {
+test('a new kind of building has a dot in its category until it is built', () => {
   tellAll(career());
   for (const id of [2001, 9]) game.RedPointManager.addRedPointInfo(14, id);
   const ask = () => [[14], [14, [1]], [14, [2]], [14, [null, 2001]], [14, [null, 9]]].map((q) => isDue(q as never));
@@ -72,7 +72,7 @@ test('a new kind of building waits under its type until it is built', () => {
   expect(ask()).toEqual([true, false, false, true, false]);
 });
 
-test("the second career's buildings are news when their own price can be paid", () => {
+test('buildings of the second career have a dot when their own price can be paid', () => {
   tellAll({ ...career(102, [], 2), ...town({ building_id: 2004 }, { building_id: 2006 }) });
   expect([1, 2, 3].map((id) => isDue([36, id]))).toEqual([true, false, false]);
   tellAll(town());

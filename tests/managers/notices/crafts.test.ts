@@ -47,7 +47,7 @@ test.each<Case>([
   ],
   ['recipes that the album leaves out', { ...career(), ...recipes([502, false]) }, [], [[34], [34, [101]]]],
   ['a recipe to research', recipes([501, true]), [[42, 504]], [[42], [42, 501], [42, 503], [42, 505], [42, 99]]],
-])('%s', check);
+])('red dots: %s', check);
 
 /** A skill of the first or the second career, below its limit of 40 or at it. */
 const studying = (sort: number, id: number, value: number, start_learn_time = 0, speed_up_time = 0) => {
@@ -56,19 +56,19 @@ const studying = (sort: number, id: number, value: number, start_learn_time = 0,
   return isDue([40, game.CareerManager.getCareerById(101)]);
 };
 
-test('a study is news when it can begin and when it has finished, if the next one can be paid', () => {
+test('a lesson has a dot when it can begin or has finished, if the next one can be paid', () => {
   expect([studying(1, 1, 39), studying(1, 1, 40), studying(1, 2, 39)]).toEqual([true, false, false]);
   expect([studying(1, 1, 39, now - hour + 1), studying(1, 1, 40, now - hour)]).toEqual([false, true]);
   expect([studying(1, 1, 40, now - hour + 9, 9), studying(1, 2, 39, now - hour)]).toEqual([true, false]);
 });
 
-test('in the second career a study has another price, and takes another time', () => {
+test('a lesson of the second career has its own price and time', () => {
   // Too dear in the first career, free in the second.
   expect([studying(2, 1, 39), studying(2, 2, 39)]).toEqual([false, true]);
   expect([studying(2, 2, 39, now - 2 * hour + 1), studying(2, 2, 39, now - 2 * hour)]).toEqual([false, true]);
 });
 
-test('a skill game is news while the skill can grow and the energy lasts', () => {
+test('a skill game has a dot while the skill can grow and there is enough energy', () => {
   const canPlay = (id: number, value: number, energy: number) => {
     tellAll({
       ...career(101, [{ sub_attribute_id: id, sub_attribute_value: value }]),

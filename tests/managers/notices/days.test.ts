@@ -42,14 +42,14 @@ test.each<Case>([
   ['a chest of the day', dayTasks(6, 2, 4), [[47]], []],
   ['chests of the day, all taken', dayTasks(9, 2, 4, 6, 8), [], [[47]]],
   ['a chest of the week', { S2C_PushCycleWeekTaskInfo: { active_info: { id: 117, value: 4 } } }, [[47]], []],
-])('%s', check);
+])('red dots: %s', check);
 
-test('nothing is due before anything has arrived, except a card that can be had', () => {
+test('before any message arrives, only a card that can be recruited has a dot', () => {
   const due = Array.from({ length: 50 }, (_, notice) => notice).filter((notice) => isDue([notice]));
   expect(due).toEqual([11]);
 });
 
-test('the list of activities is news until it is opened, and again after a reset', () => {
+test('the list of activities has a dot until it is opened, and again after a reset', () => {
   expect(isDue([46])).toBe(false);
   game.RedPointManager.clearAll();
   expect(isDue([46])).toBe(true);

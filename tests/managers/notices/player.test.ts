@@ -101,4 +101,4 @@ test.each<Case>([
   ['the first of a board', worships(1, 0), [[27], [27, 2]], [[27, 1]]],
   ['all boards worshipped', worships(1, 1), [], [[27]]],
   ['no more worship today', worships(6, 0), [], [[27], [27, 2]]],
-])('%s', check);
+])('red dots: %s', check);

@@ -4,7 +4,7 @@ import type { Answers } from '../../../src/net/proto.gen.ts';
 import { startManagers, tell } from '../startManagers.ts';
 import '../../../src/managers/services.ts';
 
-// A player with a town in which each notice can come and go.
+// A player with a town in which each red dot can appear and disappear.
 
 export const now = Date.UTC(2026, 2, 5, 12) / 1000;
 export const hour = 3600;
@@ -199,7 +199,7 @@ const featureOf: Readonly<Record<number, number>> = {
   ...{ 26: 8, 27: 10, 41: 54, 44: 49, 47: 60 },
 };
 
-/** A case of a table: what was said, what is due then, and what isn't. */
+/** A case of a table: the messages, the dots that are due after them, and dots that aren't. */
 export type Case = readonly [what: string, said: Said, due: readonly Question[], not: readonly Question[]];
 
 /** A notice that needs a feature is due only while that is open. */

@@ -98,9 +98,9 @@ test.each<Case>([
     [[35], [35, [101]], [35, [101, 2222]], [35, [101, null, 3]]],
     [[35, [102]], [35, [101, 1111]], [35, [101, null, 1]], [25]],
   ],
-])('%s', check);
+])('red dots: %s', check);
 
-test('shops are news on a new day, and those that close within 36 hours', () => {
+test('shops have a dot on a new day, and when they close within 36 hours', () => {
   for (const notice of [20, 21, 22, 23]) game.RedPointManager.addRedPointInfo(notice);
   const due: readonly Question[] = [[20], [20, 1], [21], [21, 3], [22], [22, 2], [23]];
   expect(due.filter((question) => !isDue(question))).toEqual([]);
@@ -109,7 +109,7 @@ test('shops are news on a new day, and those that close within 36 hours', () => 
   expect(due.filter(isDue)).toEqual([[23]]);
 });
 
-test('what is gone is no news', async () => {
+test('items and shops that are gone have no dot', async () => {
   const items = (count: number) => {
     const counts = (...ids: number[]) => ids.map((item_id) => ({ item_id, item_count: count }));
     tellAll({ S2C_RoleItemPackageInfo: { item_list: counts(1, 3), warehouse_item_list: counts(2) } });

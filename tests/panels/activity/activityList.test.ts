@@ -4,7 +4,7 @@ import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 
-/** In seconds, and a little more. */
+/** In seconds, with a few to spare. */
 const TWO_HOURS = 7230;
 
 /** Everything that the list can offer, in its order. */
@@ -39,7 +39,7 @@ async function open(player: Player): Promise<void> {
 const entries = () => game.PanelManager.curCtrl?.curButtonList ?? [];
 const panels = () => entries().map(({ data }) => data.panel);
 
-test('all that is open, in its order; each pack is an entry of its own, which has the focus when the player is back', async () => {
+test('by ear, all offers are listed in order, each pack by itself, and going back returns to the same pack', async () => {
   const player = await Player.blind({ level: 7 });
   const pack = { id: 1, count: 0, day: [0, 1] } as never;
   player.servers.game.say('S2C_GetContinuousTopUp', {
@@ -52,7 +52,7 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
   await open(player);
   expect(panels()).toEqual(all);
   expect(entries().map(({ TTS }) => TTS)).toContain('Lucky baskets,2 hours left');
-  // The first coins have finished a task of the day.
+  // The coins that the player starts with have completed a daily task.
   game.RedPointManager.handleRedPointByA11y('ActivityList', entries());
   expect(entries().flatMap(({ RedPointTTS, data }) => (RedPointTTS ? data.panel : []))).toEqual([
     'SevenDaySginIn',
@@ -71,7 +71,7 @@ test('all that is open, in its order; each pack is an entry of its own, which ha
   expect(game.PanelManager.curCtrl?.openArgs).toEqual([9, true]);
 });
 
-test('a lottery counts down until only endless ones are left; when all are over it says so', async () => {
+test('the lucky baskets count down until only endless ones are left; with none left, a tap says so', async () => {
   const player = await Player.sighted({ level: 1 });
   await openLotteries(player, -1, TWO_HOURS);
   await open(player);
@@ -84,7 +84,7 @@ test('a lottery counts down until only endless ones are left; when all are over 
   expect([player.panel, player.toasts()]).toEqual(['ActivityList', ['There are no lucky baskets right now']]);
 });
 
-test('gems and packs open when the server has told what the shop tokens are worth', async () => {
+test('"Gems and packs" opens once the server has sent the value of the shop tokens', async () => {
   const player = await Player.sighted({ level: 4 });
   await open(player);
   expect(panels()).toEqual(['Recharge', 'CumulativeActive', 'BountyRank']);
@@ -96,7 +96,7 @@ test('gems and packs open when the server has told what the shop tokens are wort
   ]);
 });
 
-test('a banner that is held tells its name', async () => {
+test('holding a banner shows its name', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
   const shown = player.texts().length;
@@ -106,7 +106,7 @@ test('a banner that is held tells its name', async () => {
   await touch;
 });
 
-test('what a banner opens leads back to the list; without any the main screen is back at once', async () => {
+test('a panel opened from a banner leads back to the list; an empty list leads back to the main screen', async () => {
   const player = await Player.sighted({ level: 6 });
   await open(player);
   await player.tap(`Main.List_1.${panels().indexOf('CycleTask')}.Button_List_1`);

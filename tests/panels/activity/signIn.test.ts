@@ -7,7 +7,7 @@ import { goOnTo } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
-/** The next day the player is back. */
+/** Lets a day pass since the last sign-in. */
 async function nextDay(player: Player): Promise<void> {
   player.servers.game.act('pat', ({ role, send }) => {
     role.signIn.stime -= 24 * 3600;
@@ -16,7 +16,7 @@ async function nextDay(player: Player): Promise<void> {
   await player.wait(300);
 }
 
-test('by ear a present is collected, and the next one waits for midnight', async () => {
+test('by ear, the player collects one present a day', async () => {
   const player = await Player.blind();
   await player.openOver('SevenDaySginIn');
   expect(player.heard()).toBe('Sign-in, day 1,Daily presents,can be collected');
@@ -35,7 +35,7 @@ test('by ear a present is collected, and the next one waits for midnight', async
   expect(player.sent()).toContain('C2S_SignInSeven_Sign');
 });
 
-test('by sight all seven days and their extras are collected, each once', async () => {
+test('by sight, the player collects all seven presents and their extras, each only once', async () => {
   const player = await Player.sighted();
   await player.openOver('SevenDaySginIn');
   for (const day of [1, 2, 3, 4, 5, 6, 7]) {
@@ -55,7 +55,7 @@ test('by sight all seven days and their extras are collected, each once', async 
   expect(game.ActivityManager.getSevenDaySignInInfo()?.extraReward).toEqual([3, 5, 7]);
 });
 
-test('signed a minute before midnight, the next day is there at midnight, also while the player looks', async () => {
+test('the next present is ready at midnight, even right after a sign-in and with the panel open', async () => {
   const player = await Player.sighted({ level: 5 });
   // Reading files takes real time, which a busy machine stretches.
   await game.PanelManager.loadPanelPrefab(['ActivityList', 'SevenDaySginIn']);
@@ -84,7 +84,7 @@ test('signed a minute before midnight, the next day is there at midnight, also w
   expect(player.sent()).toEqual(['C2S_SignInSeven_Sign']);
 });
 
-test('before the server has told of it, nothing offers the sign-in, and its panel leads back', async () => {
+test('until the server has sent its data, the sign-in is not on the list, and its panel closes at once', async () => {
   const player = await Player.sighted({ level: 5 });
   game.ActivityManager.clearAll();
   await player.goTo('ActivityList', { type: 0 });
@@ -95,7 +95,7 @@ test('before the server has told of it, nothing offers the sign-in, and its pane
   expect(player.panel).toBe('ActivityList');
 });
 
-test('who wants more at once is refused by the server too', async () => {
+test('the server refuses a second present on the same day, and an extra that is not due yet', async () => {
   const player = await Player.sighted();
   for (const code of [210, 204]) expectConsole(`"error_code":${code}`);
   game.SenderService.C2S_SignInSeven_Sign();

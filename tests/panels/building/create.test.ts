@@ -11,30 +11,30 @@ import { Player } from '../../harness/player.ts';
 import { KITCHEN, LAMP, PAVILION } from '../../harness/things.ts';
 import { rebuild } from '../../map/living.ts';
 
-/** Only what everybody has stands in town. */
+/** Has only the buildings that everybody starts with. */
 const newcomer: Place = { level: 3, task: 1000007, coins: 500, buildings: {}, items: {} };
 
 const home = () => game.BuildingManager.getUtil('Home') as BuildingUtil;
 const inHand = () => home().getCurBuilding() as Building;
 const standing = (id: number) => game.SceneManager.getBuildingDataById(id);
 
-/** The player stands before the catalogue. */
+/** Opens the catalogue of buildings over the main screen. */
 async function open(player: Player): Promise<Player> {
   game.PanelManager.openPanel('CreateBuilding', undefined, 'MainUI');
   await player.wait(0);
   return player;
 }
 
-/** The first two houses of the catalogue, as they are called on the screen. */
+/** The names of the first two houses in the catalogue. */
 const houses = (player: Player) => [0, 1].map((house) => player.texts(`RightUI.Bg_2.List_2.${house}`)[0]);
 
-/** Presses one of the buttons over the building in hand: 0 gives up, 1 turns it over, 2 confirms. */
+/** Taps one of the buttons over the building that is being placed: 0 cancels, 1 flips it, 2 confirms. */
 const use = (player: Player, tool: number) => {
   const cell = (inHand().sprite.child('List') as List).cellAt(tool) as Node;
   return player.tap(cell.child('Button_BuildingList'));
 };
 
-/** By touch, as far as the place on the map. */
+/** By sight: chooses a house and puts it on the map, without confirming yet. */
 async function place(player: Player, house = 0): Promise<void> {
   await player.tap(`RightUI.Bg_2.List_2.${house}.Button_List_2`);
   await player.tap('BuildingInfo.CreateButton');
@@ -42,7 +42,7 @@ async function place(player: Player, house = 0): Promise<void> {
 
 // ---- by ear ----
 
-test('by ear alone the first kitchen is built, with one request', async () => {
+test('by ear, the player builds the first kitchen, and an extra double tap sends no second request', async () => {
   const player = await open(await Player.blind(newcomer));
   expect(player.heard()).toBe('What shall we build? Your buildings score 60,Production，new');
   await player.doubleTap();
@@ -68,7 +68,7 @@ test('by ear alone the first kitchen is built, with one request', async () => {
   expect(player.heard()).not.toContain('Snack Kitchen');
 });
 
-test('what takes no time stands at once', async () => {
+test('a building without a construction time is finished at once', async () => {
   const player = await open(await Player.blind(newcomer));
   await player.swipe('right');
   await player.swipe('right');
@@ -77,7 +77,7 @@ test('what takes no time stands at once', async () => {
   expect(standing(LAMP)?.state).toBe(0);
 });
 
-test('by ear a decoration leaves the houses their sites', async () => {
+test('by ear, a decoration is placed where it leaves room for houses', async () => {
   const player = await Player.blind({ level: 9 });
   await rebuild(player, (role) => void role.terrains.push(1003));
   const hasSite = () => home().isPositionValid(38, 43, { width: 3, height: 3 });
@@ -88,7 +88,7 @@ test('by ear a decoration leaves the houses their sites', async () => {
   expect(hasSite()).toBe(true);
 });
 
-test('the finger finds tabs, houses and the score, and what is told of a house', async () => {
+test('touch exploration finds the tabs, the houses, the score and the description of a house', async () => {
   const player = await open(await Player.blind(newcomer));
   await player.swipe('right');
   await player.swipe('right');
@@ -97,7 +97,7 @@ test('the finger finds tabs, houses and the score, and what is told of a house',
   player.heard();
   await player.explore('BuildingInfo.Info');
   expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,[^\n]*$/);
-  // The box lies beside all the others.
+  // The open description covers none of the tabs.
   await player.explore('RightUI.List_1.2');
   expect(player.heard()).toMatch(/\nDecor[^\n]*$/);
   await player.explore('RightUI.List_1.0');
@@ -108,7 +108,7 @@ test('the finger finds tabs, houses and the score, and what is told of a house',
   );
 });
 
-test('the finger finds the house that it touches, also while the main task asks for the next one', async () => {
+test('touch exploration finds the house under the finger, even while the main task asks for another one', async () => {
   const player = await Player.blind({ ...newcomer, task: 1000011 });
   game.RookieManager.isSent = true;
   await open(player);
@@ -116,7 +116,7 @@ test('the finger finds the house that it touches, also while the main task asks 
   expect(player.heard()).toMatch(/\nSnack Kitchen[^\n]*$/);
 });
 
-test('whoever hears of a building has seen it, if a main task wants that', async () => {
+test('by ear, hearing about a building counts as viewing it for the main task', async () => {
   const player = await open(await Player.blind({ ...newcomer, task: 1000004 }));
   await player.swipe('right');
   player.sent();
@@ -126,9 +126,9 @@ test('whoever hears of a building has seen it, if a main task wants that', async
   expect(player.sent()).toEqual(['C2S_ViewBuildingInfo', 'C2S_MainTask_SetStatus']);
 });
 
-// ---- by touch ----
+// ---- by sight ----
 
-test('by touch the building is moved about, turned over and confirmed', async () => {
+test('by sight, the player moves, flips and confirms the new building', async () => {
   const player = await open(await Player.sighted(newcomer));
   expect(houses(player)).toEqual(['Snack Kitchen', 'Kitchen Garden']);
   await place(player);
@@ -150,14 +150,14 @@ test('by touch the building is moved about, turned over and confirmed', async ()
   expect([player.node('TopUI').y, houses(player)[0]]).toEqual([0, 'Kitchen Garden']);
 });
 
-test('a second quick tap on "Build" leaves the new building where it fits, a later one takes it along', async () => {
+test('a quick second tap on "Build" does not move the new building; a later tap there does', async () => {
   const player = await open(await Player.sighted(newcomer));
   await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
   const button = player.node('BuildingInfo.CreateButton');
   const finger = button.toStage(button.width / 2, button.height / 2);
   await player.fingers.tap(button);
   const { x, y } = inHand();
-  // Free ground comes to where the button was.
+  // Moves the map, so that there is free ground where the button was.
   const free = home().getWorldPositionByGrid(x - 4, y);
   const map = home().getGridRoot().parentNode?.parentNode as Node;
   Object.assign(map, { x: map.x + finger.x - free.x, y: map.y + finger.y - free.y });
@@ -169,7 +169,7 @@ test('a second quick tap on "Build" leaves the new building where it fits, a lat
   expect(inHand()).toMatchObject({ x: x - 4, y });
 });
 
-test('who gives up the place is back at the catalogue', async () => {
+test('cancelling the new building leads back to the catalogue', async () => {
   const player = await open(await Player.sighted(newcomer));
   await place(player);
   await use(player, 0);
@@ -177,7 +177,7 @@ test('who gives up the place is back at the catalogue', async () => {
   expect([player.node('TopUI').y, player.node('BuildingInfo').visible, player.sent()]).toEqual([0, false, []]);
 });
 
-test('the catalogue stays at the edge of a window that changes its size', async () => {
+test('the catalogue stays at the right edge when the window changes its size', async () => {
   const player = await open(await Player.sighted(newcomer));
   await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
   const right = (part: string) => {
@@ -193,7 +193,7 @@ test('the catalogue stays at the edge of a window that changes its size', async 
   }
 });
 
-test('the box beside a house closes at a touch elsewhere', async () => {
+test('the description of a house closes at a tap outside it, but not at one inside', async () => {
   const player = await open(await Player.sighted(newcomer));
   await player.tap('RightUI.Bg_2.List_2.0.Button_List_2');
   expect(player.texts('BuildingInfo')).toEqual(expect.arrayContaining(['Snack Kitchen', '10s', 'Build']));
@@ -210,24 +210,24 @@ async function buildByEar(player: Player): Promise<void> {
 }
 
 async function cutByEar(player: Player): Promise<void> {
-  // A player who waits there hears it.
+  // The player hears it without doing anything.
   expect(player.heard()).toMatch(/\nSnack Kitchen,the work is done,double tap to cut the ribbon$/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You cut the ribbon/);
 }
 
-async function buildByTouch(player: Player): Promise<void> {
+async function buildBySight(player: Player): Promise<void> {
   await place(player);
   await use(player, 2);
 }
 
-const cutByTouch = (player: Player) =>
+const cutBySight = (player: Player) =>
   player.tap(home().getBuildingByDataId(KITCHEN)?.sprite.child('Ribbon_Cutting_Button'));
 
 test.each([
   ['by ear', Player.blind, buildByEar, cutByEar],
-  ['by touch', Player.sighted, buildByTouch, cutByTouch],
-])('%s the ribbon is cut when the work is done, and then the kitchen stands', async (_, comes, build, cut) => {
+  ['by sight', Player.sighted, buildBySight, cutBySight],
+])('%s, the kitchen is finished once the player has cut the ribbon', async (_, comes, build, cut) => {
   const player = await open(await comes(newcomer));
   await build(player);
   await player.wait(11_000);
@@ -247,7 +247,7 @@ function hideKitchen(player: Player): void {
   });
 }
 
-test('by ear, what the server refuses goes from the map, and something else can be built', async () => {
+test('by ear, a refused building leaves the map, and the player can build something else', async () => {
   const player = await open(await Player.blind(newcomer));
   hideKitchen(player);
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();
@@ -261,7 +261,7 @@ test('by ear, what the server refuses goes from the map, and something else can 
   expect(standing(LAMP)).toBeDefined();
 });
 
-test('by touch, too', async () => {
+test('by sight, a refused building leaves the map, and the player can build something else', async () => {
   const player = await open(await Player.sighted(newcomer));
   hideKitchen(player);
   await place(player);
@@ -275,7 +275,7 @@ test('by touch, too', async () => {
   expect([player.panel, standing(LAMP)?.state]).toEqual(['MainUI', 0]);
 });
 
-test('a building that is accepted when the player has left stands on the map all the same', async () => {
+test('a building that the server accepts after the player has left still appears on the map', async () => {
   const player = await open(await Player.sighted(newcomer));
   await place(player);
   const answer = player.servers.game.hold('S2C_BuildingConstruction');
@@ -287,7 +287,7 @@ test('a building that is accepted when the player has left stands on the map all
   expect(home().getBuildingByDataId(KITCHEN)?.id).toBe(standing(KITCHEN)?.id);
 });
 
-test('by ear a building whose answer was lost with the connection is not offered again', async () => {
+test('by ear, a building whose reply was lost with the connection is not offered again', async () => {
   const player = await open(await Player.blind(newcomer));
   player.servers.game.hold('S2C_BuildingConstruction');
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();
@@ -298,7 +298,7 @@ test('by ear a building whose answer was lost with the connection is not offered
   expect(player.heard()).toMatch(/\nConnected again.*\nKitchen Garden,locked$/);
 });
 
-test.each(['blind', 'sighted'] as const)('midnight leaves a %s player at the house in view', async (sense) => {
+test.each(['blind', 'sighted'] as const)('midnight does not close the description for a %s player', async (sense) => {
   const player = await open(await Player[sense](newcomer));
   await toMidnight(player);
   if (sense === 'blind') for (let taps = 0; taps < 2; taps++) await player.doubleTap();
@@ -308,7 +308,7 @@ test.each(['blind', 'sighted'] as const)('midnight leaves a %s player at the hou
   expect([player.node('BuildingInfo').visible, player.heard()]).toEqual([true, '']);
 });
 
-test('by touch the catalogue comes back without it', async () => {
+test('by sight, a building whose reply was lost with the connection is not offered again', async () => {
   const player = await open(await Player.sighted(newcomer));
   await place(player);
   player.servers.game.hold('S2C_BuildingConstruction');
@@ -318,7 +318,7 @@ test('by touch the catalogue comes back without it', async () => {
   expect([player.panel, houses(player)[0], player.node('TopUI').y]).toEqual(['CreateBuilding', 'Kitchen Garden', 0]);
 });
 
-/** Opens a tab and presses its last house; returns what was seen and heard of it. */
+/** Opens a tab and taps its last house; returns the message that this shows. */
 async function pressLast(player: Player, tab: number): Promise<string[]> {
   await player.tap(`RightUI.List_1.${tab}.Button_List_1`);
   const list = player.node<List>('RightUI.Bg_2.List_2');
@@ -327,26 +327,26 @@ async function pressLast(player: Player, tab: number): Promise<string[]> {
   return player.toasts().slice(-1);
 }
 
-test('a locked building says what it waits for', async () => {
+test('a locked building says what unlocks it', async () => {
   const beginner = await open(await Player.sighted(newcomer));
   expect(beginner.texts('RightUI.Bg_2')).toContain('Main task first');
   const player = await open(await Player.sighted({ ...newcomer, task: 1000021 }));
   expect(player.texts('RightUI.Bg_2')).toContain('From level 4');
-  // One belongs to another craft, the next to a higher level.
+  // The first one needs another craft, the second one a higher level.
   expect(await pressLast(player, 0)).toEqual(['This one needs the Dough craft']);
   expect(player.texts('RightUI.Bg_2')).toContain('Dough craft');
   expect(await pressLast(player, 1)).toEqual(['Reach player level 12']);
   expect(player.node('BuildingInfo').visible).toBe(false);
 });
 
-test('by ear a house of the other craft names it, too', async () => {
+test('by ear, a locked house names the craft that it needs', async () => {
   const player = await open(await Player.blind({ ...newcomer, task: 1000021 }));
   await player.doubleTap();
   await player.swipe('left');
   expect(player.heard()).toMatch(/\nFigure Bench,locked,This one needs the Dough craft$/);
 });
 
-test("who can't pay hears what is missing and where to get it", async () => {
+test("a player who can't pay hears what is missing and where to get it", async () => {
   const player = await open(await Player.blind({ ...newcomer, task: 1000021, coins: 200 }));
   await player.doubleTap();
   for (let i = 0; i < 20 && !player.heard().startsWith('Farmyard'); i++) await player.swipe('right');
@@ -357,7 +357,7 @@ test("who can't pay hears what is missing and where to get it", async () => {
   expect([player.toasts().at(-1), player.sent()]).toEqual(['Some materials are missing', []]);
 });
 
-test('a town without free ground, and a tab without anything left, say so', async () => {
+test('in a town without free ground nothing is built, and the player hears why', async () => {
   const player = await open(await Player.blind({ ...newcomer, level: 12, coins: 90_000, task: 1000021 }));
   vi.spyOn(home(), 'findAndPlaceBuilding').mockReturnValue({ x: -1, y: -1 });
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();

@@ -12,7 +12,7 @@ import { PAVILION, THEATRE } from '../../harness/things.ts';
 
 const building = (kind: number) => game.SceneManager.getBuildingDataById(kind) as BuildingInfo;
 
-/** Opens the page of a building, whose record is so. The player knows already how it works. */
+/** Opens the screen of a building, with these values in its record. The player has already seen the help. */
 async function open(player: Player, kind = PAVILION, more: Partial<BuildingInfoMessage> = {}): Promise<Player> {
   const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
   player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
@@ -34,9 +34,9 @@ const reward = 'Box.Score.Rank.RewardBox';
 
 // ---- by ear ----
 
-test('by ear: all that there is to say of a building', async () => {
+test('by ear, the player hears everything about a building, first the gifts that are waiting', async () => {
   const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }));
-  // The player comes for what waits.
+  // The focus starts on the gifts, because some are waiting.
   const heard = [player.heard()];
   for (let entries = 0; entries < 6; entries++) {
     await player.swipe('right');
@@ -55,7 +55,7 @@ test('by ear: all that there is to say of a building', async () => {
   ]);
 });
 
-test('by ear: stories, numbers, the next level and the gifts', async () => {
+test('by ear, the player hears the stories and values of a building, and collects its level gifts', async () => {
   const place: Place = { level: 12, coins: 90_000, items: { 101001: 9, 101002: 9, 101008: 9 } };
   const player = await open(await Player.blind({ ...place, buildings: { [PAVILION]: 4 } }), PAVILION, {
     reward_record: [1],
@@ -63,7 +63,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   for (let i = 0; i < 3; i++) await player.swipe('left');
   player.heard();
   await player.doubleTap();
-  // The first story is known.
+  // The player has already heard the first story.
   expect(player.heard()).toMatch(/^Word gets round,/);
   await player.swipe('left');
   expect(player.heard()).toMatch(/^How it began,Teacher Lin/);
@@ -90,7 +90,7 @@ test('by ear: stories, numbers, the next level and the gifts', async () => {
   expect([player.heard(), player.panel]).toEqual(['Level gifts', 'EntertainmentBuilding']);
 });
 
-test('by ear: whoever collects comes to the next thing that waits', async () => {
+test('by ear, collecting a reward moves the focus to the next one that is waiting', async () => {
   const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }), PAVILION, since(HOUR));
   expect(player.heard()).toMatch(/^While you were away,.*double tap to collect/);
   const heard: string[] = [];
@@ -106,7 +106,7 @@ test('by ear: whoever collects comes to the next thing that waits', async () => 
   ]);
 });
 
-test('the finger finds what is told at length, and the reward', async () => {
+test('touch exploration finds the stories, the upgrade and the coins earned while away', async () => {
   const player = await open(await Player.blind({ buildings: { [PAVILION]: 4 } }), PAVILION, { reward_record: [1] });
   await player.explore('Box.Bg_2.StoryBtn4Bind');
   expect(player.heard()).toMatch(/\nWord gets round,[^\n]*$/);
@@ -118,11 +118,11 @@ test('the finger finds what is told at length, and the reward', async () => {
   expect(player.heard()).toBe('Let it grow for half an hour');
 });
 
-// ---- by touch ----
+// ---- by sight ----
 
-test('by touch: stories are turned, from the first new one to the last', async () => {
+test('by sight, the stories open at the first new one, and buttons turn them as far as the last', async () => {
   const player = await Player.sighted();
-  // Forty levels, of which four have something to tell.
+  // Forty levels, four of them with a story.
   const stories: Readonly<Record<number, number>> = { 1: 4_043_001, 10: 4_043_003, 20: 4_043_005, 30: 4_043_008 };
   const first = game.SceneManager.getBuildingLevelTable(PAVILION, 1) as Tables['BuildingLevel'];
   vi.spyOn(game.SceneManager, 'getBuildingLevelTable').mockImplementation((_, level) =>
@@ -143,7 +143,7 @@ test('by touch: stories are turned, from the first new one to the last', async (
   expect(words()).toBe('A sparrow stole');
 });
 
-test('an idle reward waits for half an hour, and stops after eight', async () => {
+test('the coins earned while away can be collected after half an hour, and stop growing after eight hours', async () => {
   const player = await open(await Player.sighted(), PAVILION, since(29 * MINUTE + 58));
   const collect = () => player.node<Button>(`${reward}.RewardBtn`);
   expect(collect().gray).toBe(true);
@@ -171,15 +171,15 @@ test.each([
   expect(player.texts('Box.Score.Rank')).toContain(share);
 });
 
-test('a building without a board has no place and earns nothing', async () => {
+test('a building without a ranking shows no rank and earns nothing while the player is away', async () => {
   const player = await open(await Player.sighted(), THEATRE);
   expect(player.node('Box.Score.Rank').visible).toBe(false);
   expect(player.texts('Box.Box_Head')).toEqual(['Level 3 brings Grandpa Ginger']);
-  // No gap is left where others have theirs.
+  // No gap is left where other buildings show their rank.
   expect(player.node('Box.Alone').visible).toBe(true);
 });
 
-test('by touch: the gifts lie over the building', async () => {
+test('by sight, the player collects a level gift, which then disappears from the list', async () => {
   const player = await open(await Player.sighted({ buildings: { [PAVILION]: 3 }, gems: 0 }));
   await player.tap('Box.Bg_2.RewardPageBtn');
   const gift = 'LevelReward.Bg_2.List_4';
@@ -191,7 +191,7 @@ test('by touch: the gifts lie over the building', async () => {
   expect(player.node('LevelReward').visible).toBe(false);
 });
 
-test('an upgrade at once leads back here', async () => {
+test('an upgrade that takes no time leads back to the building', async () => {
   const player = await open(await Player.sighted());
   await player.tap('Box.OpenUpgradeBtn');
   await player.tap('Upgrade.UpgradeBtn');

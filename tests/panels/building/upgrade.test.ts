@@ -16,7 +16,7 @@ const building = (kind: number) => game.SceneManager.getBuildingDataById(kind) a
 const open = (player: Player, kind: number) => player.openOver('UpgradeBuilding', building(kind).id);
 const confirm = (player: Player) => player.tap('Upgrade.UpgradeBtn');
 
-test('by ear: what the next level brings and costs, and then the work', async () => {
+test('by ear, the player hears what the next level brings and costs, and confirms before the work begins', async () => {
   const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
   // Buildings, All buildings
   for (const _ of [1, 2]) await player.doubleTap();
@@ -36,13 +36,13 @@ test('by ear: what the next level brings and costs, and then the work', async ()
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_BuildingUpLevel']);
   await player.wait(3000);
-  // The next house is a swipe away.
+  // The focus is on the same building in the list of the main screen.
   expect(player.heard()).toMatch(/Going up a level(.|\n)*\nChess Pavilion,under construction,59 seconds left[^\n]*$/);
   // The record keeps the old level until the ribbon is cut.
   expect([player.panel, building(PAVILION)]).toEqual(['MainUI', expect.objectContaining({ level: 2, state: 2 })]);
 });
 
-test('work whose answer was lost with the connection is not offered again', async () => {
+test('an upgrade whose reply was lost with the connection is not offered again', async () => {
   const player = await Player.blind({ ...rich, buildings: { [PAVILION]: 2 } });
   await open(player, PAVILION);
   await player.doubleTap();
@@ -55,9 +55,9 @@ test('work whose answer was lost with the connection is not offered again', asyn
   expect(player.heard()).toContain('Connected again. Did your last step work?');
 });
 
-test('what takes no time leads back to where it was asked for', async () => {
+test('an upgrade that takes no time leads back to the panel where the player chose it', async () => {
   const player = await Player.sighted(rich);
-  // She knows how it works there.
+  // The player has already seen the help of that panel.
   player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro: [7] });
   await player.wait(0);
   await player.openOver('Product', building(NOODLES).id);
@@ -78,19 +78,19 @@ test('what takes no time leads back to where it was asked for', async () => {
 test.each([
   ['a condition that is not met', { ...rich, level: 4 }, 'Reach player level 5', 'Reach player level 5 first'],
   ['materials that are missing', { ...rich, items: { 101001: 1 } }, 'Something is missing', 'Missing 1 Timber: '],
-])('%s is told, and nothing is sent', async (_, place, shown, said) => {
+])('by ear, the player hears about %s, and nothing is sent', async (_, place, shown, said) => {
   const player = await Player.blind({ ...place, buildings: { [KITCHEN]: 3 } });
   await open(player, KITCHEN);
   expect((player.node('Upgrade.UpgradeBtn') as Button).gray).toBe(true);
   player.heard();
   await player.doubleTap();
   expect([player.heard(), player.toasts().at(-1)]).toEqual([expect.stringContaining(said), shown]);
-  // A sound that was never needed before comes late.
+  // The sound has to load the first time, so it comes late.
   await player.doubleTap();
   expect([player.played(), player.sent()]).toEqual([expect.arrayContaining(['refuse']), []]);
 });
 
-test('the second career has a price and a time of its own', async () => {
+test('an upgrade costs more for a building of the second craft', async () => {
   const player = await Player.sighted({ ...rich, coins: 12_000, buildings: { [SUGAR_BENCH]: 2 } });
   const list = () => player.texts('Upgrade.Content.List_1');
   await open(player, SUGAR_BENCH);
@@ -109,13 +109,13 @@ test('the second career has a price and a time of its own', async () => {
   expect([own, list()].map(([coins]) => coins?.split('/').at(-1))).toEqual(['790', '7.9K']);
 });
 
-test('a building without a place on a board earns nothing by itself', async () => {
+test('the upgrade of a building without a ranking promises no coins', async () => {
   const player = await Player.sighted(rich);
   await open(player, THEATRE);
   expect(player.texts('Upgrade.Content.Values.Box_1')).toEqual(['Comfort', '12', 'Joy', '16', 'Score', '40']);
 });
 
-test('the finger finds the one entry everywhere, and the way back', async () => {
+test('touch exploration finds the upgrade anywhere in the box, and the back button', async () => {
   const player = await Player.blind(rich);
   await open(player, KITCHEN);
   player.heard();
@@ -127,7 +127,7 @@ test('the finger finds the one entry everywhere, and the way back', async () => 
   expect(player.panel).toBe('MainUI');
 });
 
-test('a thing of the price shows where to get it', async () => {
+test('a tap on a material in the price shows where to get it', async () => {
   const player = await Player.sighted({ ...rich, buildings: { [KITCHEN]: 5 } });
   await open(player, KITCHEN);
   expect(player.node<List>('Upgrade.Content.List_1').array).toHaveLength(3);
@@ -140,7 +140,7 @@ test('a thing of the price shows where to get it', async () => {
 test.each([
   ['Product', KITCHEN],
   ['EntertainmentBuilding', PAVILION],
-] as const)('by ear the highest level of a building in %s is told as such, and leads nowhere', async (panel, kind) => {
+] as const)('by ear, %s says that a building has its highest level, and opens no upgrade', async (panel, kind) => {
   const player = await Player.blind({ buildings: { [kind]: 20 } });
   const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
   player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });

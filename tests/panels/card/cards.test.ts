@@ -8,10 +8,10 @@ import '../../harness/exact.ts';
 
 const PINS = 107006;
 
-/** Two of the staff, at a time when the next four could come. */
+/** A player with two staff cards, who has got far enough to invite the next four. */
 const team = { level: 6, task: 1000024, cards: { [PLUM]: 1, [CHESTNUT]: 3 } };
 
-/** The server changes a card, and the player's panel is told. */
+/** Changes a card on the server, which sends it to the player. */
 async function change(player: Player, fields: Partial<CardInfoMessage>, id = PLUM): Promise<void> {
   await player.change(({ role }) => {
     Object.assign(role.cards.find(({ card_id }) => card_id === id) as CardInfoMessage, fields);
@@ -20,13 +20,13 @@ async function change(player: Player, fields: Partial<CardInfoMessage>, id = PLU
 }
 
 const lines = (player: Player) => player.heard().split('\n');
-/** Each name stands behind the sign of its trade. */
+/** The names in the list; each follows the icon of its trade. */
 const names = (player: Player) =>
   player.texts('List.List_2').flatMap((text) => (text.startsWith('<img') ? text.split('> ').slice(1) : []));
 
 // ---- the list ----
 
-test('by sight the list is sorted and filtered, and stays so while a card is looked at', async () => {
+test('by sight, the player sorts and filters the list, and it is still the same after opening a card', async () => {
   const player = await Player.sighted(team);
   await player.openOver('CardList');
   expect(names(player).slice(0, 3)).toEqual(['Chestnut', 'Auntie Plum', 'Little Swallow']);
@@ -46,7 +46,7 @@ test('by sight the list is sorted and filtered, and stays so while a card is loo
   expect(names(player)).toContain('Little Swallow');
 });
 
-test('by ear each sort tells its own number first, and the way back leads to the same card', async () => {
+test('by ear, a card first says the value that the list is sorted by, and going back returns to the same card', async () => {
   const player = await Player.blind({ ...team, items: {} });
   await player.openOver('CardList', ...[]);
   expect(player.heard()).toBe('Staff by score');
@@ -77,7 +77,7 @@ test('by ear each sort tells its own number first, and the way back leads to the
   ]);
 });
 
-test('by ear the list can be filtered, too, and the way back leads to the filter', async () => {
+test('by ear, the player filters the list, and going back leads to the card and then to the filter', async () => {
   const player = await Player.blind({ ...team, items: {} });
   await player.openOver('CardList', ...[]);
   const turnTo = async (words: string) => {
@@ -97,7 +97,7 @@ test('by ear the list can be filtered, too, and the way back leads to the filter
   expect(lines(player)[1]).toMatch(/,not on your team yet,/);
 });
 
-test('by ear the way back from a newcomer leads to them, wherever they stand now', async () => {
+test('by ear, going back returns to the same card, even if it has moved in the list', async () => {
   const player = await Player.blind(team);
   await player.openOver('CardList', ...[]);
   await player.doubleTap();
@@ -115,7 +115,7 @@ test('by ear the way back from a newcomer leads to them, wherever they stand now
 
 // ---- medals ----
 
-test('medals train a card up to the end of its level, and then for the next one', async () => {
+test('medals first fill the current level of a card, and then count towards the next one', async () => {
   const player = await Player.blind({ ...team, items: { [MEDALS]: 10 } });
   await change(player, { exp: 2 });
   await player.openOver('CardInfo', 0, 0, 1);
@@ -143,7 +143,7 @@ test('medals train a card up to the end of its level, and then for the next one'
   expect(player.toasts()).toContain('Not enough: Training Medal');
 });
 
-test('a level that brings a skill names it, and one that is closed says what is missing', async () => {
+test('a new level names the skill that it brings, and a locked one says what is missing', async () => {
   const player = await Player.sighted({ ...team, level: 5, cards: { [PLUM]: 9 }, items: { [MEDALS]: 500 } });
   await player.openOver('CardInfo', 0, 1, 0);
   expect(player.texts('Info.Box_1')).toContain('0/87');
@@ -169,7 +169,7 @@ test('a level that brings a skill names it, and one that is closed says what is 
 
 // ---- stars ----
 
-test('by sight a star shows what it changes, is celebrated, and the next one comes up', async () => {
+test('by sight, the player sees what a star changes, a celebration, and then the next star', async () => {
   const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 5 } });
   await change(player, { star_level: 5 });
   await player.openOver('CardInfo', 0, 1, 0);
@@ -193,7 +193,7 @@ test('by sight a star shows what it changes, is celebrated, and the next one com
   expect(player.texts('SkillDescBox').at(-1)).toMatch(/Makes 10% more$/);
 });
 
-test('by ear a star tells what it takes and brings, and the score that was gained', async () => {
+test('by ear, the player hears what a star costs and brings, and then the score gained', async () => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 2 } });
   await change(player, { star_level: 5 });
   await player.openOver('CardInfo', 0, 1, 0);
@@ -205,7 +205,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
     'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
-  // A lost connection leaves the player at it.
+  // A lost connection does not close the question.
   game.WebSocketManager.tempClose();
   await player.wait(5000);
   await player.doubleTap();
@@ -221,7 +221,7 @@ test('by ear a star tells what it takes and brings, and the score that was gaine
 test.each([
   [10, 5, 'Raise Auntie Plum to star 6 first'],
   [100, 30, 'This is the highest level'],
-])('by ear a card at level %i with %i stars says why it learns nothing', async (level, star_level, words) => {
+])('by ear, a card at level %i with %i stars says why it cannot train', async (level, star_level, words) => {
   const player = await Player.blind({ ...team, level: 60 });
   await change(player, { level, star_level });
   await player.openOver('CardInfo', 0, 1, 0);
@@ -238,7 +238,7 @@ test.each([
     'Confirm to use this item?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,',
   ],
   [30, 90, 'All stars are there,there is nothing more to reach'],
-])('a card with %i stars at level %i', async (star_level, level, words) => {
+])('by ear, a card with %i stars at level %i says what its next star takes', async (star_level, level, words) => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: level } });
   await change(player, { star_level });
   await player.openOver('CardInfo', 0, 1, 0);
@@ -251,7 +251,7 @@ test.each([
   expect(player.played().includes('refuse')).toBe(star_level === 30);
 });
 
-test('the production line on which a card works gains by its star, too', async () => {
+test('a new star raises the yield of the production line on which the card works', async () => {
   const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 }, items: { [PINS]: 2 } });
   await player.change(({ role, send }) => {
     const kitchen = role.buildings.find(({ building_id }) => building_id === 1008) as BuildingInfoMessage;
@@ -269,7 +269,7 @@ test('the production line on which a card works gains by its star, too', async (
 
 // ---- somebody new ----
 
-test('whoever joins is welcomed, and makes room for the next one', async () => {
+test('a new staff card is welcomed, and then the next one to invite comes up', async () => {
   const player = await Player.sighted({ ...team, cards: { [PLUM]: 1 }, items: { [INVITATIONS]: 6 } });
   await player.openOver('CardList');
   await player.tap('List.Box_2.SelectBtn_2');
@@ -296,13 +296,13 @@ test('whoever joins is welcomed, and makes room for the next one', async () => {
   expect(player.toasts()).toContain('Reach player level 18');
 });
 
-test('by ear a newcomer is announced, and when nobody is left to come the list opens again', async () => {
+test('by ear, a new staff card is announced, and when nobody is left to invite, the list opens again', async () => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: 1 } });
   const others = [1002, 1003, 1004, 1005, 1006, 1007, 1008, 1010, 1011, 1012];
   player.servers.game.act('pat', ({ role }) => {
     for (const id of others) addCard(role, id);
   });
-  // A larger team is what the main task asked for.
+  // The larger team completes the main task, which is announced first.
   await player.wait(3000);
   await player.openOver('CardList', ...[]);
   game.PanelManager.openPanel('CardInfo', [0, 2, 0], 'CardList', [[0, 0, 0]]);
@@ -318,7 +318,7 @@ test('by ear a newcomer is announced, and when nobody is left to come the list o
   expect(game.CardManager.getCard(CHESTNUT).level).toBe(1);
 });
 
-test('a refusal tells what somebody waits for', async () => {
+test('by ear, the player hears what is missing to invite somebody', async () => {
   const player = await Player.blind({ ...team, items: { [INVITATIONS]: 1 } });
   await player.openOver('CardInfo', 0, 2, 0);
   await player.doubleTap();
@@ -332,7 +332,7 @@ test('a refusal tells what somebody waits for', async () => {
 
 // ---- stories and skills ----
 
-test('stories open with level and star, and pay once', async () => {
+test('levels and stars unlock the stories of a card, and each story pays once', async () => {
   const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 } });
   await player.openOver('CardInfo', 0, 1, 0);
   await player.tap('List_1.2.Button_List_1');
@@ -351,7 +351,7 @@ test('stories open with level and star, and pay once', async () => {
   expect(player.node('Story.ListStory.0.Open.Cover').visible).toBe(true);
 });
 
-test('by ear a reward is heard over the stories, and then the story it came with', async () => {
+test('by ear, the player hears the reward of a story, and then the story again', async () => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: 3 } });
   await player.openOver('CardInfo', 0, 1, 0);
   await player.explore('List_1.2.Button_List_1');
@@ -368,7 +368,7 @@ test('by ear a reward is heard over the stories, and then the story it came with
   expect(lines(player).at(-1)).toMatch(/^Story 2,locked,Raise Auntie Plum to level 10 first,/);
 });
 
-test('the skills of a card, by ear and by finger', async () => {
+test('by ear, swipes and touch exploration find the skills of a card', async () => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: 10 } });
   await player.openOver('CardInfo', 0, 1, 0);
   await player.swipe('right');

@@ -18,7 +18,7 @@ function change(row: object | undefined, values: object): void {
 
 const levelRow = (level: number) => game.JsonTool.getExcelData('RoleLevelCfg', level);
 
-test('two levels at once: the last one is announced over the panel in front, which comes back as it was', async () => {
+test('of two levels at once, only the last is announced, and the panel below comes back unchanged', async () => {
   const player = await Player.sighted({ level: 4 });
   await player.openOver('Dialog', 1, ['Sell items', 'Sell 12 bricks?']);
   player.servers.game.act('pat', place({ level: 6 }));
@@ -29,7 +29,7 @@ test('two levels at once: the last one is announced over the panel in front, whi
   expect([player.panel, player.texts()]).toEqual(['Dialog', expect.arrayContaining(['Sell 12 bricks?'])]);
 });
 
-test('by ear a level that opens nothing is said once the player has a moment, until it is heard', async () => {
+test('by ear: a level that opens nothing new waits for a quiet moment, and is repeated until the player has heard it', async () => {
   const player = await Player.blind({ level: 8 });
   const win = () =>
     player.openOver('RewardDialog', { reward_currency: [], reward_item: [], reward_sub_attributes: [] });
@@ -45,7 +45,7 @@ test('by ear a level that opens nothing is said once the player has a moment, un
   expect((await player.heardOut()).at(-1)).toBe('Level 9!');
 });
 
-test('by ear no level is told once the connection has ended', async () => {
+test('by ear: no level is announced after the connection has ended for good', async () => {
   const player = await Player.blind({ level: 8 });
   player.servers.game.act('pat', place({ level: 9 }));
   while (!player.heard().endsWith('Level 9!')) await player.wait(100);
@@ -55,7 +55,7 @@ test('by ear no level is told once the connection has ended', async () => {
   expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.not.stringContaining('Level')]);
 });
 
-test('by ear the level names everything, and only a swipe up or a double tap leads on', async () => {
+test('by ear: a new level lists all that it opens, and only a swipe up or a double tap closes it', async () => {
   const player = await Player.blind({ level: 4 });
   player.servers.game.act('pat', place({ level: 6 }));
   await player.wait(300);
@@ -75,7 +75,7 @@ test('by ear the level names everything, and only a swipe up or a double tap lea
   expect(player.panel).toBe('MainUI');
 });
 
-test('by ear the news of a level come before the reward that brought it, and each is heard once', async () => {
+test('by ear: a new level is announced before the reward that brought it, and each only once', async () => {
   const player = await Player.blind({ level: 5 });
   player.servers.game.act('pat', ({ reward }) => reward([...currency(101, 700), ...currency(102, 5)]));
   await player.wait(9000);
@@ -86,7 +86,7 @@ test('by ear the news of a level come before the reward that brought it, and eac
   ]);
 });
 
-test('after a level-up the player stands where they stood in the panel below', async () => {
+test('by ear: after a level-up, the focus in the panel below is where it was', async () => {
   const player = await Player.blind({ level: 4 });
   await player.openOver('Setting');
   await player.swipe('right');
@@ -97,7 +97,7 @@ test('after a level-up the player stands where they stood in the panel below', a
   expect([player.panel, player.heard()]).toEqual(['Setting', expect.stringMatching(/^Where you live/)]);
 });
 
-test('a count begins anew after a level-up, and the level is told again after a question', async () => {
+test('by ear: a level-up is read again after a question over it, and the count below starts again', async () => {
   const player = await Player.blind({ level: 4, items: { 402001: 5 } });
   await player.openOver('Dialog', 3, { data: game.ItemManager.getItem(402001) as ItemRecord });
   await player.doubleTap();
@@ -115,7 +115,7 @@ test('a count begins anew after a level-up, and the level is told again after a 
   ]);
 });
 
-test('a feature without a picture is left out of the new ones, but not of those to come', async () => {
+test('a feature without a picture is left out of the new ones, but not of those that come next', async () => {
   const player = await Player.blind();
   change(game.JsonTool.getExcelData('FunctionOpen', 55), { displayType: 4 });
   const shown = (list: string) =>
@@ -128,13 +128,13 @@ test('a feature without a picture is left out of the new ones, but not of those 
   expect(player.heard()).toContain('Free energy ,Stars for staff ,');
 });
 
-test('by ear the last level that opens something says so, and how to go on', async () => {
+test('by ear: the last level that opens something says so, and how to close it', async () => {
   const player = await Player.blind();
   await player.openOver('FunctionOpen', 1, 36);
   expect(player.heard()).toMatch(/^Level 36!,New,Carousel ,.*,That's all for now. Well done!,Double tap to close$/);
 });
 
-test('nothing comes after the last level that opens something', async () => {
+test('by sight: the last level that opens something says so, and lists nothing to come', async () => {
   const player = await Player.sighted();
   await player.openOver('FunctionOpen', 1, 36);
   expect(player.texts()).toContain("That's all for now. Well done!");
@@ -160,7 +160,7 @@ async function withLottery(comes: typeof Player.blind, prizes: number, lotteryTi
   return player;
 }
 
-/** The server has such a lottery, of which the player has drawn nothing. */
+/** The server announces this lottery, from which the player has drawn nothing yet. */
 async function begins(player: Player): Promise<void> {
   await player.change(({ send }) =>
     send('S2C_pushLimitLotteryInfo', {
@@ -169,7 +169,7 @@ async function begins(player: Player): Promise<void> {
   );
 }
 
-test('a level with features and a lottery announces one after the other', async () => {
+test('a level that opens features and a lottery announces first the features, then the lottery', async () => {
   const player = await withLottery(Player.sighted, 4, -1);
   await player.openOver('FunctionOpen', 1, 6);
   await player.tap('FunctionOpen.Bottom.BackButton');
@@ -182,7 +182,7 @@ test('a level with features and a lottery announces one after the other', async 
 test.each([
   [4, -1, '1 Timber,2 Bricks,3 Bowls of Rice and more,Double tap'],
   [2, 7260, '1 Timber,2 Bricks,It lasts 2 hours 1 minute,Double tap'],
-])('%i prizes for %i seconds by ear', async (prizes, time, words) => {
+])('by ear: a lottery of %i prizes for %i seconds is described, and opens', async (prizes, time, words) => {
   const player = await withLottery(Player.blind, prizes, time);
   await begins(player);
   await player.openOver('FunctionOpen', 2, 6, LOTTERY);
@@ -196,7 +196,7 @@ test.each([
   expect(player.panel).toBe('MainUI');
 });
 
-test('by ear the reward that came with the level is heard on the way back from the lottery', async () => {
+test('by ear: the reward that came with a new level is read on the way back from the lottery', async () => {
   const player = await Player.blind({ level: 4 });
   player.servers.game.act('pat', ({ reward }) => reward([...currency(101, 700), ...currency(102, 5)]));
   await player.wait(9000);
@@ -209,7 +209,7 @@ test('by ear the reward that came with the level is heard on the way back from t
   expect(player.heard()).toMatch(/^You received,700 Experience,5 Coins,/);
 });
 
-test('from the lottery the way back leads to the town, whatever was open when the level came', async () => {
+test('going back from the lottery leads to the town, not to the panel that was open before the level-up', async () => {
   const player = await Player.sighted({ level: 4 });
   await player.openOver('Dialog', 1, ['Sell items', 'Sell 12 bricks?']);
   player.servers.game.act('pat', place({ level: 5 }));
@@ -220,7 +220,7 @@ test('from the lottery the way back leads to the town, whatever was open when th
   expect(player.panel).toBe('MainUI');
 });
 
-test('a lottery whose time has run out stays closed', async () => {
+test('a lottery that has ended can no longer be opened from its announcement', async () => {
   const player = await withLottery(Player.sighted, 4, 60);
   await begins(player);
   await player.openOver('FunctionOpen', 2, -1, LOTTERY);
@@ -231,7 +231,7 @@ test('a lottery whose time has run out stays closed', async () => {
   expect([player.panel, player.toasts()]).toEqual(['FunctionOpen', ['This raffle is over']]);
 });
 
-test('without any lottery the announcement says so and leads back', async () => {
+test('by ear: the announcement of a lottery that no longer exists says so and closes', async () => {
   const player = await withLottery(Player.blind, 4, -1);
   player.servers.game.say('S2C_pushLimitLotteryInfo', {});
   await player.openOver('FunctionOpen', 2, -1, LOTTERY);

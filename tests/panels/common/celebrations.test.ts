@@ -70,7 +70,7 @@ test('a breakthrough is celebrated for three seconds', async () => {
   expect(player.sent()).toEqual([]);
 });
 
-test('by ear the news of a finished main task wait until a celebration no longer refuses the swipe to it', async () => {
+test('by ear: a finished main task is announced only after a celebration has closed', async () => {
   const player = await Player.blind({ task: 1000022 });
   await breakthrough(player, 2);
   await player.change((turn) => {
@@ -84,7 +84,7 @@ test('by ear the news of a finished main task wait until a celebration no longer
   expect(player.heard()).toMatch(/\nDone! Swipe to your main task for the reward\.$/);
 });
 
-test('where the stage offers another career the client asks for it, even if the player has left early', async () => {
+test('a breakthrough that offers another career requests the data for it, even if the celebration is closed early', async () => {
   const player = await Player.blind();
   await breakthrough(player, 4);
   await player.swipe('down');
@@ -95,7 +95,7 @@ test('where the stage offers another career the client asks for it, even if the 
   expect(player.sent()).toEqual(['C2S_GetProfessionStats']);
 });
 
-test('a star-up that was left early takes nothing from the dialog that opened since', async () => {
+test('a star celebration that was closed early does not close a dialog that has opened since', async () => {
   useCard();
   const player = await Player.blind();
   await star(player, card(1, 1250), card(2, 1430));
@@ -110,7 +110,7 @@ test('a star-up that was left early takes nothing from the dialog that opened si
   expect(yes).toHaveBeenCalledOnce();
 });
 
-test('one that lies under another panel waits for the player, and then leads back', async () => {
+test('a celebration under another panel shows when that one closes, and then goes back', async () => {
   useCard();
   const player = await Player.sighted();
   const onOpen = vi.spyOn(main(), 'onOpen');

@@ -14,7 +14,7 @@ import '../../harness/exact.ts';
 const STONE = 101002;
 const CUSTARD = 102019;
 
-/** Opens the dialog for a price, a number of each thing, and for what is sped up. The player takes it in. */
+/** Opens the dialog with a price (counts by item id) for work with these ids, and waits until the player knows it. */
 async function open(player: Player, kind: Cost, price: Record<number, number>, ...ids: number[]): Promise<void> {
   const things = Object.keys(price).map(Number);
   const types = things.map((id) => (id < 1000 ? 1 : 2));
@@ -37,7 +37,7 @@ test('only what is missing is bought', async () => {
   expect(game.ItemManager.getCurrencyCount(GEMS)).toBe(0);
 });
 
-test('by ear nothing is paid before the price was said; what is said after it takes nothing back', async () => {
+test("by ear: a double tap pays only after the price has been read, and later announcements don't undo that", async () => {
   const player = await Player.blind({ items: {} });
   const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
   await player.openOver('CostDialog', list, Cost.Items);
@@ -50,7 +50,7 @@ test('by ear nothing is paid before the price was said; what is said after it ta
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
 });
 
-test('by ear double taps in an even rhythm let the price be said to its end, and then buy', async () => {
+test('by ear: repeated double taps let the price be read to its end, and then buy once', async () => {
   const player = await Player.blind({ items: {} });
   const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
   await player.openOver('CostDialog', list, Cost.Items);
@@ -58,7 +58,7 @@ test('by ear double taps in an even rhythm let the price be said to its end, and
   expect(player.sent()).toEqual(['C2S_BuyGoods']);
 });
 
-test('by sight nothing is paid before the price was there for a second, however often one taps', async () => {
+test('by sight: quick taps pay nothing until the price has been visible for a second', async () => {
   const player = await Player.sighted({ items: {} });
   const list = game.ItemManager.getListByArray({ types: [2], ids: [TIMBER], counts: [4] });
   await player.openOver('CostDialog', list, Cost.Items);
@@ -72,7 +72,7 @@ test('by sight nothing is paid before the price was there for a second, however 
   expect(player.toasts()).toContain('Check the price first, then tap again');
 });
 
-test('a finger that rests on the button pays nothing that came under it meanwhile', async () => {
+test('a touch that began before the price was drawn again does not pay', async () => {
   const player = await Player.sighted({ items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });
   const button = player.node('Cost.BuyBtn');
@@ -86,7 +86,7 @@ test('a finger that rests on the button pays nothing that came under it meanwhil
   expect(player.sent()).toEqual([]);
 });
 
-test('three things are bought once, and the last answer closes the dialog', async () => {
+test('three missing things are each requested once, and the last reply closes the dialog', async () => {
   const player = await Player.sighted({ items: {} });
   await open(player, Cost.Order, { [TIMBER]: 1, [STONE]: 2, [RICE_BOWL]: 3 });
   expect(player.texts()).toContain('Buy what is missing');
@@ -100,10 +100,10 @@ test('three things are bought once, and the last answer closes the dialog', asyn
   expect(player.panel).toBe('MainUI');
 });
 
-test('after a refusal the dialog asks for what is still missing', async () => {
+test('by ear: after a refused purchase, the dialog offers what is still missing', async () => {
   const player = await Player.blind({ gems: 20, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4, [STONE]: 6 });
-  // The player presses before the news arrive.
+  // The client doesn't know yet that the gems are spent.
   player.servers.game.hold('S2C_ChangePackageInfo');
   player.servers.game.act('pat', ({ pay }) => pay(currency(GEMS, 10)));
   player.heard();
@@ -121,7 +121,7 @@ test('after a refusal the dialog asks for what is still missing', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('who pays in the last moment, when it is too late, is led back', async () => {
+test('by ear: a purchase that reaches the server too late says so and closes the dialog', async () => {
   expectConsole('Received Error Message');
   const player = await Player.blind({ gems: 500 });
   const tokens = game.ItemManager.getListByArray({ types: [2], ids: [LANTERN_TOKEN], counts: [1] });
@@ -136,7 +136,7 @@ test('who pays in the last moment, when it is too late, is led back', async () =
   expect([player.panel, player.heard()]).toEqual(['MainUI', expect.stringMatching(/^This is no longer there/)]);
 });
 
-test('what is bought for an order stays on offer when something else is refused', async () => {
+test('the offer of missing goods stays open when the server refuses another request', async () => {
   const player = await Player.sighted({ items: {} });
   await open(player, Cost.Order, { [TIMBER]: 4 }, 1);
   expectConsole('Received Error Message');
@@ -145,7 +145,7 @@ test('what is bought for an order stays on offer when something else is refused'
   expect(player.panel).toBe('CostDialog');
 });
 
-test('an answer that was lost with the connection is not waited for', async () => {
+test('the dialog closes after a purchase even if its reply was lost with the connection', async () => {
   const player = await Player.sighted({ items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });
   player.servers.game.hold('S2C_BuyGoods');
@@ -156,7 +156,7 @@ test('an answer that was lost with the connection is not waited for', async () =
   expect(game.ItemManager.getItem(TIMBER)?.count).toBe(4);
 });
 
-test('too few gems, before money buys them', async () => {
+test('while gems are not for sale yet, a player with too few hears how many are missing', async () => {
   const player = await Player.blind({ gems: 1, level: 3, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });
   player.heard();
@@ -165,7 +165,7 @@ test('too few gems, before money buys them', async () => {
   expect(player.heard()).toBe('Not enough, you still need 7 Gems');
 });
 
-test('too few gems, and the way to more', async () => {
+test('a player with too few gems is asked whether to get more, and led to the shop for them', async () => {
   // From this level on there is something in the list of activities.
   const player = await Player.blind({ gems: 1, level: 6, items: {} });
   await open(player, Cost.Items, { [TIMBER]: 4 });
@@ -181,7 +181,7 @@ test('too few gems, and the way to more', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('currencies are not for sale', async () => {
+test('coins cannot be bought with gems', async () => {
   const player = await Player.sighted({ coins: 20, items: {} });
   await open(player, Cost.Order, { [COINS]: 50, [TIMBER]: 4 });
   expect(player.node('Cost.BuyBtn').visible).toBe(false);
@@ -194,8 +194,8 @@ test('currencies are not for sale', async () => {
 
 test.each([
   ['is full', 150],
-  ['will be full after the first thing', 120],
-])('nothing is bought by halves when the warehouse %s', async (_, rice) => {
+  ['would be full after the first thing', 120],
+])('nothing at all is bought when the warehouse %s', async (_, rice) => {
   const player = await Player.blind({ items: { [RICE_BOWL]: rice } });
   await open(player, Cost.Items, { [STONE]: 5, [RICE_BOWL]: rice + 40, [CUSTARD]: 50 });
   await player.doubleTap();
@@ -216,7 +216,7 @@ test.each<[Cost, number[], keyof Requests, object, keyof Answers]>([
   [Cost.Ship, [2], 'C2S_CargoShipSpeedup', { cargo_ship_id: 2 }, 'S2C_CargoShipSpeedup'],
   [Cost.Study, [101, 3], 'C2S_LearnSpeedUp', { profession_id: 101, sub_attribute_id: 3 }, 'S2C_LearnSpeedUp'],
   [Cost.Bounty, [4], 'C2S_BountyTaskSpeedup', { task_index: 4 }, 'S2C_BountyTaskSpeedup'],
-])('gems speed up kind %i', async (kind, ids, request, fields, answer) => {
+])('gems speed up work of kind %i', async (kind, ids, request, fields, answer) => {
   const player = await Player.blind();
   await open(player, kind, { [GEMS]: 2 }, ...ids);
   // No such work is under way on this server.
@@ -229,7 +229,7 @@ test.each<[Cost, number[], keyof Requests, object, keyof Answers]>([
   expect(player.panel).toBe('MainUI');
 });
 
-test('gems that are lacking speed up nothing', async () => {
+test('without enough gems, nothing is sped up', async () => {
   const player = await Player.sighted({ gems: 1 });
   await open(player, Cost.Ship, { [GEMS]: 2 }, 1);
   await player.tap('Cost.BuyBtn');
@@ -237,7 +237,7 @@ test('gems that are lacking speed up nothing', async () => {
   expect(player.sent()).toEqual([]);
 });
 
-test('energy is bought, and the next one costs more', async () => {
+test('by ear: buying energy a second time costs more', async () => {
   const player = await Player.blind({ gems: 100 });
   await player.change(({ pay }) => pay(currency(ENERGY, 100)));
   for (const [price, energy] of [
@@ -257,7 +257,7 @@ test('energy is bought, and the next one costs more', async () => {
   }
 });
 
-test('the ways to more energy, and when the next point comes by itself', async () => {
+test('by ear: the dialog for energy offers the ways to more, and says when the next point comes by itself', async () => {
   const player = await Player.blind({ items: {} });
   const swipes = async () => {
     const said: string[] = [];
@@ -279,7 +279,7 @@ test('the ways to more energy, and when the next point comes by itself', async (
   expect(player.heard()).toBe('Empty');
 });
 
-test('a lunch box tells what it brought', async () => {
+test('by ear: a Lunch Box says how much energy it brought, and leads back to the dialog', async () => {
   const player = await Player.blind({ items: { 402001: 2 } });
   await open(player, Cost.Energy, { [ENERGY]: 1 });
   await player.doubleTap();
@@ -289,7 +289,7 @@ test('a lunch box tells what it brought', async () => {
   expect(player.panel).toBe('CostDialog');
 });
 
-test('no energy is left to buy', async () => {
+test('after the last purchase of energy for the day, another is refused', async () => {
   const player = await Player.sighted();
   await player.change(({ role, send }) => {
     role.info.buyEnergy = 3;
@@ -301,7 +301,7 @@ test('no energy is left to buy', async () => {
   expect(player.toasts()).toEqual(['That was all for today']);
 });
 
-test('a new day sells energy again, also in a dialog that is open', async () => {
+test('from midnight on, energy can be bought again, even in a dialog that is already open', async () => {
   const player = await Player.blind();
   await toMidnight(player);
   await player.change(({ role, send }) => {

@@ -13,7 +13,7 @@ const question = ['Sell items', 'Sell 12 bricks?', 'They are gone for good.'] as
 const ask = (player: Player, ...args: DialogArgs) => player.openOver('Dialog', ...args);
 const owned = (id: number) => game.ItemManager.getItem(id) as NonNullable<ReturnType<typeof game.ItemManager.getItem>>;
 
-/** Notes what was answered, and which panel was in front by then. */
+/** Records each answer to a question, and the panel in front at that time. */
 function answers() {
   const heard: string[] = [];
   const note = (answer: string) => () => heard.push(`${answer} in ${game.PanelManager.curCtrl?.name}`);
@@ -22,7 +22,7 @@ function answers() {
 
 // ---- a question ----
 
-test('a question by ear: a double tap says yes unless it comes too soon, a swipe up says nothing', async () => {
+test('by ear: a double tap confirms a question unless it comes too soon, and a swipe up closes it', async () => {
   const player = await Player.blind();
   const { heard, yes, no } = answers();
   await ask(player, 1, question, yes, no);
@@ -37,7 +37,7 @@ test('a question by ear: a double tap says yes unless it comes too soon, a swipe
   expect(heard).toEqual(['yes in MainUI']);
 });
 
-test('after a yes the panel below leaves the word to the answer of the server', async () => {
+test('by ear: after a confirmed question, the panel below keeps silent until the server has replied', async () => {
   const player = await Player.blind();
   const use = () => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count: 1 });
   await ask(player, 1, question, use);
@@ -54,7 +54,7 @@ test.each([
   ['Confirm', 'yes in MainUI'],
   ['Cancel', 'no in MainUI'],
   ['CloseButton', 'no in MainUI'],
-])('a question by sight: a tap on %s', async (button, answer) => {
+])('by sight: a tap on %s answers "%s"', async (button, answer) => {
   const player = await Player.sighted();
   const { heard, yes, no } = answers();
   await ask(player, 1, question, yes, no);
@@ -63,7 +63,7 @@ test.each([
   expect(heard).toEqual([answer]);
 });
 
-test('the finger finds the question and the way back', async () => {
+test('by ear: touch exploration finds the question and the way back', async () => {
   const player = await Player.blind();
   const { heard, yes } = answers();
   await ask(player, 1, question, yes);
@@ -82,7 +82,7 @@ test('the name of another player is shown and heard as it was typed', async () =
   expect(player.heard()).toMatch(/^Block Tom & <b>\?/);
 });
 
-test('an answer may ask the next question at once, and words of the last one are gone', async () => {
+test('confirming a question may open the next one at once, which keeps no texts of the first', async () => {
   const player = await Player.sighted();
   const next = vi.fn();
   await ask(player, 1, [...question, 'Collect'], () => void ask(player, 1, ['', 'Really?'], next));
@@ -96,7 +96,7 @@ test('an answer may ask the next question at once, and words of the last one are
 
 // ---- a count ----
 
-test('a count by ear: swipes by 1 and by 10, a second question, and only then the request', async () => {
+test('by ear: swipes change a count by 1 or by 10, and the request is sent only after a second question', async () => {
   const player = await Player.blind();
   const use = (use_count: number) => game.SenderService.C2S_UseItem({ item_id: SMALL_GIFT, use_count });
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 95 }, use);
@@ -123,7 +123,7 @@ test('a count by ear: swipes by 1 and by 10, a second question, and only then th
   expect(owned(SMALL_GIFT).count).toBe(160);
 });
 
-test('a finger on the contents of a gift finds them', async () => {
+test('by ear: touch exploration finds the button for the contents of a gift', async () => {
   const player = await Player.blind();
   await ask(player, 3, { data: owned(SMALL_GIFT) });
   await player.explore('UseBox.Item.ShowButton');
@@ -136,13 +136,13 @@ test.each([
   [SMALL_GIFT, undefined, '1/100'],
   [SMALL_GIFT, 250, '100/100'],
   [TICKET, 20, '5/5'],
-])('of item %i, with the initial count %s, the box shows %s', async (id, count, shown) => {
+])('the box for item %i, opened with the count %s, shows %s', async (id, count, shown) => {
   const player = await Player.sighted();
   await ask(player, 3, { data: owned(id), count });
   expect(player.texts('UseBox.Number')[0]).toBe(shown);
 });
 
-test('a count by sight: buttons, a second question, and back to where it began', async () => {
+test('by sight: buttons change a count, and cancelling the second question resets it', async () => {
   const player = await Player.sighted();
   const use = vi.fn();
   await ask(player, 3, { data: owned(SMALL_GIFT) }, use);
@@ -162,7 +162,7 @@ test('a count by sight: buttons, a second question, and back to where it began',
   expect(use).toHaveBeenCalledExactlyOnceWith(2);
 });
 
-test('one question is enough when the opener says so', async () => {
+test('with `isTwoConfirm: false`, a count needs no second question', async () => {
   const player = await Player.sighted();
   const use = vi.fn();
   await ask(player, 3, { data: owned(SMALL_GIFT), isTwoConfirm: false }, use);
@@ -170,7 +170,7 @@ test('one question is enough when the opener says so', async () => {
   expect(use).toHaveBeenCalledExactlyOnceWith(1);
 });
 
-test('what a gift can hold, by ear; the count waits meanwhile', async () => {
+test('by ear: the player can hear what a gift may contain, and the chosen count is kept', async () => {
   const player = await Player.blind();
   await ask(player, 3, { data: owned(SMALL_GIFT), count: 7 });
   await player.swipe('left');
@@ -189,7 +189,7 @@ test('what a gift can hold, by ear; the count waits meanwhile', async () => {
   expect(player.texts('UseBox.Number')[0]).toBe('7/100');
 });
 
-test('the finger finds what lies in a box', async () => {
+test('by ear: touch exploration finds the things that a gift may contain', async () => {
   const player = await Player.blind();
   await ask(player, 7, [owned(SMALL_GIFT), 1]);
   player.heard();
@@ -211,7 +211,7 @@ test.each([
   expect(heard).toEqual(isSold ? ['yes in MainUI'] : []);
 });
 
-test('the box of an owned item leads to the places where there is more', async () => {
+test('the box of an owned item lists where to get more, and leads there', async () => {
   const places = ['Reward from the order board', 'Sold in the shops'];
   const player = await Player.sighted();
   await ask(player, 2, [owned(BRICKS)]);
@@ -231,11 +231,11 @@ test('the box of an owned item leads to the places where there is more', async (
   expect(listener.sent()[0]).toBe('C2S_OpenMysteriousShop');
 });
 
-test('a route asks the server, and its answer leads there from the main screen', async () => {
+test('choosing a place to get an item asks the server, whose reply opens that panel over the main screen', async () => {
   const player = await Player.sighted();
   await ask(player, 5, [owned(BRICKS)]);
   expect(player.texts('GainBox.List_1')).toEqual(['Reward from the order board', 'Sold in the shops']);
-  // The answer comes below.
+  // The test sends the reply itself.
   player.servers.game.hold('S2C_ErrorResponse');
   await player.tap('GainBox.List_1.0.Button_List_1');
   expect(player.sent()).toEqual(['C2S_GetOrdersList']);
@@ -245,7 +245,7 @@ test('a route asks the server, and its answer leads there from the main screen',
   expect(game.PanelManager.curCtrl?.parent?.name).toBe('MainUI');
 });
 
-test('routes are heard too, and one that is not open says why', async () => {
+test('by ear: the places to get an item are listed, and one that is not open yet says why', async () => {
   const player = await Player.blind({ level: 2 });
   await ask(player, 5, [owned(BRICKS)]);
   expect(player.heard()).toBe('Details,Bricks: 12,Builders and craftspeople need it.');
@@ -260,10 +260,10 @@ test('routes are heard too, and one that is not open says why', async () => {
 });
 
 test.each([
-  ['a building that does not stand', { id: 1020, JumpType: 1, BuildId: 1020 }, 'You have not built this yet'],
+  ['a building that is not built yet', { id: 1020, JumpType: 1, BuildId: 1020 }, 'You have not built this yet'],
   ['the second kitchen', { id: 1002, JumpType: 1, BuildId: 1002 }, 'Reach player level 7 first'],
   ['a raffle that is over', { id: 1069, JumpType: 0, BuildId: 0 }, 'There are no lucky baskets right now'],
-])('no route leads to %s', async (_, route, refusal) => {
+])('the player is not sent to %s, but told why', async (_, route, refusal) => {
   const player = await Player.blind();
   const { getExcelData } = game.JsonTool;
   vi.spyOn(game.JsonTool, 'getExcelData').mockImplementation(((table: 'JumpPosition', id: number) =>
@@ -275,7 +275,7 @@ test.each([
   expect(player.panel).toBe('Dialog');
 });
 
-test('no route leads into a house that is still being built', async () => {
+test('the player is not sent to a building that is still under construction', async () => {
   const player = await Player.blind();
   player.servers.game.act('pat', ({ role, now, send }) => {
     const house = role.buildings.find(({ building_id }) => building_id === KITCHEN);
@@ -305,7 +305,7 @@ const price = (functionParam: number) => ({
   TTS: 'New land,needs',
 });
 
-test('a price is paid only when its conditions are met and all is there', async () => {
+test('a price can be paid only if its conditions are met and nothing is missing', async () => {
   const player = await Player.blind({ coins: 800, items: { [BRICKS]: 12 } });
   const pay = vi.fn();
   await ask(player, 6, price(20), pay);
@@ -330,7 +330,7 @@ test.each<[string, number, () => [type: DialogArgs[0], args: unknown]]>([
   ['a question', 2, () => [1, question]],
   ['a price', 2, () => [6, price(1)]],
   ['the question after a count', 3, () => [3, { data: owned(SMALL_GIFT) }]],
-])('by ear hasty double taps do not answer %s, and sound refused', async (_, taps, args) => {
+])('by ear: hasty double taps do not confirm %s, and play the sound of a refusal', async (_, taps, args) => {
   const player = await Player.blind({ coins: 800, items: { [BRICKS]: 30, [SMALL_GIFT]: 2 } });
   const yes = vi.fn();
   await ask(player, ...([...args(), yes] as never as DialogArgs));
@@ -340,7 +340,7 @@ test.each<[string, number, () => [type: DialogArgs[0], args: unknown]]>([
   expect(yes).toHaveBeenCalledOnce();
 });
 
-test('a thing of a price shows where to get it, over the price', async () => {
+test('a tap on a thing in a price shows where to get it, in a box over the price', async () => {
   const player = await Player.sighted();
   await ask(player, 6, price(1), () => {});
   await player.tap('ConsumeBox.Bottom.List.1.Button_Item');

@@ -20,7 +20,7 @@ const reward = {
   reward_sub_attributes: [],
 };
 
-test('a reward by ear: each thing once, and only up or a double tap leads on', async () => {
+test("by ear: a reward adds up equal things, and swipes to the left, right or down don't close it", async () => {
   const player = await Player.blind();
   await player.openOver('RewardDialog', reward);
   expect(player.heard()).toBe('You received,120 Coins,1 hour of Hourglass Sand,2 Bricks,Double tap to close');
@@ -34,10 +34,10 @@ describe.each([
   ['RewardDialog', 'RewardBox.Bg', 'MainUI', reward],
   ['FunctionOpen', 'FunctionOpen.Bottom.BackButton', 'MainUI', 1, 6],
   ['ErrorDialog', 'TextBox.ConfirmButton', 'Load', 6],
-] as const)('%s, which comes by itself', (panel, button, next, ...args) => {
+] as const)('%s, which opens by itself,', (panel, button, next, ...args) => {
   const come = (player: Player) => player.openOver(panel, ...(args as never[]));
 
-  test.each(['swipe', 'double tap'])('is not left unheard by a hasty %s', async (gesture) => {
+  test.each(['swipe', 'double tap'])('is not closed by a hasty %s before the player has heard it', async (gesture) => {
     const player = await Player.blind();
     await come(player);
     player.heard();
@@ -48,7 +48,7 @@ describe.each([
     expect(player.panel).toBe(next);
   });
 
-  test('is not left unread by a tap that was meant for what lies below', async () => {
+  test('is not closed by a tap that was meant for the panel below', async () => {
     const player = await Player.sighted();
     await come(player);
     // By then its own sound is over.
@@ -61,7 +61,7 @@ describe.each([
   });
 });
 
-test('a tap beside a reward that has just come neither closes it nor sounds as if it did', async () => {
+test('a tap beside a reward that has only just opened neither closes it nor makes a sound', async () => {
   const player = await Player.sighted();
   await player.openOver('RewardDialog', reward);
   await player.wait(640);
@@ -73,7 +73,7 @@ test('a tap beside a reward that has just come neither closes it nor sounds as i
   expect([player.panel, player.played()]).toEqual(['MainUI', ['close']]);
 });
 
-test('by ear payments that arrive during a locked text let it lead on first, and are told together', async () => {
+test('by ear: rewards that arrive during a locked text wait for it and for what it leads to, and are read together', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   const panel = game.PanelManager.curCtrl as PanelControl;
@@ -85,7 +85,7 @@ test('by ear payments that arrive during a locked text let it lead on first, and
   expect(player.panel).toBe('MainUI');
 });
 
-test('by ear a card that was paid for is welcomed, also after other rewards that came meanwhile', async () => {
+test('by ear: a staff card that was paid for is introduced, even if other rewards came before it', async () => {
   const player = await Player.blind({ cards: { [GIFT_CARD]: 1 } });
   await player.openOver('Dialog', 1, ['', 'Really?']);
   for (const card_id of [0, GIFT_CARD])
@@ -99,7 +99,7 @@ test('by ear a card that was paid for is welcomed, also after other rewards that
   expect(player.panel).toBe('CardInfo');
 });
 
-test('by ear a reward that came while the player was away is heard before it closes', async () => {
+test('by ear: a reward that opened while the player was in another window is read before it can be closed', async () => {
   const player = await Player.blind();
   stage.raise('blur');
   await player.openOver('RewardDialog', reward);
@@ -110,7 +110,7 @@ test('by ear a reward that came while the player was away is heard before it clo
   expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/^You received/)]);
 });
 
-test('a reward by sight: each gain by itself, with details', async () => {
+test('by sight: a reward lists each gain separately, and a tap on one shows its details', async () => {
   const player = await Player.sighted();
   await player.openOver('RewardDialog', reward);
   expect(player.texts('RewardBox.Bg.List_1')).toEqual(['50', '70', '1h', '2']);
@@ -135,13 +135,13 @@ test('more rewards than the screen holds can be scrolled', async () => {
 
 const basket = () => game.ItemManager.getItem(MARKET_BASKET) as ItemRecord;
 
-test('a gift of choices by ear begins with its first option', async () => {
+test('by ear: a gift to choose from begins with its first option', async () => {
   const player = await Player.blind();
   await player.openOver('SelectDialog', basket(), 1);
   expect(player.heard()).toMatch(/^Choose your gifts, .*,3 Honey,not chosen,/);
 });
 
-test('a gift of choices by sight: the first choice makes room, a second dialog asks, the bag shows what came', async () => {
+test('by sight: in a gift to choose from, one choice too many replaces the first, and the bag shows what was taken', async () => {
   const player = await Player.sighted();
   await player.openOver('Dialog', 3, { data: basket(), isTwoConfirm: false, count: 2 });
   await player.tap('UseBox.ConfirmButton');
@@ -163,7 +163,7 @@ test('a gift of choices by sight: the first choice makes room, a second dialog a
   expect(game.ItemManager.getItem(401021)?.count).toBe(18);
 });
 
-test('a gift of choices by ear: options tell their state, the reward is heard before the bag opens', async () => {
+test('by ear: the options of a gift say whether they are chosen, and the reward is read before the bag opens', async () => {
   const player = await Player.blind();
   await player.openOver('SelectDialog', basket(), 1);
   player.heard();
@@ -190,7 +190,7 @@ test('a gift of choices by ear: options tell their state, the reward is heard be
   expect(player.panel).toBe('Backpack');
 });
 
-test('without a question the choice is sent at once, and only once', async () => {
+test('a choice that needs no question is sent at once, and only once', async () => {
   const player = await Player.sighted({ items: { [PICNIC_BASKET]: 2 } });
   await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
   await player.tap('SelectDialog.List.0.SelectBtn');
@@ -203,7 +203,7 @@ test('without a question the choice is sent at once, and only once', async () =>
   expect(player.panel).toBe('Backpack');
 });
 
-test('who looks at other news while a gift is being opened comes back to the bag, and opens no second one', async () => {
+test('if another reward opens while a gift is being opened, closing it leads back to the bag', async () => {
   const player = await Player.sighted({ items: { [PICNIC_BASKET]: 2 } });
   await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
   await player.tap('SelectDialog.List.0.SelectBtn');
@@ -214,7 +214,7 @@ test('who looks at other news while a gift is being opened comes back to the bag
   expect(player.panel).toBe('Backpack');
 });
 
-test('gems that arrive meanwhile end no choice', async () => {
+test('gems that arrive during a choice do not end it', async () => {
   const player = await Player.sighted();
   await player.openOver('SelectDialog', basket(), 1);
   await player.tap('SelectDialog.List.0.SelectBtn');
@@ -223,7 +223,7 @@ test('gems that arrive meanwhile end no choice', async () => {
   expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>1</font>/2");
 });
 
-test('a full warehouse takes no choice that would lie there', async () => {
+test('by ear: a choice for which the warehouse has no room is refused', async () => {
   const player = await Player.blind({ items: { [PICNIC_BASKET]: 1, [RICE_BOWL]: 500 } });
   await player.openOver('SelectDialog', game.ItemManager.getItem(PICNIC_BASKET) as ItemRecord, 1);
   await player.doubleTap();
@@ -234,7 +234,7 @@ test('a full warehouse takes no choice that would lie there', async () => {
   expect(player.sent()).toEqual([]);
 });
 
-test('leaving the choice leads back to the count, which begins anew', async () => {
+test('going back from the choice returns to the count, and both start again', async () => {
   const player = await Player.sighted();
   await player.openOver('Dialog', 3, { data: basket(), isTwoConfirm: false });
   await player.tap('UseBox.Number.MaxButton');
@@ -246,7 +246,7 @@ test('leaving the choice leads back to the count, which begins anew', async () =
   expect(player.texts('SelectDialog')).toContain("Chosen: <font color='#56c356'>0</font>/2");
 });
 
-test('what a chest can hold, without chances', async () => {
+test('the list of what a gift may contain shows no chances', async () => {
   const player = await Player.sighted();
   await player.openOver('ContainDialog', SMALL_GIFT);
   expect(player.texts('Main.List')).toEqual(['100', 'Coins', '2', 'Bowl of Rice', '2', 'Pancakes', '2', 'Custard']);

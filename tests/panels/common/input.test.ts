@@ -19,7 +19,7 @@ async function rename(player: Player, name: string): Promise<void> {
   await player.tap('SetName.ConfirmBtn');
 }
 
-test('a new player who does not see finds a name, and cannot leave without one', async () => {
+test('by ear: a new player can type a name or get a random one, but cannot leave without a valid one', async () => {
   const player = await toServers(playerAt({ avatar: 101 }));
   await player.doubleTap();
   expect(player.panel).toBe('Input');
@@ -36,7 +36,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   // The system's field covers the panel's own, not its title.
   expect(player.devices.field?.place).toBe(player.node<TextInput>('SetName.Input').place);
   player.heard();
-  // Now the player hears their screen reader, also after a look at another window.
+  // The player now hears their screen reader, so the game is silent, even after a look at another window.
   for (const event of ['blur', 'focus']) {
     await player.wait(35_000);
     stage.raise(event);
@@ -58,7 +58,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
     ['C2S_CheckName'],
   ]);
   expect(player.texts('SetName.Label_2')).toEqual(['Too short. Please type more.']);
-  // What is typed next takes its place.
+  // The next text typed replaces it.
   expect(player.node<TextInput>('SetName.Input').isProposed).toBe(true);
 
   await player.swipe('left');
@@ -72,7 +72,7 @@ test('a new player who does not see finds a name, and cannot leave without one',
   expect([player.panel, game.LoginManager.getCreateRoleInfo().name]).toEqual(['PlotDialog', 'Bo']);
 });
 
-test('by ear the name that was typed to log in is heard, and confirmed with the next double tap', async () => {
+test('by ear: the name typed at login is suggested, and a double tap confirms it', async () => {
   const player = await toServers(playerAt({ avatar: 101 }));
   vi.spyOn(game.LoginManager, 'typedName', 'get').mockReturnValue('Bo');
   await player.doubleTap();
@@ -81,7 +81,7 @@ test('by ear the name that was typed to log in is heard, and confirmed with the 
   expect(player.asked('C2S_InitRoleName')?.role_name).toBe('Bo');
 });
 
-test('who gives up typing hears where they are, also when another panel has come meanwhile', async () => {
+test('by ear: after typing, the player hears where they are, even if another panel has opened meanwhile', async () => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);
   await player.doubleTap();
@@ -118,7 +118,7 @@ test('a random name is two words, and is heard before it is confirmed', async ()
   expect([player.panel, game.RoleManager.getName()]).toEqual(['MainUI', 'Crispy Dumpling']);
 });
 
-test('a new name costs a card and stays for a week', async () => {
+test('a new name costs a Rename Card, and cannot be changed for a week', async () => {
   const player = await Player.sighted({ items: { [RENAME_CARD]: 2 } });
   await rename(player, 'Patty');
   expect([player.panel, player.toasts(), player.sent()]).toEqual([
@@ -140,7 +140,7 @@ test.each([
   [DAY, 1],
   [DAY + 2, 2],
   [-1, undefined],
-])('with %i seconds to go the lock tells the days: %s', async (seconds, days) => {
+])('with %i seconds until the next change of name, the player hears this many days: %s', async (seconds, days) => {
   const player = await Player.blind();
   await player.openOver('Input', 2, ['Your name']);
   await player.swipe('left');
@@ -164,7 +164,7 @@ test('a random name is short enough, however long its words are', async () => {
   expect(names.filter((name) => name.length > longestName(false))).toEqual([]);
 });
 
-test('nobody is renamed without a card', async () => {
+test('without a Rename Card the name stays, and the box says where to get one', async () => {
   const player = await Player.sighted({ items: { ...complete.items, [RENAME_CARD]: 0 } });
   await rename(player, 'Patty');
   expect([player.texts('SetName.Label_2'), player.toasts(), player.sent()]).toEqual([
@@ -174,7 +174,7 @@ test('nobody is renamed without a card', async () => {
   ]);
 });
 
-test('a second press before the answer does not pay for a second name', async () => {
+test('confirming twice before the server replies changes the name only once', async () => {
   const player = await Player.sighted();
   const answer = player.servers.game.hold('S2C_CheckName');
   await rename(player, 'Patty');
@@ -184,7 +184,7 @@ test('a second press before the answer does not pay for a second name', async ()
   expect(player.sent().filter((name) => name === 'C2S_ChangeName')).toHaveLength(1);
 });
 
-test('a name that was corrected before the answer is the one that counts', async () => {
+test('if the player corrects the name before the server replies, the corrected one counts', async () => {
   const player = await Player.sighted();
   const first = player.servers.game.hold('S2C_CheckName');
   await rename(player, 'P');
@@ -198,7 +198,7 @@ test('a name that was corrected before the answer is the one that counts', async
   expect([player.panel, game.RoleManager.getName()]).toEqual(['MainUI', 'Patty']);
 });
 
-test('the closing button leads back, and then tells whoever waits', async () => {
+test('the closing button goes back first, and then calls the callback for cancelling', async () => {
   const player = await Player.sighted();
   const cancel = vi.fn(() => expect(player.panel).toBe('MainUI'));
   await player.openOver('Input', 2, ['Your name'], undefined, cancel);

@@ -12,7 +12,7 @@ import '../../harness/exact.ts';
 const WAREHOUSE = 1003;
 const main = () => game.PanelManager.curCtrl as PanelControl;
 
-/** The warehouse grows, and this many seconds are left. Returns its number. */
+/** Starts an upgrade of the warehouse with this many seconds left. Returns the number of the building. */
 async function upgrade(player: Player, left: number): Promise<number> {
   const level = WAREHOUSE * 1000 + 1;
   for (const row of [find('BuildingLevel', level), game.JsonTool.getExcelData('BuildingLevel', level)])
@@ -25,7 +25,7 @@ async function upgrade(player: Player, left: number): Promise<number> {
   return game.SceneManager.getBuildingDataById(WAREHOUSE)?.id ?? 0;
 }
 
-/** Something takes ten minutes, of which this many milliseconds are left. Notes how many items are to be spent. */
+/** Opens the box for ten minutes of work with this many milliseconds left. `confirm` gets the number of items. */
 async function open(player: Player, left: number, confirm: (count: number) => void = () => {}): Promise<void> {
   await player.openOver('SpeedUp', 600_000, game.ServerTimeManager.serverTime - 600_000 + left, 0, confirm);
 }
@@ -47,7 +47,7 @@ test.each([
   expect(player.heard()).toBe(gems ? words : refusal);
 });
 
-test('a building grows sooner for gems, up to its last seconds', async () => {
+test('gems speed up a building, but not in its last seconds', async () => {
   const player = await Player.blind({ gems: 5, items: { [SAND]: 0 } });
   const building_seq_id = await upgrade(player, 200);
   speedUpBuilding(main(), building_seq_id);
@@ -63,7 +63,7 @@ test('a building grows sooner for gems, up to its last seconds', async () => {
   expect(player.heard()).toContain('Almost done');
 });
 
-test('the price falls while the player thinks about it', async () => {
+test('the price in gems falls as the time left gets shorter', async () => {
   const player = await Player.sighted({ gems: 5, items: { [SAND]: 0 } });
   speedUpBuilding(main(), await upgrade(player, 200));
   await player.wait(0);
@@ -72,7 +72,7 @@ test('the price falls while the player thinks about it', async () => {
   expect(player.texts('Cost.BuyBtn')).toEqual(['1']);
 });
 
-test('a building grows sooner with items', async () => {
+test('Hourglass Sand speeds up a building', async () => {
   const player = await Player.blind({ items: { [SAND]: 50 } });
   speedUpBuilding(main(), await upgrade(player, 183));
   await player.wait(0);
@@ -87,7 +87,7 @@ test('a building grows sooner with items', async () => {
   expect(game.ItemManager.getItem(SAND)?.count).toBe(10);
 });
 
-test('every second there is less to skip, until it is over', async () => {
+test('the amount of sand falls with the time left, and the box closes when it is over', async () => {
   const player = await Player.blind({ items: { [SAND]: 500 } });
   await open(player, 181_000);
   expect(player.heard()).toMatch(/^3 minutes 1 second of Hourglass Sand chosen,3 minutes 1 second left,/);
@@ -101,7 +101,7 @@ test('every second there is less to skip, until it is over', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('the finger hears what a double tap spends, and "Cancel" spends nothing', async () => {
+test('by ear: touch exploration says how much a double tap spends, and the way back spends nothing', async () => {
   const player = await Player.blind({ items: { [SAND]: 90 } });
   const spent = vi.fn();
   await open(player, 400_000, spent);
@@ -119,7 +119,7 @@ test('the finger hears what a double tap spends, and "Cancel" spends nothing', a
   expect([player.panel, spent.mock.calls]).toEqual(['MainUI', []]);
 });
 
-test('a time that ran out under another panel offers nothing more', async () => {
+test('if the time runs out while another panel is in front, the box closes with that one', async () => {
   const player = await Player.blind({ items: { [SAND]: 90 } });
   await open(player, 5000);
   await player.openOver('Dialog', 1, ['', 'Wait']);
@@ -129,7 +129,7 @@ test('a time that ran out under another panel offers nothing more', async () => 
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'Buildings,something waits in 2 houses']);
 });
 
-test('the buttons choose by sight', async () => {
+test('by sight: the buttons choose how much sand to spend', async () => {
   const player = await Player.sighted({ items: { [SAND]: 90 } });
   const spent: number[] = [];
   await open(player, 400_000, (count) => spent.push(count));
@@ -144,7 +144,7 @@ test('the buttons choose by sight', async () => {
   expect(spent).toEqual([89, 1]);
 });
 
-test('double taps in an even rhythm let the sand be said to its end, though the time runs on', async () => {
+test('by ear: repeated double taps let the amount be read to its end, though the time runs on, and then spend it once', async () => {
   const player = await Player.blind({ items: { [SAND]: 20 } });
   const spent: number[] = [];
   await open(player, 60_000, (count) => spent.push(count));
@@ -152,7 +152,7 @@ test('double taps in an even rhythm let the sand be said to its end, though the 
   expect(spent).toEqual([20]);
 });
 
-test('nothing is spent twice while the server has not answered, but after a refusal one may try again', async () => {
+test('nothing is spent twice before the server replies, but after a refusal the player can try again', async () => {
   const player = await Player.blind();
   // The player studies nothing now.
   await open(player, 60_000, (count) => game.SenderService.C2S_LearnSpeedUp({ count }));
@@ -164,7 +164,7 @@ test('nothing is spent twice while the server has not answered, but after a refu
   expectConsole('Received Error Message');
   refuse();
   await player.wait(0);
-  // The price of a second payment is said again first.
+  // Before a second payment, the price is read again.
   await player.doubleTap();
   expect(player.sent()).toEqual([]);
   await player.learnPrice();

@@ -15,13 +15,13 @@ const CHOICE = 1200113;
 const SINGING = 1200116;
 const LAST = 1200111;
 
-/** A story opens over the main screen; by ear its first line has begun when this is done. */
+/** Opens a story over the main screen; by ear, waits until its first line has begun. */
 async function play(player: Player, args: PlotArgs): Promise<void> {
   game.PanelManager.curCtrl?.openOver('PlotDialog', args);
   await player.wait(game.AccessHandler.isAccessibility ? 3000 : 0);
 }
 
-/** Notes how a story ended, and which panel was in front by then. */
+/** Records how a story ended, and which panel was open at that moment. */
 function endings() {
   const heard: string[] = [];
   const callback = (line: number, option: number) =>
@@ -36,7 +36,7 @@ const lastHeard = (player: Player) => player.heard().split('\n').at(-1);
 test.each([
   [1, "That's it! Word for word!"],
   [2, 'Ha! I like yours better than hers.'],
-])('a story by ear, to its end with answer %i', async (answer, reply) => {
+])('by ear, the player hears a story to its end with answer %i', async (answer, reply) => {
   const player = await Player.blind();
   const { heard, callback } = endings();
   await play(player, { dialogId: SONG, callback });
@@ -52,7 +52,7 @@ test.each([
   await player.doubleTap();
   expect(lastHeard(player)).toBe('She sings it through. The soup keeps time.');
   await player.doubleTap();
-  // A slow voice is heard out, too.
+  // Even a slow voice is heard to the end.
   player.devices.character = 200;
   await player.doubleTap();
   expect([(await player.heardOut()).at(-1), player.panel]).toEqual(['The end', 'PlotDialog']);
@@ -60,7 +60,7 @@ test.each([
   expect([player.panel, heard]).toEqual(['MainUI', ['1200111 0 in MainUI']]);
 });
 
-test('nothing is chosen unheard: a double tap on the question leads to the first answer, and the finger finds each', async () => {
+test('by ear, a double tap on the question chooses no answer, and touch exploration finds each one', async () => {
   const player = await Player.blind();
   await play(player, { dialogId: CHOICE });
   await player.doubleTap();
@@ -71,7 +71,7 @@ test('nothing is chosen unheard: a double tap on the question leads to the first
   expect(lastHeard(player)).toBe('Grandma Su,Ha! I like yours better than hers.');
 });
 
-test('by ear whoever taps as the first line begins still hears it', async () => {
+test('by ear, a double tap at the start of the first line does not skip it', async () => {
   const player = await Player.blind();
   game.PanelManager.curCtrl?.openOver('PlotDialog', { dialogId: SONG });
   while (!player.heard().endsWith('over the soup.')) await player.wait(50);
@@ -82,7 +82,7 @@ test('by ear whoever taps as the first line begins still hears it', async () => 
   expect(player.heard()).toMatch(/^Grandma Su,But the last line/);
 });
 
-test('by ear a line is repeated by swipes to the side, and the story is not left by the others', async () => {
+test('by ear, swipes left and right repeat the line, and swipes up and down do not leave the story', async () => {
   const player = await Player.blind();
   await play(player, { dialogId: SONG });
   player.heard();
@@ -96,7 +96,7 @@ test('by ear a line is repeated by swipes to the side, and the story is not left
   ]);
 });
 
-test('another panel opens over the story: it goes on where it was', async () => {
+test('a story goes on where it was after another panel has opened over it', async () => {
   const player = await Player.blind();
   const { heard, callback } = endings();
   await play(player, { dialogId: LAST, callback });
@@ -108,7 +108,7 @@ test('another panel opens over the story: it goes on where it was', async () => 
   expect(heard).toEqual(['1200111 0 in MainUI']);
 });
 
-test('leaving during the announcement: nothing of the story follows', async () => {
+test('by ear, a player who leaves during the announcement hears nothing of the story', async () => {
   const player = await Player.blind();
   const { heard, callback } = endings();
   const initOverCB = vi.fn();
@@ -127,12 +127,12 @@ test('leaving during the announcement: nothing of the story follows', async () =
 test.each([
   ['zh-TW', 'center'],
   ['en', 'left'],
-])('the first tap brings the narrator’s words at once, the second goes on: in %s', async (language, align) => {
+])('the first tap shows all of the narrator’s words, the second goes on: in %s', async (language, align) => {
   const player = await Player.sighted({ language });
   await play(player, { dialogId: SINGING });
   const words = player.node<Label>('Bg.Dialog_D.blank.txt_0');
   await player.wait(1000);
-  // Only a single line stands in the middle.
+  // Only a text of a single line is centred.
   expect(words.align).toBe(align);
   expect(words.alpha).toBeGreaterThan(0);
   expect(words.alpha).toBeLessThan(1);
@@ -142,7 +142,7 @@ test.each([
   expect(player.texts('Bg.Dialog_A')).toHaveLength(2);
 });
 
-test('an answer by sight; who leaves before the end is not reported', async () => {
+test('by sight, a tap chooses an answer, and leaving before the end does not count as finishing the story', async () => {
   const player = await Player.sighted();
   const { heard, callback } = endings();
   await play(player, { dialogId: CHOICE, callback });
@@ -156,7 +156,7 @@ test('an answer by sight; who leaves before the end is not reported', async () =
   expect(heard).toEqual(['1200111 0 in MainUI']);
 });
 
-test('the stories of the one who brought the player to town; the opener hears once that the screen is covered', async () => {
+test('a story can belong to whoever brought the player to town, and reports once that it covers the screen', async () => {
   const player = await Player.sighted();
   game.RoleManager.setRecommendId(102);
   const initOverCB = vi.fn();
@@ -173,7 +173,7 @@ test('the stories of the one who brought the player to town; the opener hears on
 
 const GREET = 30001;
 const BELL = 30002;
-/** A line with a voice for all in Chinese, one for each gender in English, and a sound before it. */
+/** A line with one recording in Chinese, one for each gender in English, and a sound before it. */
 const voiced: { [K in 'PlotDialogue' | 'TextPlot']: Partial<Tables[K]>[] } = {
   PlotDialogue: [{ id: 1, charId: 6, type: 1, descId: 1, optId: [], nextTarget: [-1], background: 0, music: BELL }],
   TextPlot: [
@@ -186,7 +186,7 @@ test.each([
   ['en', 101, 'lin_greet', 'Grandma Su,Hello'],
   ['en', 102, 'bai_greet', 'Grandma Su,Hello'],
   ['fr', 102, undefined, 'Grandma Su,Salut'],
-])('a recorded line in %s with the look %i', async (language, avatar, voice, spoken) => {
+])('a line in %s with avatar %i plays the right recording and speech', async (language, avatar, voice, spoken) => {
   useTables({ ...voiced });
   const player = await Player.blind({ language, avatar });
   await play(player, { dialogId: 1 });
@@ -199,7 +199,7 @@ test.each([
   expect(player.heard()).toMatch(/,(Hello|你好|Salut)$/);
 });
 
-test('a recorded first line leads on, also for players who swipe before it', async () => {
+test('by ear, a double tap goes on after a recorded first line, even if the player swiped before it', async () => {
   useTables({ ...voiced });
   const player = await Player.blind({ language: 'zh' });
   for (const isSpoken of [true, false]) {
@@ -213,7 +213,7 @@ test('a recorded first line leads on, also for players who swipe before it', asy
   }
 });
 
-test('in Chinese the answers are spoken after the recorded question', async () => {
+test('in Chinese, the answers are spoken after the recorded question', async () => {
   const [line] = voiced.PlotDialogue;
   useTables({ ...voiced, PlotDialogue: [{ ...line, type: 2, optId: [1, 1], nextTarget: [-1, -1], music: 0 }] });
   const player = await Player.blind({ language: 'zh' });
@@ -222,7 +222,7 @@ test('in Chinese the answers are spoken after the recorded question', async () =
   expect(lastHeard(player)).toBe('左右滑动选择,双击确认,你好,你好');
 });
 
-test('the music makes room for the story', async () => {
+test('the music is quieter during a story', async () => {
   const player = await Player.sighted();
   const music = () => player.devices.sounds.find(({ loop }) => loop)?.volume ?? 0;
   const usual = music();
@@ -240,7 +240,7 @@ const wish = () => {
   return { dialogId: taskInfo?.dialogueId ?? 0, taskInfo };
 };
 
-test('a wish by ear: it says what is missing, and can be left', async () => {
+test('by ear, somebody who asks for things says what is missing, and a swipe up leaves them', async () => {
   const player = await Player.blind({ items: { [THREAD]: 1 } });
   const { heard, callback } = endings();
   await play(player, { ...wish(), callback });
@@ -256,7 +256,7 @@ test('a wish by ear: it says what is missing, and can be left', async () => {
 test.each([
   [1, 'Cancel', 'Thread: 1/3'],
   [3, 'Hand over', 'Thread: 3/3'],
-])('a wish by sight with %i of 3 things', async (count, button, shown) => {
+])('by sight, a player with %i of the 3 things asked for sees the right button', async (count, button, shown) => {
   const player = await Player.sighted({ items: { [THREAD]: count } });
   await play(player, wish());
   const texts = player.texts('Bg.Dialog_B').map((text) => text.replace(/<.*?>/g, ''));
@@ -266,7 +266,7 @@ test.each([
   if (count === 3) expect(player.texts('Bg.Dialog_A')[1]).toBe('A curtain with a hole tells too much.');
 });
 
-test('who has all of a wish hands it over by ear, and hears the story; a swipe at its end takes nothing back', async () => {
+test('by ear, the player hands over the things asked for; a swipe up at "The end" still finishes the story', async () => {
   const player = await Player.blind({ items: { [THREAD]: 3 } });
   const { heard, callback } = endings();
   await play(player, { ...wish(), callback });

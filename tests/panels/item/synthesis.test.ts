@@ -18,7 +18,7 @@ const lines = (player: Player) => player.heard().split('\n');
 // ---- recipes ----
 
 describe('a direct recipe', () => {
-  test('by ear: what can be made comes first, and one double tap makes it', async () => {
+  test('by ear, what can be made comes first, and one double tap makes it', async () => {
     const player = await Player.blind({ coins: 2500, items: { [SHELLS]: 5, [AMBER]: 5 } });
     await visit(player, 'Synthesis');
     player.heard();
@@ -40,7 +40,7 @@ describe('a direct recipe', () => {
     expect(player.heard()).toMatch(/^Shell Charm,not ready yet.*,Made: 1 of 1,No more can be made$/);
   });
 
-  test('by sight: one coin short, then not; and only as often as its limit allows', async () => {
+  test('by sight, a recipe is grey while a coin is missing, and can only be made up to its limit', async () => {
     const player = await Player.sighted({ coins: 499, items: { [SHELLS]: 20 } });
     await visit(player, 'Synthesis');
     const recipe = 'Bg_2.List_2.0';
@@ -62,7 +62,7 @@ describe('a direct recipe', () => {
     expect([player.sent(), player.toasts().at(-1)]).toEqual([[], 'No more can be made']);
   });
 
-  test('by sight the button makes what it showed, also when another recipe comes first now', async () => {
+  test('by sight, the button keeps to the chosen recipe, even when another one has moved to the top', async () => {
     const player = await Player.sighted({ coins: 2500, items: { [SHELLS]: 5, [AMBER]: 5 } });
     await visit(player, 'Synthesis');
     await player.change(({ pay }) => void pay([{ kind: 2, id: SHELLS, count: 5 }]));
@@ -93,16 +93,16 @@ describe('what the furnace holds', () => {
 
   test.each([
     [
-      'the oldest kind goes',
+      'a new kind replaces the oldest one',
       put([2, 2], 1, 9, A, B, C),
       [
         [B, 1],
         [C, 1],
       ],
     ],
-    ['one kind takes the place of another', put([1, 15], 15, 20, A, B), [[B, 15]]],
+    ['a full load of one kind replaces that of another', put([1, 15], 15, 20, A, B), [[B, 15]]],
     [
-      'more kinds than allowed, as long as there is room',
+      'more kinds than allowed fit in as long as there is room',
       put([1, 15], 15, 5, A, B, C),
       [
         [A, 5],
@@ -110,17 +110,17 @@ describe('what the furnace holds', () => {
         [C, 5],
       ],
     ],
-    ['the oldest units make room, not those of the kind itself', put([3, 4], 2, 9, A, B, A), [[A, 4]]],
+    ['units of another kind make room, not those of the same kind', put([3, 4], 2, 9, A, B, A), [[A, 4]]],
     [
-      'a part of the oldest units',
+      'only as many of the oldest units go as necessary',
       put([3, 5], 3, 9, A, B, C),
       [
         [B, 2],
         [C, 3],
       ],
     ],
-    ['it is full of the kind', put([2, 2], 1, 9, A, A, A), 'full'],
-    ['all of the kind is in it', put([2, 5], 2, 3, A, A, A), 'none left'],
+    ['nothing more fits in when it is full of the same kind', put([2, 2], 1, 9, A, A, A), 'full'],
+    ['nothing more goes in when the player has no more of the kind', put([2, 5], 2, 3, A, A, A), 'none left'],
   ])('%s', (_, result, expected) => {
     expect(result).toEqual(expected);
   });
@@ -129,7 +129,7 @@ describe('what the furnace holds', () => {
 describe('the furnace', () => {
   const odds = { [THREAD]: 3, [YARN]: 1, [FEATHERS]: 1 };
 
-  test('by sight: chances by kinds, a making, and what is left for the next one', async () => {
+  test('by sight, the materials decide the chances, and those that the player has left stay in the furnace', async () => {
     const player = await Player.sighted({ items: odds });
     await visit(player, 'Synthesis');
     await player.tap('List_1.1.Button_List_1');
@@ -160,7 +160,7 @@ describe('the furnace', () => {
     expect([game.ItemManager.getItem(THREAD)?.count, game.ItemManager.getItem(FEATHERS)]).toEqual([2, undefined]);
     const loaded = () => player.texts('Main.NeedCount').join().replace(/<.*?>/g, '');
     expect(loaded()).toBe('1/2');
-    // As after an answer that was lost.
+    // As if a reply had been lost.
     await player.change(({ pay }) => void pay([{ kind: 2, id: THREAD, count: 2 }]));
     game.PanelManager.curCtrl?.renew();
     expect(loaded()).toBe('0/2');
@@ -168,7 +168,7 @@ describe('the furnace', () => {
     expect(player.texts('Title')).toEqual(['Furnace Workshop']);
   });
 
-  test('by ear: what comes with luck is said to, and what most likely comes is said last', async () => {
+  test('by ear, a recipe says what it may bring with luck, and "Make it" says the most likely result', async () => {
     const player = await Player.blind({ items: { [PICKAXE]: 2, [SHRIMP]: 10 } });
     await visit(player, 'Synthesis');
     await player.swipe('right');
@@ -182,7 +182,7 @@ describe('the furnace', () => {
     expect(lines(player).at(-1)).toBe('Make it,1 Axe, chance 95 percent,ready to make');
   });
 
-  test('by ear: the focus stays on the material, and a double tap takes it out again', async () => {
+  test('by ear, the focus stays on the material, and a double tap takes it out again', async () => {
     const player = await Player.blind({ items: { [FISH]: 5, 401022: 5, 401005: 5, 401026: 5 } });
     await visit(player, 'Synthesis');
     await player.swipe('right');

@@ -10,7 +10,7 @@ import '../../harness/exact.ts';
 
 type Mode = 'sighted' | 'blind';
 
-/** A new player stands before the first choice. */
+/** Brings a new player to the first choice. */
 async function arrive(mode: Mode, ticket = 'newcomer', player = new Player()): Promise<Player> {
   const touch = mode === 'blind' ? 1 : 0;
   await player.open(`sdkId=1&ai=pannock_oversea&channel=google&ticket=${ticket}&vemo_language=en&istouch=${touch}`);
@@ -67,14 +67,14 @@ interface Slips {
   readonly grill?: number;
 }
 
-/** Makes the pancake of the customer who has come. */
+/** Makes the pancake for the current customer. */
 async function fry(player: Player, mode: Mode, { eggs, grill = 700 }: Slips = {}): Promise<void> {
   await learn(player, 3);
   const wanted = eggs ?? kitchen().curInfo?.eggCount ?? 0;
   for (let i = 0; i < wanted; i++) await touch(player);
   await learn(player, 5);
   if (kitchen().curProcess === 11) return;
-  // The finger hears once more what a double tap does.
+  // Touch exploration repeats what a double tap does.
   if (mode === 'blind') await player.explore('ClickButton');
   await act(player, mode);
   await until(player, () => kitchen().curProcess === 6);
@@ -118,7 +118,7 @@ async function choose(player: Player, mode: Mode): Promise<void> {
   await player.wait(1500);
 }
 
-test.each(['sighted', 'blind'] as const)('a new player comes to town, %s', async (mode) => {
+test.each(['sighted', 'blind'] as const)('a new player completes the tutorial, %s', async (mode) => {
   const player = await arrive(mode);
   await choose(player, mode);
   for (const level of [1, 2, 3, 4]) {
@@ -143,7 +143,7 @@ async function comeBack(mode: Mode): Promise<Player> {
   return arrive(mode, 'newcomer', player);
 }
 
-test('whoever loses all hearts sees no more fire, and tries again with all of them', async () => {
+test('losing all hearts puts out the fire, and the next try begins with all hearts', async () => {
   const player = await comeBack('sighted');
   const slip = { eggs: 1, grill: 3000 };
   await play(player, 'sighted', [slip, slip, slip]);
@@ -166,7 +166,7 @@ test.each([
   ['blind', 1200, 3, 0],
   ['sighted', 3000, 5, 1],
   ['blind', 3000, 5, 1],
-] as const)('%s, after %i ms on the fire, a pancake is of grade %i', async (mode, grill, grade, lost) => {
+] as const)('%s, after %i ms on the fire, a pancake gets grade %i', async (mode, grill, grade, lost) => {
   const player = await comeBack(mode);
   await listen(player, mode);
   await (mode === 'blind' ? player.doubleTap() : player.tap('Start.StartBtn'));
@@ -177,7 +177,7 @@ test.each([
   expect(kitchen().hp).toBe(5 - lost);
 });
 
-test('a customer whose pancake went wrong looks as sorry as it sounds, also on a slow line', async () => {
+test('a customer with a spoilt pancake looks and sounds sorry, even if the picture loads slowly', async () => {
   useFiles((read) => async (url) => {
     if (url.includes('/sorry/')) await new Promise<void>((come) => clock.after(2000, come));
     return read(url);
@@ -195,7 +195,7 @@ test('a customer whose pancake went wrong looks as sorry as it sounds, also on a
   expect(look()).toBe('resources/image/character/wen.png');
 });
 
-test('eggs may follow each other quickly, but not at once, and not too late', async () => {
+test('a second egg does not count right after the first, and too few eggs in time cost a heart', async () => {
   const player = await comeBack('sighted');
   await listen(player, 'sighted');
   await player.tap('Start.StartBtn');
@@ -211,11 +211,11 @@ test('eggs may follow each other quickly, but not at once, and not too late', as
   expect(kitchen().useEggCount).toBe(1);
   await press(1500);
   expect([kitchen().hp, kitchen().reduceHp]).toEqual([4, 1]);
-  // Who sees no sound learns why, too.
+  // The reason can also be read, for players without sound.
   expect(player.texts('Work.GrilledResult')).toEqual(['Too few eggs!']);
 });
 
-test('what a busy page hears late counts for the moment at which it was done', async () => {
+test('a touch that a busy page reports late counts from the time it was made', async () => {
   const player = await comeBack('blind');
   await listen(player, 'blind');
   await player.doubleTap();
@@ -239,7 +239,7 @@ test('what a busy page hears late counts for the moment at which it was done', a
   expect(player.played()).toContain('perfect');
 });
 
-test.each(['sighted', 'blind'] as const)('who is not yet in town can ask how it is played, %s', async (mode) => {
+test.each(['sighted', 'blind'] as const)('the help can be opened during the tutorial, %s', async (mode) => {
   const player = await comeBack(mode);
   await listen(player, mode);
   await player.wait(1000);
@@ -248,7 +248,7 @@ test.each(['sighted', 'blind'] as const)('who is not yet in town can ask how it 
   await player.wait(1000);
   expect(player.panel).toBe('GamePlay');
   if (mode === 'blind') {
-    // The main screen is for those who are in town.
+    // There is no main screen yet.
     player.played();
     await player.swipe('down');
     expect([player.panel, player.played()]).toEqual(['GamePlay', ['refuse']]);
@@ -257,7 +257,7 @@ test.each(['sighted', 'blind'] as const)('who is not yet in town can ask how it 
   expect([player.panel, player.node('Start').visible]).toEqual(['Pannock', true]);
 });
 
-test('by ear what is to be done is said again, and whoever does it is not refused', async () => {
+test('by ear, the task is repeated after a while and on a swipe, at no cost', async () => {
   const player = await comeBack('blind');
   await listen(player, 'blind');
   await player.doubleTap();
@@ -266,7 +266,7 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   expect(eggs).toMatch(/^Touch 3 times, one egg each\. You have 1\.5 seconds/);
   await player.wait(30_000);
   expect(player.heard()).toBe(eggs);
-  // To ask for it costs neither an egg nor a heart.
+  // Asking for it costs neither an egg nor a heart.
   await player.swipe('right');
   await player.wait(3000);
   expect([player.heard(), kitchen().useEggCount, kitchen().hp]).toEqual([eggs, 0, 5]);
@@ -276,7 +276,7 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
-  // A player who has made one without a slip gets no more advice.
+  // After a pancake without a mistake, the instructions are shorter.
   await until(player, () => kitchen().curProcess === 6);
   await player.wait(700);
   await player.doubleTap();
@@ -284,7 +284,7 @@ test('by ear what is to be done is said again, and whoever does it is not refuse
   expect(player.heard().split('\n').at(-1)).toBe('2 eggs');
 });
 
-test('by ear a task that the name of a button has cut off is said again, and then slow touches lay eggs, too', async () => {
+test('by ear, a task that touch exploration has cut off is repeated, and slow touches still lay eggs', async () => {
   const player = await comeBack('blind');
   await listen(player, 'blind');
   await player.doubleTap();
@@ -301,7 +301,7 @@ test('by ear a task that the name of a button has cut off is said again, and the
 });
 
 test.each(['sighted', 'blind'] as const)(
-  'a hurried finger loses no heart before it can know the task, %s',
+  'touches cost no heart before the player can know the task, %s',
   async (mode) => {
     const player = await comeBack(mode);
     await listen(player, mode);
@@ -343,7 +343,7 @@ test.each(['sighted', 'blind'] as const)('a phone call costs no heart, %s', asyn
   expect([kitchen().curProcess, kitchen().hp, player.node('Work.Main.Front').visible]).toEqual([5, 5, true]);
 });
 
-test('a finger that never rests lays its eggs in time, too', async () => {
+test('a player who never stops tapping still lays the eggs in time', async () => {
   const player = await comeBack('sighted');
   await listen(player, 'sighted');
   await player.tap('Start.StartBtn');
@@ -352,7 +352,7 @@ test('a finger that never rests lays its eggs in time, too', async () => {
   expect([kitchen().useEggCount >= 3, kitchen().hp]).toEqual([true, 5]);
 });
 
-test('by ear it is the one who is heard, and nobody can go back', async () => {
+test('by ear, a double tap chooses the character that was heard, and no swipe leaves the choice', async () => {
   const player = await arrive('blind');
   await player.swipe('up');
   await player.swipe('down');
@@ -365,10 +365,10 @@ test('by ear it is the one who is heard, and nobody can go back', async () => {
   expect([101, 102]).toContain(player.asked('C2S_ReferralNpc')?.npc_id);
 });
 
-test('whoever loses the connection before the first choice hears of it', async () => {
+test('by ear, a connection lost before the first choice is announced', async () => {
   expectConsole('Maximum reconnection attempts reached');
   const player = await arrive('blind');
-  // In the middle of a name.
+  // A name is being said.
   game.PanelManager.curCtrl?.speakCurTTS();
   player.heard();
   player.servers.game.refuseCalls(9000);
@@ -377,7 +377,7 @@ test('whoever loses the connection before the first choice hears of it', async (
   expect([player.panel, player.heard()]).toEqual(['ErrorDialog', expect.stringMatching(/connection/)]);
 });
 
-test('a level that was won as the line broke leads on to the next one', async () => {
+test('a level won just as the connection is lost still leads to the next one', async () => {
   const newcomer = new Player();
   newcomer.servers.game.act('newcomer', place({ avatar: 102, name: 'Pip', tutorial: 1 }));
   const player = await arrive('sighted', 'newcomer', newcomer);
@@ -389,7 +389,7 @@ test('a level that was won as the line broke leads on to the next one', async ()
   expect(game.LoginManager.getPannockInfo().guideId).toBe(2);
 });
 
-test.each(['sighted', 'blind'] as const)('on a quiet map pancakes can be made again, %s', async (mode) => {
+test.each(['sighted', 'blind'] as const)('a map without events offers the pancakes again, %s', async (mode) => {
   const player = await Player[mode]();
   game.PanelManager.openPanel('BigEvent', undefined, 'MainUI');
   if (mode === 'sighted') await player.tap('OpenPannockBtn');
@@ -403,7 +403,7 @@ test.each(['sighted', 'blind'] as const)('on a quiet map pancakes can be made ag
   expect(player.panel).toBe('BigEvent');
 });
 
-test('after a loss of the connection the pancakes that are made again keep their music', async () => {
+test('pancakes that are made again keep their music after a reconnection', async () => {
   const player = await Player.sighted();
   game.PanelManager.curCtrl?.openOver('Pannock', { type: 1, plotBack: true });
   await player.wait(2000);

@@ -11,7 +11,7 @@ import '../../harness/exact.ts';
 const FESTIVAL = 101;
 const FAIR = 102;
 
-/** Prizes whose best one has the quality 3, 2 and 4. */
+/** Draws: ten prizes, the best of quality 3, then one of quality 2, and one of quality 4. */
 const RARE = [7, 10, 11, 12, 13, 14, 15, 16, 18, 4];
 const FINE = 11;
 const GEMS = 3;
@@ -29,7 +29,7 @@ function change<K extends 'ActivityLotteryCfg' | 'ActivityLotteryCountReward'>(
   }
 }
 
-/** The fair is open, for another day. */
+/** Opens the fair for another day. */
 function openFair(player: Player): void {
   const now = Math.floor(player.time.now() / 1000);
   change('ActivityLotteryCfg', FAIR, { startTime: now - 3600, endTime: now + 24 * 3600 + 60 });
@@ -42,7 +42,7 @@ async function open(player: Player): Promise<void> {
   player.played();
 }
 
-/** The server has drawn these. */
+/** Lets the server send these prizes, as after a draw. */
 async function drawn(player: Player, ...prizes: number[]): Promise<void> {
   player.servers.game.say('S2C_ActivityLottery', {
     lottery_info: { activity_id: FESTIVAL, lottery_count: prizes.length, pity_system_count: prizes.length },
@@ -62,7 +62,7 @@ const drawSounds = (player: Player) => player.played().filter((name) => /dive|ci
 
 const entries = () => game.PanelManager.curCtrl?.curButtonList.map(({ gameObj: { name } }) => name);
 
-test('by ear ten prizes are heard once, in the order of the draw, and the player is back at the button', async () => {
+test('by ear, the player hears ten prizes once, in the order drawn, and returns to the button', async () => {
   const player = await Player.blind({ items: { [TOKEN]: 12 } });
   await open(player);
   expect(player.heard()).toMatch(/\nFestival Street,chosen,double tap to go there$/);
@@ -98,7 +98,7 @@ test('by ear ten prizes are heard once, in the order of the draw, and the player
   ]);
 });
 
-test('by sight: the dive, the circle that ends in the colour of the best prize, and card after card', async () => {
+test('by sight, a draw shows a dive, a circle in the colour of the best prize, and then card after card', async () => {
   const player = await Player.sighted();
   await open(player);
   const before = view();
@@ -127,7 +127,7 @@ test('by sight: the dive, the circle that ends in the colour of the best prize, 
   expect(player.node('Reward').visible).toBe(false);
 });
 
-test('a tap in the dive leads to the cards, the next one shows them all, and nothing is heard later', async () => {
+test('a tap skips the dive, the next one turns all cards, and no sound follows later', async () => {
   const player = await Player.sighted();
   await open(player);
   const before = view();
@@ -144,7 +144,7 @@ test('a tap in the dive leads to the cards, the next one shows them all, and not
   expect([drawSounds(player), player.node('Image').nodes.filter(({ name }) => name === 'Star')]).toEqual([[], []]);
 });
 
-test('by ear a double tap in the circle tells all prizes at once', async () => {
+test('by ear, a double tap during the circle says all prizes at once', async () => {
   const player = await Player.blind();
   await open(player);
   await drawn(player, GEMS);
@@ -161,7 +161,7 @@ test('by ear a double tap in the circle tells all prizes at once', async () => {
 test.each([
   ['the connection is gone for good', 'ErrorDialog'],
   ['another panel opens', 'Dialog'],
-])('in the middle of the dive %s: the screen is in its place', async (_, panel) => {
+])('the screen is back in its place if, during the dive, %s', async (_, panel) => {
   const player = await Player.sighted();
   await open(player);
   const before = view();
@@ -183,7 +183,7 @@ test.each([
   expect(player.texts('Reward.One')).toContain('20');
 });
 
-test('while a draw is on its way no second one is paid; a refusal or a new connection ends that', async () => {
+test('no second draw is paid before the reply to the first one, or a new connection', async () => {
   const player = await Player.sighted({ items: { [TOKEN]: 5 } });
   await open(player);
   player.sent();
@@ -194,7 +194,7 @@ test('while a draw is on its way no second one is paid; a refusal or a new conne
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
   player.servers.game.close();
   await player.wait(5000);
-  // The prizes are told all the same.
+  // The prizes are shown all the same.
   expect(player.panel).toBe('RewardDialog');
   await player.fingers.longPress(50, { x: 20, y: 20 });
   expect(player.texts('Main.Detail')).toEqual(expect.arrayContaining(['4']));
@@ -204,7 +204,7 @@ test('while a draw is on its way no second one is paid; a refusal or a new conne
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
 });
 
-test('the refusal of another request leaves a draw on its way, and no second one is paid', async () => {
+test('an error about another request does not let a second draw go out before the reply', async () => {
   const player = await Player.sighted({ items: { [TOKEN]: 5 } });
   await open(player);
   await player.learnPrice();
@@ -219,7 +219,7 @@ test('the refusal of another request leaves a draw on its way, and no second one
   expect(player.sent()).toEqual(['C2S_ActivityLottery']);
 });
 
-test('gifts for many draws: short of one, reached, collected, and how far the next one is', async () => {
+test('by ear, the gifts for drawing say how many draws are missing, and can be collected once reached', async () => {
   const player = await Player.blind({ items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
   for (const [id, lotteryCount] of [
@@ -273,7 +273,7 @@ test('gifts for many draws: short of one, reached, collected, and how far the ne
   expect(player.heard()).toBe('Gifts for drawing,draws so far: 130,170 to go until the next gift');
 });
 
-test('a fair has a guest of honour, whom one can meet, and prizes with their chances', async () => {
+test('by ear, the player meets the star guest of a fair, and hears its prizes with their chances', async () => {
   const player = await Player.blind({ items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
   await open(player);
@@ -284,7 +284,7 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   expect(player.heard()).toMatch(
     /\nSpring Lantern Fair,from .*,star guest: Master Ember,Cook,quality SSR,double tap to meet/,
   );
-  // Whoever has delivered enough orders can invite the guest.
+  // A player who has delivered enough orders can invite the guest.
   await player.change(({ role }) => void Object.assign(role.mainTask, { privateOrderNum: 85 }));
   await player.wait(0);
   player.heard();
@@ -311,7 +311,7 @@ test('a fair has a guest of honour, whom one can meet, and prizes with their cha
   expect(player.heard()).toMatch(/\nFestival Street,double tap to go there\nWelcome to Festival Street, swipe/);
 });
 
-test('the record tells the last draws; without any it only says what it is for', async () => {
+test('by ear, the record lists the last draws; without any, it only says what it is for', async () => {
   const player = await Player.blind({ items: { [TOKEN]: 1 } });
   await open(player);
   const openRecord = async () => {
@@ -332,7 +332,7 @@ test('the record tells the last draws; without any it only says what it is for',
   expect(await openRecord()).toBe(`${prize},5 March, 12:00`);
 });
 
-test('the time of a fair goes on upon its tab, and stands still below its name', async () => {
+test('the tab of a fair counts down, while the time below its name stays the same', async () => {
   const player = await Player.sighted({ items: { [LANTERN_TOKEN]: 9 } });
   openFair(player);
   await open(player);
@@ -344,7 +344,7 @@ test('the time of a fair goes on upon its tab, and stands still below its name',
   expect([player.panel, player.texts('Cost')]).toEqual(['CostDialog', expect.arrayContaining(['Lantern Token'])]);
 });
 
-test('who lacks the gems for a draw is shown the way to more', async () => {
+test('a player without enough gems for a draw is led to the shop for gems', async () => {
   const player = await Player.sighted({ gems: 5, level: 6 });
   await open(player);
   change('ActivityLotteryCfg', FESTIVAL, { costType: [1], costId: [104], costCount: [6] });
@@ -356,7 +356,7 @@ test('who lacks the gems for a draw is shown the way to more', async () => {
   expect(player.panel).toBe('ActivityList');
 });
 
-test('whoever is asked to buy tokens when the fair closes is told, and pays nothing', async () => {
+test('an offer to buy tokens closes when the fair ends, and a message says why', async () => {
   const player = await Player.sighted();
   openFair(player);
   change('ActivityLotteryCfg', FAIR, { endTime: Math.floor(player.time.now() / 1000) + 10 });
@@ -367,7 +367,7 @@ test('whoever is asked to buy tokens when the fair closes is told, and pays noth
   expect([player.panel, player.toasts()]).toEqual(['ActivityLottery', ['This raffle is over']]);
 });
 
-test('a fair that is over takes no tokens, and its tab is gone the next time; without any pool the panel closes', async () => {
+test('a fair that is over takes no tokens and loses its tab; without any raffle, the panel closes at once', async () => {
   const player = await Player.sighted({ level: 6, items: { [LANTERN_TOKEN]: 1 } });
   openFair(player);
   await open(player);

@@ -17,7 +17,7 @@ afterEach(() => useRandom());
 
 type Comes = typeof Player.blind;
 
-/** The panel is open, and the player has this many tokens. */
+/** Opens the panel for a player with this many tokens. */
 async function enter(comes: Comes, tokens = 0, lanternTokens = 0): Promise<Player> {
   const player = await comes({ level: 8, gems: 900, items: { [TOKEN]: tokens, [LANTERN_TOKEN]: lanternTokens } });
   await player.openOver('LimitLottery');
@@ -33,7 +33,7 @@ async function openFair(player: Player, more: Partial<Role['limitLotteries'][num
   await player.wait(10);
 }
 
-/** The client knows other rules of a lottery until the test ends. */
+/** Changes the rules of a lottery until the test ends, only for the client. */
 function change(id: number, values: Partial<Tables['LimitLottery']>): void {
   const row = game.JsonTool.getExcelData('LimitLottery', id) as Tables['LimitLottery'];
   const before = { ...row };
@@ -48,7 +48,7 @@ const draws = (player: Player, ...lotteryLog: number[]) =>
 const asked = (player: Player) => player.asked('C2S_LimitLottery_Lottery');
 
 describe('by ear', () => {
-  test('all prizes are heard once, in the order in which they were drawn; then the player may draw again', async () => {
+  test('all prizes are heard once, in the order drawn; then the player can draw again', async () => {
     const player = await enter(Player.blind, 12);
     expect(player.heard()).toBe('Festival Basket');
     await player.doubleTap();
@@ -61,7 +61,7 @@ describe('by ear', () => {
       '1 Festival Token,Draw once,you have 12',
       '10 Festival Tokens,Draw 10 times,you have 12',
     ]);
-    // Always the second lot of all that are left: three invitations, and gems.
+    // Always the second prize of those that are left: three invitations, and gems.
     useRandom(() => 0.01);
     await player.learnPrice();
     await player.doubleTap();
@@ -95,7 +95,7 @@ describe('by ear', () => {
       if (isPatient) {
         await player.doubleTap();
         expect(player.heard()).toMatch(/^You received/);
-        // The next quick one doesn't leave them unheard.
+        // A quick second one doesn't skip the prizes.
         await player.fingers.doubleTap();
         expect(player.heard()).toBe('');
       }
@@ -109,7 +109,7 @@ describe('by ear', () => {
     }
   });
 
-  test('the prizes with what is left of them, and their chances, from which one comes back to them', async () => {
+  test('the prizes say how many are left, and going back from the chances returns to the same entry', async () => {
     const player = await enter(Player.blind);
     await openFair(player, { log: [{ id: 201, num: 1 }] });
     player.heard();
@@ -134,7 +134,7 @@ describe('by ear', () => {
     expect([player.panel, player.heard()]).toEqual(['LimitLottery', 'Chances']);
   });
 
-  test('the finger finds everything', async () => {
+  test('touch exploration finds the lotteries, the prizes, the chances and the buttons', async () => {
     const player = await enter(Player.blind, 5);
     await openFair(player);
     const found: (string | undefined)[] = [];
@@ -152,7 +152,7 @@ describe('by ear', () => {
     ]);
   });
 
-  test('the end of a lottery is told while the player looks at it', async () => {
+  test('the player hears when the open lottery ends', async () => {
     const player = await enter(Player.blind);
     await openFair(player);
     await player.swipe('right');
@@ -163,7 +163,7 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/This raffle is over\nFestival Basket$/);
   });
 
-  test('who has won the last prize is told so, and led to another lottery, or to the main screen', async () => {
+  test('after the last prize, the player is led to another lottery, or else to the main screen', async () => {
     const player = await enter(Player.blind, 1, 1);
     for (const [id, prize] of [
       [BASKET, 101],
@@ -201,7 +201,7 @@ describe('by sight', () => {
     Array.from({ length: places }, (_, i) => player.node(`Reward.Ten.Item_${i}.Bg`).visible);
   const confirm = (player: Player) => player.node('Reward.Ten.ConfirmBtn').visible;
 
-  test('three cards turn one after the other; what is on them can be looked at', async () => {
+  test('three cards turn one after the other, and a tap on one describes its prize', async () => {
     const player = await enter(Player.sighted, 3);
     draws(player, 104, 101, 105);
     await player.wait(750);
@@ -229,7 +229,7 @@ describe('by sight', () => {
     expect([player.node('Reward').visible, player.node('Main.Draw').visible]).toEqual([false, true]);
   });
 
-  test('a tap shows all at once, and nothing is heard of it later', async () => {
+  test('a tap turns all cards at once, and no sound follows later', async () => {
     const player = await enter(Player.sighted, 3);
     draws(player, 104, 101, 105);
     await player.wait(950);
@@ -240,7 +240,7 @@ describe('by sight', () => {
     expect([player.played(), player.panel]).toEqual([[], 'LimitLottery']);
   });
 
-  test('while the prizes fly nothing can be touched, but whoever is taken away has free hands', async () => {
+  test('touches are blocked until the prizes come, but no longer once the panel has closed', async () => {
     const player = await enter(Player.sighted, 3);
     const cover = player.node('Main.CoverBox');
     const figure = player.node('Main.List_1.0.Role');
@@ -260,12 +260,12 @@ describe('by sight', () => {
   });
 
   test.each([
-    // The player's tickets, the price of a draw, the words of the button, and the result.
+    // The player's tokens, the price of a draw, the number on the button, and the result.
     [7, 1, '7', 7],
     [12, 1, '10', 10],
     [3, 5, '50', 'Not enough: Festival Token'],
     [0, 1, '10', '0/10'],
-  ])('with %i tokens, at %i for a draw, several at once', async (tokens, price, says, comes) => {
+  ])('with %i tokens, at %i for a draw, the player draws up to ten times', async (tokens, price, says, comes) => {
     const player = await enter(Player.sighted, tokens);
     change(BASKET, { item2costCount: [price] });
     expect(player.node('Main.Draw.SelectBtn_10.Image').visible).toBe(false);
@@ -288,7 +288,7 @@ describe('by sight', () => {
   test.each([
     ['was refused', refuse],
     ['was lost with the connection', (player: Player) => player.servers.game.close()],
-  ])('one draw at a time; a second one goes out when the first %s', async (_, lose) => {
+  ])('a second draw only goes out once the first one %s', async (_, lose) => {
     const player = await enter(Player.sighted, 5);
     player.servers.game.hold('S2C_LimitLottery_Lottery');
     await player.learnPrice();
@@ -298,7 +298,7 @@ describe('by sight', () => {
     expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
     lose(player);
     await player.wait(5000);
-    // The prizes are told all the same.
+    // The prizes are shown all the same.
     expect(player.panel).toBe('RewardDialog');
     await player.fingers.longPress(50, { x: 20, y: 20 });
     await player.learnPrice();
@@ -308,7 +308,7 @@ describe('by sight', () => {
     expect(player.sent()).toEqual(['C2S_LimitLottery_Lottery']);
   });
 
-  test('the switch for several draws shows what holds, also when its answer was lost', async () => {
+  test('the switch for several draws shows its new state, even if the reply was lost', async () => {
     const player = await enter(Player.sighted, 12);
     player.servers.game.hold('S2C_pushLimitLotteryInfo');
     await player.tap('Main.Draw.SelectBtn_10');
@@ -317,7 +317,7 @@ describe('by sight', () => {
     expect(player.texts('Main.Draw.RightBtn')[1]).toMatch(/ 10$/);
   });
 
-  test('the first button has its own price for each draw, and goes with the last one', async () => {
+  test('the left button has its own price for each draw, and disappears after the last one', async () => {
     const player = await enter(Player.sighted, 5);
     const price = { item1costType: [1, 1], item1costId: [104, 104], item1costCount: [10, 20] };
     change(BASKET, { button1Count: 3, ...price });
@@ -340,7 +340,7 @@ describe('by sight', () => {
     expect(asked(player)).toEqual({ ltype: 1, lotteryId: BASKET, num: 1 });
   });
 
-  test('a lottery keeps its place under other panels; when its time is over another one comes', async () => {
+  test('the chosen lottery stays open under a box; if it has ended meanwhile, another one opens', async () => {
     const player = await enter(Player.sighted);
     await openFair(player);
     const title = () => player.texts('Main.Title')[0];
@@ -355,7 +355,7 @@ describe('by sight', () => {
     expect(title()).toBe('Festival Basket');
   });
 
-  test('a lottery goes as soon as its time is up, but not before its prizes were seen; with the last one the panel closes', async () => {
+  test('a lottery that ends disappears once its prizes have been seen, and the panel closes with the last one', async () => {
     const player = await enter(Player.sighted, 0, 1);
     await openFair(player);
     await player.tap('Main.List_1.1.Button_List_1');
@@ -376,7 +376,7 @@ describe('by sight', () => {
     expect([player.panel, player.toasts()]).toEqual(['MainUI', ['All prizes are gone. Come back another day!']]);
   });
 
-  test('it opens with the lottery that was asked for; without any it leads to the main screen', async () => {
+  test('the panel opens with the requested lottery; without any lottery, it leads to the main screen', async () => {
     const player = await enter(Player.sighted);
     await openFair(player);
     await player.tap('BackButton');
@@ -389,7 +389,7 @@ describe('by sight', () => {
     expect([player.panel, player.toasts()]).toEqual(['MainUI', ['All prizes are gone. Come back another day!']]);
   });
 
-  test('level 5 announces the festival basket, and leads to it also while there is a fair', async () => {
+  test('level 5 announces the festival basket and leads to it, even during a fair', async () => {
     const player = await Player.sighted({ level: 4 });
     await openFair(player);
     player.servers.game.act('pat', place({ level: 5 }));

@@ -4,7 +4,7 @@ import { game } from '../../../src/core/game.ts';
 import { PanelConfig, type PanelKey } from '../../../src/core/PanelConfig.ts';
 import { Player } from '../../harness/player.ts';
 
-test('every panel can be made while the player looks at the town', async () => {
+test('every panel can be made in advance while the main screen is open', async () => {
   const player = await Player.sighted({ level: 1 });
   vi.stubGlobal('addEventListener', () => {});
   makeAhead();

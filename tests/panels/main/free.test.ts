@@ -23,7 +23,7 @@ const parts = {
   arrow: [-30, -310, 30, -250],
 } as const;
 
-/** The buttons and plates of the main screen that lie on something of a house, at a point in every ten. */
+/** The buttons and plates of the main screen that cover a part of a house, checked at every tenth point. */
 function* covered(main: Node): Iterable<string> {
   const houses = game.SceneManager.getBuildingList().flatMap(({ id }) => home().getBuildingById(id) ?? []);
   for (const { sprite, data } of houses)
@@ -42,7 +42,7 @@ function* covered(main: Node): Iterable<string> {
 test.each([
   ['on the first day', { buildings: {}, level: 3, task: 1000007 }],
   ['with six more houses', {}],
-])('%s no house lies under the chat or a button, whatever the screen', async (_, role) => {
+])('%s no house lies under the chat or a button, on any size of screen', async (_, role) => {
   const player = await Player.sighted(role);
   for (const [width = 0, height = 0] of screens) {
     stage.fit(width, height);

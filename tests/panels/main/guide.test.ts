@@ -21,7 +21,7 @@ const tips = () => {
   return box?.visible ? (box.child('Des') as Label).text : '';
 };
 
-/** The speeches, without the news behind them. */
+/** What was heard, without the word "new" after entries. */
 const heard = (player: Player) => player.heard().replaceAll('，new', '');
 
 /** Swipes to these entries and opens them. */
@@ -33,7 +33,7 @@ async function open(player: Player, ...entries: string[]): Promise<void> {
   }
 }
 
-/** Opens a panel from the main screen at a step, and hears everything. */
+/** Opens a panel from the main screen at this step of the guide. Returns everything that is heard. */
 async function start(player: Player, at: number, key: PanelKey = 'MainUI', args: unknown = []): Promise<string> {
   game.PanelManager.closeAllPanel();
   await player.wait(3000);
@@ -44,11 +44,11 @@ async function start(player: Player, at: number, key: PanelKey = 'MainUI', args:
   return heard(player);
 }
 
-/** Steps that the game's own table leaves out: what follows each, and whether it is only spoken. */
+/** Adds steps that the game's own table leaves out: the next step of each, and those that are only spoken. */
 function write(steps: Readonly<Record<number, number>>, spokenOnly: readonly number[] = []): void {
   const { findRow } = JsonTool.prototype;
   const { getString } = StringUtil.prototype;
-  /** Ids of no other table are so high. */
+  /** Higher than the ids of any table. */
   const words = 5_000_000;
   vi.spyOn(game.JsonTool, 'findRow').mockImplementation(((table: 'Rookie', id: number) => {
     if (table !== 'Rookie' || !(id in steps)) return findRow.call(game.JsonTool, table, id);
@@ -64,7 +64,7 @@ function write(steps: Readonly<Record<number, number>>, spokenOnly: readonly num
 
 // ---- where it begins, waits and ends ----
 
-test('a new player sees only the task, and taps reach nothing else', async () => {
+test('for a new player all but the main task is dark, and taps reach nothing else', async () => {
   const player = await Player.sighted({ guide: 10001, task: 1000001 });
   expect([other('LightBox').visible, tips()]).toEqual([true, 'Welcome! Tap the task.']);
   const { width, height } = other('LightBox');
@@ -81,7 +81,7 @@ test('a new player sees only the task, and taps reach nothing else', async () =>
   await expect(player.tap('BottomUI.Bg.List_1.0.Button_List_1')).rejects.toThrow('LightBox');
   const landSign = () => home().getUnlockButton()?.visible;
   expect(landSign()).toBe(false);
-  // Reading takes as long as it takes.
+  // The player may take any time to read.
   await player.wait(30_000);
   await player.tap('BottomUI.TaskBox.TaskBtn');
   expect(player.sent().slice(0, 2)).toEqual(['C2S_Role_SetGuide', 'C2S_FinishMainTask']);
@@ -89,7 +89,7 @@ test('a new player sees only the task, and taps reach nothing else', async () =>
   expect(landSign()).toBe(true);
 });
 
-test('in a window that becomes wider all but the task stays dark', async () => {
+test('when the window gets wider, all but the task stays dark', async () => {
   onTestFinished(() => void stage.fit(720, 1560));
   const player = await Player.sighted({ guide: 10001, task: 1000001 });
   stage.fit(1440, 900);
@@ -98,7 +98,7 @@ test('in a window that becomes wider all but the task stays dark', async () => {
   expect(other('LightBox').visible).toBe(false);
 });
 
-test('who has moved the town away from what the step is about is led back by the next tap', async () => {
+test('if the player has moved the town, the next tap brings back what the guide points at', async () => {
   const player = await Player.sighted({ guide: 10021, task: 1000006 });
   const hand = () => (hands()[0] as Node).toStage(56, 56);
   const there = hand();
@@ -118,7 +118,7 @@ test('the guide points at the new card, though the list was scrolled on an earli
   expect(hands().length).toBe(1);
 });
 
-test('when the connection ends for good, nothing of the guide lies over the message', async () => {
+test('when the connection ends for good, the guide covers nothing of the message', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
   const player = await Player.sighted({ guide: 10001, task: 1000001 });
@@ -130,16 +130,16 @@ test('when the connection ends for good, nothing of the guide lies over the mess
 });
 
 test.each([
-  ['Chestnut has come already', { guide: 10038, task: 1000019, cards: { 1009: 1 } }, -3],
-  ['the kitchen stands already', { guide: 10100, task: 1000007, buildings: { 1008: 1 } }, -8],
-])('who left the game when %s is free', async (_, role, after) => {
+  ['Chestnut has already come', { guide: 10038, task: 1000019, cards: { 1009: 1 } }, -3],
+  ['the kitchen is already built', { guide: 10100, task: 1000007, buildings: { 1008: 1 } }, -8],
+])('after a restart, the guide lets the player go on freely if %s', async (_, role, after) => {
   for (const sense of ['sighted', 'blind'] as const) {
     await Player[sense](role);
     expect([step(), game.RoleManager.rookieId, tips()]).toEqual([after, after, '']);
   }
 });
 
-test('with the guide switched off nobody is led', async () => {
+test('with the guide switched off, no step begins', async () => {
   GlobalConfig.EnableGuide = false;
   try {
     await Player.sighted({ guide: 10021, task: 1000006 });
@@ -149,7 +149,7 @@ test('with the guide switched off nobody is led', async () => {
   }
 });
 
-test('what stood over the main screen leaves one hand, and a break of the line begins the step anew', async () => {
+test('the guide returns with a single hand when a panel over it closes, and repeats its current part after a reconnection', async () => {
   const player = await Player.sighted({ guide: 10021, task: 1000006 });
   await player.openOver('FunctionOpen', 1, 2);
   expect([tips(), hands()]).toEqual(['', []]);
@@ -162,7 +162,7 @@ test('what stood over the main screen leaves one hand, and a break of the line b
   await player.wait(12_000);
   expect([player.panel, step(), hands().length]).toEqual(['MainUI', 10021, 1]);
 
-  // A dead line tells nobody that it is.
+  // The game notices a dead connection only by the missing heartbeat.
   expectConsole('心跳超时，强制重连');
   await player.openOver('Shop');
   player.servers.game.cut();
@@ -171,7 +171,7 @@ test('what stood over the main screen leaves one hand, and a break of the line b
   expect([player.panel, step(), hands().length]).toEqual(['MainUI', 10021, 1]);
 });
 
-test('on a slow line the guide comes late, and leaves the player alone until the main screen opens', async () => {
+test('on a slow connection the guide loads late, and waits until the main screen opens', async () => {
   const here = vi.spyOn(game, 'Guide', 'get').mockReturnValue(undefined);
   const player = await Player.blind({ guide: 10001, task: 1000001 });
   await open(player, 'Buildings', 'All buildings');
@@ -183,7 +183,7 @@ test('on a slow line the guide comes late, and leaves the player alone until the
   expect([player.panel, step(), heard(player)]).toEqual(['MainUI', 10001, expect.stringContaining('Welcome to town!')]);
 });
 
-test('the order of the steps', async () => {
+test('each step leads to the next one in the table, but by sight those that are only spoken are skipped', async () => {
   await Player.sighted({ guide: 10021, task: 1000006 });
   const after = (id: number) => {
     game.RookieManager.curRookieIndex = 1;
@@ -201,7 +201,7 @@ test('the order of the steps', async () => {
 
 // ---- by ear ----
 
-test('gestures wait for the words of a step, which an upward swipe repeats', async () => {
+test('by ear: gestures are refused until a step has been read, and a swipe up repeats it', async () => {
   const player = await Player.blind({ guide: 10001, task: 1000001 });
   await player.wait(5000);
   game.PanelManager.openPanel('MainUI', []);
@@ -220,7 +220,7 @@ test('gestures wait for the words of a step, which an upward swipe repeats', asy
   expect(player.heard()).toBe('Town');
 });
 
-test('who knows the way to the school is not held up', async () => {
+test('a player who finds the school alone skips the steps that lead there', async () => {
   const listener = await Player.blind({ guide: 10063, task: 1000002 });
   await open(listener, 'Buildings', 'All buildings', 'School');
   expect([listener.panel, step()]).toEqual(['School', 10067]);
@@ -235,7 +235,7 @@ test('who knows the way to the school is not held up', async () => {
   expect([player.panel, step()]).toEqual(['MainUI', -6]);
 });
 
-test('who has lost the way with a finger, or by the way out of the help, finds it again', async () => {
+test('by ear: after touch exploration or the help has led elsewhere, the guide says how to go on', async () => {
   const player = await Player.blind({ guide: 10063, task: 1000002 });
   await player.wait(5000);
   await player.doubleTap();
@@ -256,7 +256,7 @@ test('who has lost the way with a finger, or by the way out of the help, finds i
   expect([player.panel, step()]).toEqual(['MainUI', 20001]);
 });
 
-test('whoever has lost sight of the first kitchen gets it back, and nothing is called done before it is', async () => {
+test('a tap brings the first kitchen back into view, and the guide goes on only when it is built', async () => {
   const player = await Player.sighted({ guide: 10100, task: 1000007, level: 2, buildings: {} });
   const middle = () => hands()[0]?.toStage(56, 56) ?? { x: -1, y: -1 };
   for (let i = 0; i < 3; i++) {
@@ -278,7 +278,7 @@ test('whoever has lost sight of the first kitchen gets it back, and nothing is c
   expect([step(), tips(), player.sent().slice(0, 2)]).toEqual([-8, '', ['C2S_Role_SetGuide', 'C2S_ConstructionStop']]);
 });
 
-test('whoever has scrolled away from the first lesson gets the hand back', async () => {
+test('if the player has scrolled away from the first lesson, the next tap brings the hand back to it', async () => {
   const player = await Player.sighted({ guide: 10063, task: 1000002 });
   await start(player, 10069, 'School', [101]);
   await player.tap('Main.Function.StudyBtn');
@@ -292,7 +292,7 @@ test('whoever has scrolled away from the first lesson gets the hand back', async
   expect([player.panel, step(), place()]).toEqual(['School', 10070, before]);
 });
 
-test('the signs over the houses lead nowhere else', async () => {
+test('a tap on the sign over a building leads there only if the guide does, too', async () => {
   const player = await Player.sighted({ guide: 10063, task: 1000002 });
   const press = async () => {
     game.BuildingManager.updateOrderBubbleState(true);
@@ -315,7 +315,7 @@ test('the signs over the houses lead nowhere else', async () => {
 
 // ---- steps that the game's own table leaves out ----
 
-test('by ear the guide leads to the studio and to the stall', async () => {
+test('by ear: the guide leads to the studio and to the stall', async () => {
   const player = await Player.blind({ guide: 10063, task: 1000002 });
   write({ 10010: 10014, 10014: 10029, 10029: 10044, 10044: 10045, 10045: 10055, 10055: 10056 });
   expect(await start(player, 10018)).toMatch(
@@ -341,7 +341,7 @@ test('by ear the guide leads to the studio and to the stall', async () => {
   expect([step(), player.heard()]).toEqual([-5, expect.stringContaining('Step 10050')]);
 });
 
-test('by ear the guide leads to the lessons, through a game, and back', async () => {
+test('by ear: the guide leads to the lessons, through a game, and back', async () => {
   const player = await Player.blind({ guide: 10063, task: 1000002 });
   write(Object.fromEntries(Array.from({ length: 24 }, (_, i) => [10067 + i, 10068 + i])));
   /** Opens an entry; then the guide is at that step. */
@@ -396,7 +396,7 @@ test('by ear the guide leads to the lessons, through a game, and back', async ()
   expect(step()).toBe(-4);
 });
 
-test('by sight the guide leads through a game and to a recipe', async () => {
+test('by sight: the guide leads through a game and to a recipe', async () => {
   const player = await Player.sighted({ guide: 10063, task: 1000002 });
   write(Object.fromEntries(Array.from({ length: 24 }, (_, i) => [10067 + i, 10068 + i])));
   const tap = async (place: string, at: number) => {

@@ -9,7 +9,7 @@ import { visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
 import { building, learnAll, settle, swipeTo } from './town.ts';
 
-/** All entries of the list in which the player is, from the next one on. */
+/** All entries of the current list, beginning with the one after the focus. */
 async function entries(player: Player): Promise<string[]> {
   const found: string[] = [];
   player.heard();
@@ -22,7 +22,7 @@ async function entries(player: Player): Promise<string[]> {
   return found;
 }
 
-/** Leaves everything and comes back as from the start. */
+/** Closes all panels, which leads back to the main screen. */
 async function goHome(player: Player): Promise<void> {
   game.PanelManager.closeAllPanel();
   await player.wait(300);
@@ -31,7 +31,7 @@ async function goHome(player: Player): Promise<void> {
 
 // ---- what is heard ----
 
-test('a new player hears twelve entries, and begins at the buildings', async () => {
+test('by ear: a new player has twelve entries, and begins at the buildings', async () => {
   const player = await Player.blind({ level: 1, items: {}, task: 1000002 });
   await player.swipe('left');
   await player.swipe('right');
@@ -52,7 +52,7 @@ test('a new player hears twelve entries, and begins at the buildings', async () 
   ]);
 });
 
-test('the further lists, and the way back up', async () => {
+test('by ear: "Buildings" and "More" open further lists, and a swipe up leads back from them', async () => {
   const player = await Player.blind({ level: 6 });
   await player.doubleTap();
   expect(player.heard()).toBe('All buildings，new,Swipe left or right to choose');
@@ -81,7 +81,7 @@ test('the further lists, and the way back up', async () => {
   player.heard();
   await player.swipe('up');
   expect([player.heard(), player.texts('BottomUI.ButtonBox')]).toEqual(['More，new', []]);
-  // The main screen is the root of everything, and says so.
+  // Nothing is above the main screen, so it only repeats the entry in focus.
   await player.swipe('up');
   await player.swipe('down');
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'More，new\nMore，new']);
@@ -90,7 +90,7 @@ test('the further lists, and the way back up', async () => {
   expect(player.played()).toEqual(['refuse']);
 });
 
-test('what is said of buildings is true at the moment', async () => {
+test('by ear: the list of buildings always describes their present state', async () => {
   const player = await Player.blind();
   const now = game.ServerTimeManager.serverTime / 1000;
   const product = (produce_seq_id: number, produce_state: number) => ({
@@ -125,7 +125,7 @@ test('what is said of buildings is true at the moment', async () => {
   expect(player.heard()).toMatch(/\nKitchen Garden,the work is done,double tap to cut the ribbon$/);
 });
 
-test('a house that begins to wait between the taps on the buildings keeps nobody from them', async () => {
+test('by ear: "Buildings" opens at the first double tap, even if its words have just changed', async () => {
   const player = await Player.blind();
   await settle(player, [building(1, KITCHEN, 30, 30)]);
   await player.swipe('left');
@@ -137,7 +137,7 @@ test('a house that begins to wait between the taps on the buildings keeps nobody
   expect(player.heard()).toMatch(/^All buildings/);
 });
 
-test('what a bubble shows over a building is heard of it too', async () => {
+test('by ear: the list of buildings also says what the bubbles over them show', async () => {
   const player = await Player.blind();
   vi.spyOn(game.OrderManager, 'hasDeliverableOrder').mockReturnValue(true);
   vi.spyOn(game.CareerManager, 'checkStudyFinish').mockReturnValue(true);
@@ -157,7 +157,7 @@ test('what a bubble shows over a building is heard of it too', async () => {
 
 // ---- ways from here, and back ----
 
-test('every button opens its feature by touch, or asks the server first', async () => {
+test('by sight: every button opens its panel, after asking the server where that is needed', async () => {
   const player = await Player.sighted({ level: 12, task: 1000002 });
   await learnAll(player);
   const more = 'BottomUI.ButtonBox.List_2';
@@ -206,7 +206,7 @@ test('a fifth button on the left can be pressed like the others, and moves none 
   expect(player.panel).toBe('VisitTaskList');
 });
 
-test('what was asked for opens only for those who are still here', async () => {
+test('a late reply does not open its panel if the player has gone elsewhere', async () => {
   const player = await Player.sighted();
   await learnAll(player);
   const mail = player.servers.game.hold('S2C_GetMailList');
@@ -222,7 +222,7 @@ test('what was asked for opens only for those who are still here', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('who comes back hears the entry where they were, though something new has come before it', async () => {
+test('by ear: coming back leads to the same entry, even if a new one has appeared before it', async () => {
   const player = await Player.blind({ level: 6 });
   await learnAll(player);
   await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 30, 26), building(3, 1010, 30, 22)]);
@@ -231,7 +231,7 @@ test('who comes back hears the entry where they were, though something new has c
   await swipeTo(player, 'Farmyard');
   await player.doubleTap();
   expect(player.panel).toBe('Product');
-  // Something new has come before the player's place in the first list.
+  // A new entry appears before the player's place in the first list.
   player.servers.game.say('S2C_pushVisitTaskInfo', {
     task_list: [{ id: 1, plot: false, value: 0, pos: 1, taskType: 30 }],
   });
@@ -249,7 +249,7 @@ test('while a store reviews the app, three buttons are heard but not seen', asyn
   expect((await entries(player)).slice(-4, -1)).toEqual(['Gift code', 'Invite friends', 'Contact us']);
 });
 
-/** Shortly before midnight a player has asked for all the help of the day, and praised two others. */
+/** A player shortly before midnight, who has used up the day's calls for help and praised two others. */
 async function atMidnight(): Promise<Player> {
   const player = await Player.sighted({ level: 30 });
   await toMidnight(player);
@@ -265,7 +265,7 @@ async function atMidnight(): Promise<Player> {
 test.each([
   ['GoodsOrder', 'Calls for help left: 3/3', (player: Player) => toBoard(player)],
   ['HonorRank', 'Praise left today: 6 of 6', (player: Player) => visit(player, 'HonorRank')],
-] as const)('who plays past midnight finds the new day in an open panel: %s', async (panel, news, go) => {
+] as const)('an open panel shows the new day after midnight: %s', async (panel, news, go) => {
   const player = await atMidnight();
   await go(player);
   expect(player.texts()).not.toContain(news);
@@ -273,7 +273,7 @@ test.each([
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([news])]);
 });
 
-test('whose line has died by midnight finds the new day as soon as there is another', async () => {
+test('if the connection is dead at midnight, the open panel shows the new day after reconnecting', async () => {
   expectConsole('心跳超时，强制重连');
   const player = await atMidnight();
   await visit(player, 'HonorRank');
@@ -285,7 +285,7 @@ test('whose line has died by midnight finds the new day as soon as there is anot
 test.each([
   ['Dialog', 'TextBox.Cancel', 1, ['Really?']],
   ['Recharge', 'BackButton'],
-] as const)('who is in "%s" at midnight finds the new day right after it', async (over, back, ...args) => {
+] as const)('a panel under "%s" at midnight shows the new day when that one closes', async (over, back, ...args) => {
   const player = await atMidnight();
   await visit(player, 'HonorRank');
   await player.openOver<PanelKey>(over, ...args);
@@ -296,7 +296,7 @@ test.each([
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
 });
 
-test('whoever comes back from a screen is at the entry that led there', async () => {
+test('by ear: coming back from a screen leads to the entry that opened it', async () => {
   const player = await Player.blind({ level: 22 });
   await learnAll(player);
   const ways = [['Your Profile'], ['Stories'], ['Switch to playing by sight'], ['Specials', 'Gems and packs']];

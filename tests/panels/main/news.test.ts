@@ -12,7 +12,7 @@ type Said = NonNullable<Answers['S2C_WorldChat']['messageInfo']>;
 const said = (role_name: string, message: string, sendTs: number) =>
   ({ role_id: 7, role_name, message, sendTs }) as Said;
 
-test('the newest three lines of the chat show, as they were typed', async () => {
+test('the main screen shows the newest three chat messages as they were typed', async () => {
   const player = await Player.sighted();
   const { game: server } = player.servers;
   const lines = () => player.texts('TopUI.Chat.List_Chat');
@@ -26,12 +26,12 @@ test('the newest three lines of the chat show, as they were typed', async () => 
   expect(player.node('TopUI.Chat.RedPoint').visible).toBe(true);
 });
 
-test('nobody is invited to greet the town before its channel opens', async () => {
+test('the chat invites the player to say hello only once the town channel is open', async () => {
   const player = await Player.sighted({ level: 4 });
   expect(player.texts('TopUI.Chat.List_Chat')).toEqual(['All quiet in town.']);
 });
 
-test('by ear a new letter is heard with the chat', async () => {
+test('by ear: the entry for the chat says that there is a new letter', async () => {
   const player = await Player.blind();
   player.servers.game.say('S2C_PrivateChat', { messageInfo: said('Su', 'Hello', 3) });
   await swipeTo(player, 'Chat');
@@ -41,7 +41,7 @@ test('by ear a new letter is heard with the chat', async () => {
   expect(player.heard()).toBe('Chat, new letter');
 });
 
-test('a reward is told in passing; what was bought shows in a panel', async () => {
+test('a reward shows as a toast, and something bought in a panel of its own', async () => {
   const player = await Player.sighted({ coins: 90 });
   const reward = () => {
     player.servers.game.act('pat', (turn) => turn.reward(currency(102, 5)));
@@ -62,27 +62,27 @@ test('a reward is told in passing; what was bought shows in a panel', async () =
   expect(player.panel).toBe('MainUI');
 });
 
-test('what comes while the player looks at the town has its dot at once', async () => {
+test('news that arrives while the main screen is open gets its dot at once', async () => {
   const player = await Player.sighted({ level: 8, coins: 0, items: {} });
   const dots = () =>
     ['BottomUI.Bg.List_1.4.Image', 'BottomUI.Bg.List_1.1.Image', 'RightUI.List_5.1'].map(
       (place) => player.node(place).child('RedPoint') !== undefined,
     );
-  // The first letter is there; nobody asks for friendship, and no house can be paid.
+  // There is a first letter, but no friend request, and the player can't pay for any building.
   expect(dots()).toEqual([true, false, false]);
   player.servers.game.say('S2C_friendApplyNotice', { friend_Apply_info: { roleId: 8 } as applyInfo });
   await player.wait(0);
   expect(dots()).toEqual([true, true, false]);
   await player.change((turn) => turn.give(currency(102, 99_999)));
   expect(dots()).toEqual([true, true, true]);
-  // Somebody waits for an answer; a house merely could be built.
+  // A friend request waits for an answer. That something could be built is less urgent.
   const looks = ['BottomUI.Bg.List_1.1.Image', 'RightUI.List_5.1'].map(
     (place) => (player.node(place).child('RedPoint') as Image).skin,
   );
   expect(looks.map((skin) => parse(skin).name)).toEqual(['dot', 'dot_quiet']);
 });
 
-test('by ear an empty board of honours says so, and stays closed', async () => {
+test('by ear: an empty hall of honour says so, and does not open', async () => {
   const player = await Player.blind({ level: 12 });
   await swipeTo(player, 'More');
   await player.doubleTap();
@@ -95,7 +95,7 @@ test('by ear an empty board of honours says so, and stays closed', async () => {
   expect([player.panel, player.heard()]).toEqual(['MainUI', 'The hall of honour is still empty']);
 });
 
-test('visitors stand on their places until they go, and a tap on one asks what they want', async () => {
+test('visitors stand in their places until they leave, and a tap on one opens their task', async () => {
   const player = await Player.sighted();
   const come = (...places: number[]) => {
     const visits = places.map((pos) => ({ id: pos, plot: true, value: 0, pos, taskType: 30 }));

@@ -7,11 +7,11 @@ import { Player } from '../../harness/player.ts';
 import { GARDEN, KITCHEN } from '../../harness/things.ts';
 import { building, home, learnAll, settle, swipeTo } from './town.ts';
 
-/** Something in the middle of the ground under a building. */
+/** Adds a node in the middle of the ground under a building, for a finger to find. */
 const middleOf = (id: number): Node =>
   (home().getBuildingByDataId(id) as Building).sprite.add(Object.assign(new Node(), { y: -90 }));
 
-test('the player changes between eye and ear in the middle of play, and goes on at once', async () => {
+test('the player can switch between play by ear and by sight at any time, and goes on at once', async () => {
   const player = await Player.blind();
   await swipeTo(player, 'Switch to playing by sight');
   await player.doubleTap();
@@ -34,7 +34,7 @@ test('the player changes between eye and ear in the middle of play, and goes on 
   expect(player.heard()).toContain('Order Board,an order can be delivered');
 });
 
-test('a finger that moves over the screen finds what is there, in the town as well', async () => {
+test('by ear: touch exploration finds buttons, numbers and buildings, and a double tap opens what it found', async () => {
   const player = await Player.blind();
   await learnAll(player);
   await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 30, 26)]);
@@ -51,14 +51,14 @@ test('a finger that moves over the screen finds what is there, in the town as we
   expect(player.panel).toBe('Product');
 });
 
-test('a finger that finds a building which is not open yet hears what it is, and when it opens', async () => {
+test('by ear: touch exploration finds buildings that are not open yet, and says which level opens them', async () => {
   const player = await Player.blind({ level: 1 });
   game.BuildingManager.setViewPortByBuildingId(ORDER_BOARD);
   await player.explore(middleOf(ORDER_BOARD));
   expect(player.heard().split('\n').at(-1)).toMatch(/^Order Board,.*level 2/);
 });
 
-test('a finger finds a building by its bubble, and lets its words go on while it moves over both', async () => {
+test('by ear: touch exploration finds a building by its bubble, too, and moving between the two does not repeat it', async () => {
   const player = await Player.blind();
   await learnAll(player);
   await settle(player, [building(1, KITCHEN, 30, 30, { last_receive_time: 1 })]);
@@ -72,7 +72,7 @@ test('a finger finds a building by its bubble, and lets its words go on while it
   expect(player.heard().match(/^Snack Kitchen/gm)).toHaveLength(1);
 });
 
-test('by ear a finished building comes first in the list of buildings, and its ribbon is cut there', async () => {
+test('by ear: a finished building comes first in the list of buildings, where a double tap cuts its ribbon', async () => {
   const player = await Player.blind();
   const done = { state: 1, build_time: 1 };
   await settle(player, [building(2, KITCHEN, 33, 33), building(1, GARDEN, 30, 30, done)]);

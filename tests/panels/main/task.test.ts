@@ -11,17 +11,17 @@ import { GARDEN, KITCHEN, THEATRE } from '../../harness/things.ts';
 import { leaveHelp, visit } from '../../harness/visit.ts';
 import { building, settle, swipeTo } from './town.ts';
 
-/** Collect ten products; nothing follows. */
+/** Collect ten products. No story follows. */
 const COLLECT = 1000022;
-/** Rise in the career: at the school. */
+/** Rise in the career, at the school. */
 const CAREER = 1000023;
-/** A team of three; a story follows. */
+/** Have a team of three. A story follows. */
 const TEAM = 1000024;
 
-/** The kind of tasks that ask for a level of a house. */
+/** The type of tasks that ask for a certain level of a building. */
 const RAISE = 15;
 
-/** The player is at a main task, and has come so far. */
+/** Sets the player's main task and its progress. */
 async function at(player: Player, task: number, currval = 0): Promise<Player> {
   await player.change((turn) => {
     place({ task, cards: { 1010: 1 } })(turn);
@@ -31,14 +31,14 @@ async function at(player: Player, task: number, currval = 0): Promise<Player> {
   return player;
 }
 
-/** The contribution for the first breakthrough. */
+/** Gives the player enough contribution for the first breakthrough. */
 const contribute = ({ role }: Turn): void => {
   role.info.contribute = 80;
 };
 
 const press = (player: Player) => player.tap('BottomUI.TaskBox.TaskBtn');
 
-test('a task that is not done says what is missing and where, and one hand points there for a while', async () => {
+test('an unfinished main task says what is missing and where, and a single hand points there for a while', async () => {
   const player = await at(await Player.sighted(), COLLECT, 3);
   expect(player.texts('BottomUI.TaskBox')[0]).toContain('3</font>/10');
   const hands = () => game.RookieManager.cursorList.length;
@@ -66,7 +66,7 @@ test('the hint of a task covers no button, not even the one at which the hand po
   expect(hint?.toStage(0, hint.height).y).toBeLessThan(player.node('RightUI.BigIndex').toStage(0, 0).y);
 });
 
-test('who has to collect is sent to a house in which something is finished', async () => {
+test('a task to collect products leads to a building where something is ready', async () => {
   const player = await at(await Player.blind(), COLLECT);
   const produce_line = [{ produce_queue: [{ produce_state: FINISHED, products_id: 401001 }] }] as never;
   await settle(player, [building(1, KITCHEN, 30, 30), building(2, GARDEN, 33, 33, { produce_line })]);
@@ -76,12 +76,12 @@ test('who has to collect is sent to a house in which something is finished', asy
 });
 
 test.each([
-  ['a house grows', 1000047, 'Snack Kitchen'],
-  ['a house grows that needs no higher level', 1000057, 'Town Theatre'],
-  ['a house grows by several levels', 1000068, 'Kitchen Garden'],
-  ['places are at work', 1000036, 'Kitchen Garden'],
-  ['works of the craft are made', 1000021, 'Sugar Bench'],
-])('the hint of a task for which %s names that house', async (_, task, house) => {
+  ['upgrade a kitchen', 1000047, 'Snack Kitchen'],
+  ['upgrade a theatre that needs no higher player level', 1000057, 'Town Theatre'],
+  ['upgrade a garden by several levels', 1000068, 'Kitchen Garden'],
+  ['have several staff at work in a garden', 1000036, 'Kitchen Garden'],
+  ['make works of the craft', 1000021, 'Sugar Bench'],
+])('the hint of a task to %s names the building', async (_, task, house) => {
   const player = await at(await Player.blind({ level: 10 }), task);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
@@ -90,8 +90,8 @@ test.each([
 
 test.each([
   ['a higher level', 1000055],
-  ['a house that opens at a higher level', 1000052],
-])('at the top level of a stage, whoever is asked for %s is sent to the breakthrough', async (_, task) => {
+  ['a building that opens at a higher level', 1000052],
+])('at the top level of a stage, a task that needs %s leads to the breakthrough', async (_, task) => {
   const player = await Player.blind({ level: 10, task });
   await player.change(contribute);
   await swipeTo(player, 'Main task');
@@ -103,7 +103,7 @@ test.each([
   expect(player.heard()).toMatch(/\nBreakthrough,[^\n]*$/);
 });
 
-test('whoever lacks contribution for the breakthrough is sent to the orders, which bring it', async () => {
+test('a player who lacks contribution for the breakthrough is led to the orders, which bring it', async () => {
   const player = await Player.blind({ level: 10, task: 1000055 });
   await swipeTo(player, 'Main task');
   await player.doubleTap();
@@ -111,10 +111,10 @@ test('whoever lacks contribution for the breakthrough is sent to the orders, whi
 });
 
 test.each([
-  ['a kitchen that has to grow', 1000047, 'Upgrade,can be upgraded'],
-  ['a theatre that has to grow', 1000038, 'Upgrade,can be upgraded'],
-  ['people on the road', 1000035, 'On the road,'],
-])('by ear the way to %s ends at what the task asks for', async (_, task, entry) => {
+  ['upgrade a kitchen', 1000047, 'Upgrade,can be upgraded'],
+  ['upgrade a theatre', 1000038, 'Upgrade,can be upgraded'],
+  ['help people on the road', 1000035, 'On the road,'],
+])('by ear: a task to %s leads to the entry for it', async (_, task, entry) => {
   const player = await at(await Player.blind({ buildings: { [KITCHEN]: 1, [THEATRE]: 1 } }), task);
   await swipeTo(player, 'Main task');
   await player.doubleTap();
@@ -122,13 +122,13 @@ test.each([
   expect(player.heard()).toContain(`\n${entry}`);
 });
 
-test('whoever is asked to raise a house is shown that house', () => {
+test('every task to upgrade a building leads to that building', () => {
   const tasks = rows('MainTaskCfg').filter(({ taskType, param1 }) => taskType === RAISE && param1 > 1);
   const shown = tasks.map(({ guideId }) => row('JumpPosition', guideId).BuildId);
   expect(shown).toEqual(tasks.map(({ param2 }) => param2));
 });
 
-test('a house that is wanted is where somebody builds it, and nobody is counted', async () => {
+test('a task for a missing building leads to where it is built, and one for a missing helper to the staff', async () => {
   const player = await Player.blind({ task: 1000007, buildings: {} });
   const ask = async () => {
     await swipeTo(player, 'Main task');
@@ -149,7 +149,7 @@ test('a house that is wanted is where somebody builds it, and nobody is counted'
   expect(other.heard()).toBe("Chestnut isn't on your team yet,double tap again for: Staff");
 });
 
-test('a task that is done is handed in; if a story follows, at its end', async () => {
+test('a tap on a finished task hands it in, or first opens the story that follows', async () => {
   const player = await at(await Player.sighted(), COLLECT, 10);
   await press(player);
   expect([player.sent(), game.RoleManager.getMainTaskInfo()?.currTaskId]).toEqual([['C2S_FinishMainTask'], 1000023]);
@@ -158,7 +158,7 @@ test('a task that is done is handed in; if a story follows, at its end', async (
   expect([player.panel, player.sent()]).toEqual(['PlotDialog', []]);
 });
 
-test('the end of a task is announced once, over whatever is open', async () => {
+test('a finished task is announced once, over any panel', async () => {
   const player = await at(await Player.sighted(), COLLECT, 9);
   const banner = () => stage.find('root.Scene2D.Other.TaskFinish');
   await player.openOver('Setting');
@@ -169,7 +169,7 @@ test('the end of a task is announced once, over whatever is open', async () => {
   expect([banner()?.visible, player.sent()]).toEqual([false, []]);
 });
 
-test('by ear the end of a task is heard after the reward that came with it', async () => {
+test('by ear: a finished task is announced after the reward that came with it', async () => {
   const player = await at(await Player.blind(), COLLECT, 9);
   player.heard();
   player.servers.game.act('pat', ({ did, reward }) => {
@@ -183,7 +183,7 @@ test('by ear the end of a task is heard after the reward that came with it', asy
   expect(player.heard()).toMatch(/^Buildings.*\nDone! Swipe to your main task for the reward\.$/);
 });
 
-test('by ear the end of a task is said again if a swipe cut it off at once', async () => {
+test('by ear: the announcement of a finished task is repeated if a swipe cut it off', async () => {
   const player = await at(await Player.blind(), COLLECT, 9);
   player.servers.game.act('pat', ({ did }) => did('harvest', 102007, 1, 1008));
   while (!player.heard().includes('Done!')) await player.wait(50);
@@ -195,7 +195,7 @@ test('by ear the end of a task is said again if a swipe cut it off at once', asy
 test.each([
   ['School', [101], 'Main.Function.OpenUpgradeBtn', CAREER, 5],
   ['Role', undefined, 'RoleInfo.OpenUpgradeBtn', 1000055, 10],
-] as const)('the screen to which a task points goes on pointing, once: %s', async (key, args, button, task, level) => {
+] as const)('the screen that a task leads to shows the hand once: %s', async (key, args, button, task, level) => {
   const player = await at(await Player.sighted({ level }), task);
   await player.change(contribute);
   await press(player);
@@ -208,7 +208,7 @@ test.each([
   expect(hand()).toBeUndefined();
 });
 
-test('by ear those who come home hear first the way to their task, as long as it is new to them, or that it is done', async () => {
+test('by ear: back on the main screen, beginners first hear how to reach their main task, or that it is done', async () => {
   const player = await at(await Player.blind(), COLLECT, 3);
   const comeHome = async () => {
     await visit(player, 'Friend');
@@ -218,10 +218,10 @@ test('by ear those who come home hear first the way to their task, as long as it
   expect(await comeHome()).toMatch(/^Swipe left to your main task,Buildings/);
   await at(player, COLLECT, 10);
   expect(await comeHome()).toMatch(/^Done! Swipe left to your main task,Buildings/);
-  // That is enough.
+  // It is said only once.
   await player.wait(15_000);
   expect(player.heard()).toBe('');
-  // Later the way is known.
+  // Later tasks leave the way out, because the player knows it.
   await at(player, 1000047);
   expect(await comeHome()).toMatch(/^Buildings/);
 });

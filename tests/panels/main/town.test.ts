@@ -28,7 +28,7 @@ const inHand = () => home().getCurBuilding();
 
 // ---- the bars ----
 
-test('the bars leave the town to a player who rests, and come back at the first touch', async () => {
+test('the bars slide away after twenty seconds without a touch, and come back at the next one', async () => {
   const player = await Player.sighted();
   await settle(player, []);
   await player.wait(16_000);
@@ -41,7 +41,7 @@ test('the bars leave the town to a player who rests, and come back at the first 
   expect(left()).toBe(away);
   await player.fingers.longPress(50, { x: 360, y: 700 });
   expect(hasBars(player)).toBe(true);
-  // Time in which buildings are moved is no rest.
+  // Time spent moving buildings doesn't count.
   await player.tap('RightUI.List_5.0.Button_List_5');
   await player.wait(25_000);
   await player.tap('BackMainBtn');
@@ -61,7 +61,7 @@ test.each([
   expect(player.panel).toBe(panel);
 });
 
-test('on a tablet they stand at the edges, also when it is turned', async () => {
+test('on a tablet the bars are at the edges, even after it is turned', async () => {
   const player = await Player.sighted();
   const left = (width: number, height: number) => {
     stage.fit(width, height);
@@ -70,7 +70,7 @@ test('on a tablet they stand at the edges, also when it is turned', async () => 
   expect([left(834, 1112), left(1112, 834), left(720, 1560)]).toEqual([8, 8, 0]);
 });
 
-test('bars that are away stay out of sight when the window grows', async () => {
+test('hidden bars stay out of sight when the window grows', async () => {
   const player = await Player.sighted();
   onTestFinished(() => void stage.fit(720, 1560));
   await player.tap('RightUI.List_5.0.Button_List_5');
@@ -85,7 +85,7 @@ test('bars that are away stay out of sight when the window grows', async () => {
   expect(Math.round(player.node('LeftUI').toStage(0, 0).x)).toBe(8);
 });
 
-test('the street shows the title of the town, and how it changes', async () => {
+test("the sign in the street shows the title of the town, and changes with the town's level", async () => {
   const player = await Player.sighted();
   const title = () => game.Main.canvas.find<Label>('HomeViewRoot.BgRoot.BuildingRoot.TownTitle.Cloth.Label')?.text;
   const hear = async (city_level: number) => {
@@ -94,11 +94,11 @@ test('the street shows the title of the town, and how it changes', async () => {
     await player.wait(1000);
     return title();
   };
-  // Other news of the town have no level.
+  // Other news of the town has no level.
   expect([title(), await hear(2), await hear(0)]).toEqual(['River Stop', text(190002), text(190002)]);
 });
 
-test('by ear the bars stay', async () => {
+test('by ear: the bars always stay', async () => {
   const player = await Player.blind();
   await player.wait(60_000);
   expect(hasBars(player)).toBe(true);
@@ -106,10 +106,10 @@ test('by ear the bars stay', async () => {
 
 // ---- moving buildings ----
 
-test('a finger that stays on a building has it in hand after a second and a half', async () => {
+test('holding a building for a second and a half picks it up', async () => {
   const player = await withTown(await Player.sighted());
   await learnAll(player);
-  // Slow hands only tap.
+  // A shorter touch is only a slow tap.
   await player.fingers.longPress(1200, cornerOf(KITCHEN));
   expect([home().getGridRoot().visible, player.panel]).toEqual([false, 'Product']);
   game.PanelManager.closeAllPanel();
@@ -117,7 +117,7 @@ test('a finger that stays on a building has it in hand after a second and a half
   const at = cornerOf(KITCHEN);
   stage.touch('down', 1, at.x, at.y);
   await player.wait(200);
-  // No finger lies quite still, and the map goes with it.
+  // No finger lies quite still, and the map moves with it.
   stage.touch('move', 1, at.x + 70, at.y);
   await player.wait(1400);
   expect([home().getGridRoot().visible, hasBars(player)]).toEqual([true, false]);
@@ -129,7 +129,7 @@ test('a finger that stays on a building has it in hand after a second and a half
   expect(inHand()).toMatchObject({ x: 29, y: 22 });
 });
 
-test('a house is touched by its roof, too, and the ground beside it is free', async () => {
+test('a building can be touched at its roof, too, but not beside it', async () => {
   const player = await withTown(await Player.sighted());
   await learnAll(player);
   cornerOf(KITCHEN);
@@ -146,26 +146,26 @@ test('a house is touched by its roof, too, and the ground beside it is free', as
 
 test.each([
   ['under construction', GARDEN],
-  ['that stands where it stands', THEATRE],
-])('a building %s stays there', async (_, id) => {
+  ['with a fixed place', THEATRE],
+])('a building %s cannot be picked up', async (_, id) => {
   const player = await withTown(await Player.sighted());
   await player.fingers.longPress(2000, cornerOf(id));
   expect(home().getGridRoot().visible).toBe(false);
 });
 
-/** Presses one of the tools over the building in hand: 0 gives up, 1 turns it over, 2 confirms. */
+/** Presses one of the buttons over the building in hand: 0 cancels, 1 turns it, 2 confirms. */
 async function use(player: Player, tool: number): Promise<void> {
   const { sprite } = inHand() as Building;
   const cell = (sprite.child('List') as List).cellAt(tool) as Node;
   await player.tap(cell.child('Button_BuildingList'));
 }
 
-/** Takes a building in hand and moves it to a cell. */
+/** Drags a building to a cell. */
 async function move(player: Player, id: number, x: number, y: number): Promise<void> {
   await player.fingers.drag(cornerOf(id), home().getWorldPositionByGrid(x, y));
 }
 
-test('the buttons over a building in hand are as large as others, and wholly on the screen', async () => {
+test('the buttons over a building in hand have the same size at every zoom, and stay on the screen with it', async () => {
   const player = await withTown(await Player.sighted());
   await player.tap('RightUI.List_5.0.Button_List_5');
   await player.fingers.longPress(50, cornerOf(KITCHEN));
@@ -186,9 +186,9 @@ test('the buttons over a building in hand are as large as others, and wholly on 
     [0, 320],
     [400, 720],
   ]);
-  // It has left the screen, and they with it.
+  // They leave the screen together with the building.
   expect(endsAt(0.62, 800)[1]).toBeLessThan(0);
-  // The words above the town hide none of them.
+  // The words at the top of the screen cover none of them.
   home()
     .getDragHandler()
     .setScale(1.5, { x: (x + sprite.x) * 1.5, y: (y + sprite.y) * 1.5 + 400 });
@@ -196,7 +196,7 @@ test('the buttons over a building in hand are as large as others, and wholly on 
   expect(tools.toStage(0, 0).y).toBeCloseTo(words.toStage(0, words.height).y);
 });
 
-test('a building follows the finger over places where it cannot stand, and returns from there', async () => {
+test("a building follows the finger over places where it doesn't fit, and returns if it is dropped there", async () => {
   const player = await withTown(await Player.sighted());
   await player.tap('RightUI.List_5.0.Button_List_5');
   const from = cornerOf(KITCHEN);
@@ -209,7 +209,7 @@ test('a building follows the finger over places where it cannot stand, and retur
   expect(inHand()).toMatchObject({ x: 30, y: 30 });
 });
 
-test('a building is moved only to where it fits, and when the player confirms it', async () => {
+test('a building moves only to a place where it fits, and only after the player confirms', async () => {
   const player = await withTown(await Player.sighted());
   await player.tap('RightUI.List_5.0.Button_List_5');
   await move(player, KITCHEN, 29, 27);
@@ -251,7 +251,7 @@ async function speedUpByEar(player: Player): Promise<void> {
 test.each([
   ['by touch', Player.sighted, speedUpByTouch],
   ['by ear', Player.blind, speedUpByEar],
-])('a building is sped up %s: for gems, with sand, or not when it is as good as done', async (_, comes, speedUp) => {
+])('a building can be sped up %s with gems or sand, unless it is almost done', async (_, comes, speedUp) => {
   const poor = await withSite(await comes({ items: {} }), 3415);
   await speedUp(poor);
   expect([poor.panel, game.PanelManager.curCtrl?.openArgs]).toEqual([
@@ -271,7 +271,7 @@ test.each([
   expect([late.panel, late.toasts()]).toEqual(['MainUI', ['This is almost done']]);
 });
 
-test('a touch elsewhere closes the box over a building, one on its button does not', async () => {
+test('a touch elsewhere closes the box over a building', async () => {
   const player = await withSite(await Player.sighted(), 100);
   const box = () => home().getBuildingById(2)?.sprite.find('Bar.SpeedUp')?.visible;
   await player.fingers.longPress(50, cornerOf(GARDEN));
@@ -280,7 +280,7 @@ test('a touch elsewhere closes the box over a building, one on its button does n
   expect(box()).toBe(false);
 });
 
-test('at the upper edge of the town, too, the box over a building is free of the purse', async () => {
+test('the purse does not cover the box over a building, even at the upper edge of the town', async () => {
   const player = await withSite(await Player.sighted(), 100, 14, 18);
   await player.fingers.longPress(50, cornerOf(GARDEN));
   const box = home().getBuildingById(2)?.sprite.find('Bar.SpeedUp') as Node;
@@ -288,17 +288,17 @@ test('at the upper edge of the town, too, the box over a building is free of the
   expect([box.visible, box.toStage(0, 0).y > purse.toStage(0, purse.height).y]).toEqual([true, true]);
 });
 
-test('the next plot of land is the same by touch and by ear, and costs what it says', async () => {
-  const seer = await Player.sighted({ level: 9, items: { 101013: 1 } });
-  await settle(seer, [], [1003]);
+test('the next plot of land is the same by sight and by ear, and opens only for its full price', async () => {
+  const viewer = await Player.sighted({ level: 9, items: { 101013: 1 } });
+  await settle(viewer, [], [1003]);
   const sign = home().getUnlockButton();
   home()
     .getDragHandler()
     .setScale(1, { x: (sign?.parentNode?.x ?? 0) - 4740, y: (sign?.parentNode?.y ?? 0) - 160 });
-  await seer.tap(sign);
-  expect([seer.panel, game.PanelManager.curCtrl?.openArgs[1].data.id]).toEqual(['Dialog', 1004]);
-  await seer.tap('ConsumeBox.ConfirmButton');
-  expect([seer.panel, seer.sent()]).toEqual(['Dialog', []]);
+  await viewer.tap(sign);
+  expect([viewer.panel, game.PanelManager.curCtrl?.openArgs[1].data.id]).toEqual(['Dialog', 1004]);
+  await viewer.tap('ConsumeBox.ConfirmButton');
+  expect([viewer.panel, viewer.sent()]).toEqual(['Dialog', []]);
 
   const listener = await Player.blind({ level: 9, items: { 101013: 2 } });
   await settle(listener, [], [1003]);
@@ -319,7 +319,7 @@ test('the next plot of land is the same by touch and by ear, and costs what it s
   expect(listener.heard()).toMatch(/^All buildings,.*\nBuild something new/);
 });
 
-test('the theatre lies in ruins until the main task wants it to be repaired', async () => {
+test('the theatre stays in ruins until a main task asks for its repair', async () => {
   const player = await Player.blind();
   await settle(player, [building(3, THEATRE, 18, 30, { fixed: false })]);
   await player.doubleTap();
@@ -336,7 +336,7 @@ test('the theatre lies in ruins until the main task wants it to be repaired', as
   expect(game.SceneManager.getBuildingInfoById(3)?.fixed).toBe(true);
 });
 
-test('a finger that finds a decoration by ear hears what it is like', async () => {
+test('by ear: touch exploration finds decorations and describes them', async () => {
   const player = await Player.blind();
   await settle(player, [building(1, FLOWERS, 30, 30)]);
   cornerOf(FLOWERS);
@@ -345,7 +345,7 @@ test('a finger that finds a decoration by ear hears what it is like', async () =
   expect(player.heard()).toMatch(/(^|\n)Flower Bed,.+$/);
 });
 
-test('a decoration has nothing to offer, but moves when it is touched', async () => {
+test('a tap on a decoration makes it move, but opens nothing', async () => {
   const player = await Player.sighted();
   await settle(player, [building(1, FLOWERS, 30, 30)]);
   const { x, y } = cornerOf(FLOWERS);
@@ -360,10 +360,10 @@ test('a decoration has nothing to offer, but moves when it is touched', async ()
 });
 
 test.each([100, 2000])(
-  'a thumb that lies on a building while a finger zooms for %i ms does nothing there',
+  'zooming for %i ms with one of the fingers on a building neither opens it nor picks it up',
   async (ms) => {
     const player = await withTown(await Player.sighted());
-    /** Which of the two lands first. */
+    /** Zooms with two fingers, which touch the screen in this order. */
     const zoom = async (...landing: readonly number[]) => {
       const { x, y } = cornerOf(KITCHEN);
       const at = (finger: number) => [finger, finger === 1 ? x : x + 150, y] as const;

@@ -23,7 +23,7 @@ export const building = (
     ...more,
   });
 
-/** From now on this stands in the player's town, and this land is open. */
+/** Replaces the buildings and the open land of the player's town. */
 export async function settle(player: Player, buildings: BuildingInfoMessage[], terrains: number[] = []): Promise<void> {
   await player.change(({ role, send }) => {
     Object.assign(role, { buildings, terrains });
@@ -31,7 +31,7 @@ export async function settle(player: Player, buildings: BuildingInfoMessage[], t
   });
 }
 
-/** The player has read all the help already. */
+/** Marks all help as read, so that none opens by itself. */
 export async function learnAll(player: Player): Promise<void> {
   const gameIntro = game.JsonTool.getExcelData('GameIntro').map(({ tipsGroup }) => tipsGroup);
   player.servers.game.say('S2C_Role_SetGameIntro', { gameIntro });
@@ -44,12 +44,12 @@ export async function swipeTo(player: Player, words: string): Promise<void> {
     await player.swipe('right');
     if (player.heard().startsWith(words)) return;
   }
-  throw new Error(`Nobody says ${words}`);
+  throw new Error(`No entry begins with ${words}`);
 }
 
 export const home = () => game.BuildingManager.getUtil('Home') as BuildingUtil;
 
-/** The place of a building's front corner on the screen; it is brought to the middle first. */
+/** Moves a building to the middle of the screen, and returns where its front corner is. */
 export function cornerOf(buildingId: number): { x: number; y: number } {
   game.BuildingManager.setViewPortByBuildingId(buildingId);
   const { x, y } = home().getBuildingByDataId(buildingId) as Building;

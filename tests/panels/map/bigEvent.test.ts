@@ -10,7 +10,7 @@ import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
-// Events, each with an option for everybody and one that asks for something.
+// Events, each with an option for everybody and one with a condition.
 const CART = 10001;
 const JUDGE = 10002;
 const FLOUR = 10003;
@@ -34,7 +34,7 @@ const put =
       .sort((a, b) => a.createT - b.createT);
   };
 
-/** Stands before the map, on which these things happen. */
+/** Opens the map with these events. */
 async function atMap(way: 'blind' | 'sighted', ...happenings: readonly Happening[]): Promise<Player> {
   const player = await Player[way]({ cards: { 1001: 3, 1009: 3 } });
   await player.change(put(...happenings));
@@ -42,7 +42,7 @@ async function atMap(way: 'blind' | 'sighted', ...happenings: readonly Happening
   return player;
 }
 
-/** The main screen opens it with the answer. */
+/** Asks for the events, as the main screen does; the reply opens the map. */
 async function openMap(player: Player): Promise<void> {
   game.SenderService.C2S_getEventInfo();
   await player.wait(500);
@@ -59,7 +59,7 @@ beforeEach(() => {
 test.each([
   ['larger', [720, 1560], [1440, 900]],
   ['smaller', [1440, 900], [720, 1560]],
-])('in a window that has become %s the land is as large as it must be, and shows a sign', async (_, before, after) => {
+])('in a window that has become %s, the map fills the screen, and its sign can be tapped', async (_, before, after) => {
   const show = ([width = 0, height = 0]: readonly number[]) => stage.fit(width, height);
   onTestFinished(() => void show([720, 1560]));
   show(before);
@@ -75,7 +75,7 @@ test.each([
   expect(player.node('Main').visible).toBe(true);
 });
 
-test('on a wide screen, where the land is larger, the map still goes to the only sign', async () => {
+test('on a wide screen, where the map is larger, it still opens at the only sign', async () => {
   onTestFinished(() => void stage.fit(720, 1560));
   stage.fit(1440, 900);
   const player = await atMap('sighted', [CART, 40]);
@@ -83,7 +83,7 @@ test('on a wide screen, where the land is larger, the map still goes to the only
   expect([y > 0, y < stage.height]).toEqual([true, true]);
 });
 
-test('signs stand in the order of their places; the server knows events by their age, and one place shows one', async () => {
+test('events are listed by place, one for each place, while requests number them by age', async () => {
   const player = await atMap('blind', [CART, 12, 50], [JUDGE, 3, 40], [CHOIR, 30, 60], [POT, 30, 20]);
   for (let i = 0; i < 3; i++) await player.swipe('right');
   expect(player.heard()).toBe(
@@ -104,7 +104,7 @@ test('signs stand in the order of their places; the server knows events by their
   expect(player.heard()).toMatch(/On the road,The Big Pot,double tap to look$/);
 });
 
-test('an event opens at its time, also while the player looks at the map', async () => {
+test('an event opens at its time, even while the map is open', async () => {
   const player = await atMap('sighted', [FLOUR, 20, 590]);
   await player.tap(`${SIGNS}.EventBtn_1`);
   expect(errors(player)).toEqual(['Not yet. Come back a little later.', []]);
@@ -113,7 +113,7 @@ test('an event opens at its time, also while the player looks at the map', async
   expect(player.texts('Main')).toContain('Small feet, very small. They lead uphill.');
 });
 
-test('by ear: a story, what it asks for, its end, and then the map again', async () => {
+test('by ear, the player hears an event, chooses an option, gets the reward and returns to the map', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23, 0]);
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
   await player.swipe('right');
@@ -144,7 +144,7 @@ test('by ear: a story, what it asks for, its end, and then the map again', async
   expect(player.panel).toBe('MainUI');
 });
 
-test('by ear: after the last event in the list the one before it is in focus', async () => {
+test('by ear, finishing the last event in the list moves the focus to the one before it', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
   await player.swipe('right');
   await player.doubleTap();
@@ -156,7 +156,7 @@ test('by ear: after the last event in the list the one before it is in focus', a
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
-test('by ear: the map begins at its first event, also after another one was left open', async () => {
+test('by ear, the map opens at its first event, even if another one was left open', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
   await player.swipe('right');
   await player.doubleTap();
@@ -166,7 +166,7 @@ test('by ear: the map begins at its first event, also after another one was left
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
-test('by ear: the finger finds each event on the map, and the way back from its story', async () => {
+test('touch exploration finds each event on the map, and the button back from its story', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
   const find = async (place: string) => {
     await player.explore(place);
@@ -180,7 +180,7 @@ test('by ear: the finger finds each event on the map, and the way back from its 
   expect(player.heard()).toBe('On the road,Footprints in Flour,double tap to look');
 });
 
-test('by ear: whoever has heard of the pancakes makes some, though something new happens on the map', async () => {
+test('by ear, a double tap on the pancakes opens them, even if a new event has just moved the list', async () => {
   const player = await atMap('blind', [CART, 20]);
   await player.swipe('right');
   await player.change(put([CART, 20], [FLOUR, 23]));
@@ -190,7 +190,7 @@ test('by ear: whoever has heard of the pancakes makes some, though something new
   expect(game.PanelManager.getPanelCtrl('Pannock')).toBeDefined();
 });
 
-test('what is missing is told, and nothing is sent', async () => {
+test('an option whose condition is not met says what is missing, and sends nothing', async () => {
   const player = await atMap('sighted', [CART, 20], [JUDGE, 23], [FLOUR, 17], [10004, 26]);
   await player.change(({ role }) => {
     role.currencies[ENERGY] = 29;
@@ -221,8 +221,8 @@ test('what is missing is told, and nothing is sent', async () => {
   }
 });
 
-describe('those who are sent', () => {
-  test('by sight: they are away until the work is done, also for other events', async () => {
+describe('staff sent to an event', () => {
+  test('by sight, they are away until the work is done, and cannot go to other events', async () => {
     const player = await atMap('sighted', [CHOIR, 20], [POT, 23]);
     await player.tap(`${SIGNS}.EventBtn_1`);
     await player.tap(choice(1));
@@ -251,7 +251,7 @@ describe('those who are sent', () => {
     expect(player.node('Main').visible).toBe(false);
   });
 
-  test('by ear: a team with a score, and no more than may go; called back, they bring nothing', async () => {
+  test('by ear, a team needs a minimum score and has a maximum size, and brings nothing when called back', async () => {
     const player = await atMap('blind', [POT, 20]);
     await player.change(({ role }) => {
       for (const id of [1002, 1003]) addCard(role, id);
@@ -300,13 +300,13 @@ describe('those who are sent', () => {
 });
 
 describe('dice', () => {
-  /** Throws this many points, with two dice. */
+  /** Makes the next throws of two dice show these points. */
   function load(...throws: readonly number[]): void {
     const dice = throws.flatMap((points) => [Math.ceil(points / 2), Math.floor(points / 2)]);
     useRandom(() => ((dice.shift() ?? 1) - 0.5) / 6);
   }
 
-  test('by sight: they lie there for a while, and nothing happens when the player leaves', async () => {
+  test('by sight, the event goes on five seconds after a successful throw, unless the player leaves', async () => {
     const player = await atMap('sighted', [FERRY, 20]);
     await player.tap(`${SIGNS}.EventBtn_1`);
     load(5);
@@ -331,7 +331,7 @@ describe('dice', () => {
     expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, seq_id: 1, cardIdStr: '', selectId: 100012 });
   });
 
-  test('by ear: the points are told before the story goes on', async () => {
+  test('by ear, the player hears the points before the story goes on', async () => {
     const player = await atMap('blind', [FERRY, 20]);
     await player.doubleTap();
     await player.swipe('left');
@@ -353,7 +353,7 @@ describe('dice', () => {
     expect(player.panel).toBe('RewardDialog');
   });
 
-  test('who was sent after the last throw is at work, and no dice lie in front', async () => {
+  test('staff sent after the last throw are shown at work, without the dice in front', async () => {
     const player = await atMap('sighted', [CHOIR, 20, 3600, { selectId: 100010, diceV: 8, diceN: 1 }]);
     await player.change(({ role, now }) => {
       for (const event of role.mapEvents) event.disT = now;
@@ -364,7 +364,7 @@ describe('dice', () => {
     expect([player.node('Main.Box_2').visible, player.node('Game').visible]).toEqual([true, false]);
   });
 
-  test('by ear: whoever goes on to something else while they lie there ends nothing', async () => {
+  test('by ear, a player who goes on to another event while the dice are shown finishes nothing', async () => {
     const thrown = { selectId: 100012, diceV: 8, diceN: 1 };
     const player = await atMap('blind', [FERRY, 20, 3600, thrown], [CART, 30]);
     await player.doubleTap();
@@ -377,7 +377,7 @@ describe('dice', () => {
   });
 
   test.each(['blind', 'sighted'] as const)(
-    'after a loss of the connection under the last throw the story goes on for a %s player',
+    'the story goes on for a %s player who lost the connection during the last throw',
     async (way) => {
       const player = await atMap(way, [FERRY, 20, 3600, { selectId: 100012, diceV: 5, diceN: 1 }]);
       if (way === 'blind') await player.doubleTap();
@@ -397,7 +397,7 @@ describe('dice', () => {
   );
 });
 
-test('an event whose end was lost with the connection is gone when the player is back, and its reward is told', async () => {
+test('an event finished as the connection is lost is gone afterwards, and its reward is announced', async () => {
   const player = await atMap('blind', [CART, 20], [JUDGE, 23]);
   await player.doubleTap();
   await player.swipe('right');
@@ -413,7 +413,7 @@ test('an event whose end was lost with the connection is gone when the player is
   expect(player.node(SIGNS).nodes.map(({ name }) => name)).toEqual(['EventBtn_2']);
 });
 
-test('by sight something that can be opened is there at once, wherever it happens', async () => {
+test('by sight, the map opens at an event that can be opened, wherever it is', async () => {
   const player = await atMap('sighted', [CART, 42], [JUDGE, 1], [FLOUR, 20, 0]);
   const isInSight = (sign: string) => {
     const { x, y } = player.node(`${SIGNS}.${sign}`).toStage(0, 0);
@@ -426,7 +426,7 @@ test('by sight something that can be opened is there at once, wherever it happen
   expect(isInSight('EventBtn_1')).toBe(true);
 });
 
-test.each([0, 1])('by sight what an event brings stands in the middle of its box: way %i', async (way) => {
+test.each([0, 1])('by sight, the rewards of an event are centred in their box: option %i', async (way) => {
   const player = await atMap('sighted', [CART, 20]);
   await player.tap(`${SIGNS}.EventBtn_1`);
   await player.tap(choice(way));
@@ -435,13 +435,13 @@ test.each([0, 1])('by sight what an event brings stands in the middle of its box
   expect(first.toStage(0, 0).x + last.toStage(last.width, 0).x).toBeCloseTo(stage.width);
 });
 
-test('by sight a sign that only peeps out above the title is not in sight, so the map moves to it', async () => {
+test('by sight, the map moves to a sign that the title would cover', async () => {
   const player = await atMap('sighted', [FLOUR, 11]);
   const title = player.node('Title');
   expect(player.node(`${SIGNS}.EventBtn_1`).toStage(0, 0).y).toBeGreaterThan(title.toStage(0, title.height).y);
 });
 
-test('when the day has had enough events, nothing more is opened or given up', async () => {
+test('once the daily limit is reached, no more events can be opened or given up', async () => {
   const player = await atMap('sighted', [CART, 20]);
   const today = (finished: number, givenUp: number) =>
     player.change(({ role }) => {
@@ -463,7 +463,7 @@ test('when the day has had enough events, nothing more is opened or given up', a
   expect(errors(player)).toEqual(["That's enough for one day. Come back tomorrow.", []]);
 });
 
-test('who gives up an event and looks at the next one before the server has answered stays there', async () => {
+test('a late reply to giving up an event leaves the next one open', async () => {
   const player = await atMap('sighted', [CART, 1], [JUDGE, 2]);
   const answer = player.servers.game.hold('S2C_getEventInfo');
   await player.tap(`${SIGNS}.EventBtn_1`);

@@ -10,13 +10,13 @@ import '../../harness/exact.ts';
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
 /** The needle starts when its sound is heard. */
 const LEAD = 100;
-/** By ear it starts when the game is explained and counted in. */
+/** By ear, it starts after the explanation and the countdown. */
 const EXPLAINED = 60 * 'Touch when you hear the chime'.length + 5 * 1000;
 /** One sweep of the needle on the first level, and the pause after a round. */
 const SWEEP = 2000;
 const PAUSE = 3000;
 
-/** Lets the needle come to an angle, on its first way to the right, and stops it. */
+/** Stops the needle at this angle, on its first sweep to the right. */
 async function stopAt(player: Player, angle: number): Promise<void> {
   await player.wait(LEAD + ((angle + 90) / 180) * SWEEP);
   await press(player);
@@ -28,7 +28,7 @@ const nextRound = (player: Player) => player.wait(PAUSE - 400);
 const rounds = (player: Player, place = 'Box.ResultList') =>
   [0, 1, 2].map((i) => player.node(`${place}.${i}`).nodes.find(({ visible }) => visible)?.name);
 
-test('by sight: the field ends where it is drawn; one lost round loses the level, which is played to its end', async () => {
+test('by sight, only the drawn field counts; one lost round loses the level, but the others are still played', async () => {
   const player = await inList('sighted');
   await player.tap(PLAY);
   expect([player.panel, player.sent()]).toEqual(['GameArrow', ['C2S_MetronomeGame_Start', 'C2S_MetronomeGame_Open']]);
@@ -53,11 +53,11 @@ test('by sight: the field ends where it is drawn; one lost round loses the level
   expect([player.panel, player.sent()]).toEqual(['SelectGame', []]);
 });
 
-test('by ear: a chime tells when to touch, and every round is told', async () => {
+test('by ear, a chime tells when to touch, and the player hears how each round went', async () => {
   const player = await inList('blind');
   for (let i = 0; i < 3; i++) await player.doubleTap();
   expect(player.heard()).toMatch(/\nTouch when you hear the chime$/);
-  // It has been heard out, but for the time since the double tap.
+  // The double tap was 350 milliseconds ago.
   await player.wait(EXPLAINED - 350 - 1);
   player.played();
   await player.wait(1);
@@ -75,7 +75,7 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   expect(player.heard()).toBe('Missed,too early,one round to go,get ready');
   expect(player.played()).toEqual(expect.arrayContaining(['needle_right', 'missed']));
   await nextRound(player);
-  // Still the impatience of before: the needle goes on. Then just behind the field, on the way back.
+  // A press right at the start is ignored. The next one comes just behind the field, on the way back.
   await player.wait(LEAD);
   await press(player);
   expect(player.heard()).toBe('');
@@ -89,7 +89,7 @@ test('by ear: a chime tells when to touch, and every round is told', async () =>
   expect(player.heard()).toBe('Skilled,not open yet,win the one before it first');
 });
 
-test('by ear: a voice that needs longer than a second for a number still counts down to one', async () => {
+test('by ear, a slow voice that takes over a second for a number still counts down to one', async () => {
   const player = await inList('blind');
   for (let i = 0; i < 3; i++) await player.doubleTap();
   await player.wait(EXPLAINED - 350 - 3500);
@@ -98,7 +98,7 @@ test('by ear: a voice that needs longer than a second for a number still counts 
   expect(player.heard()).toMatch(/\nRound 1\n3\n2\n1$/);
 });
 
-test('at twenty frames a second the needle stops where it is, and the chime is on time', async () => {
+test('at twenty frames a second, the needle stops exactly where it is, and the chime is on time', async () => {
   const slow = vi.spyOn(frames, 'length', 'get').mockReturnValue(50);
   onTestFinished(() => slow.mockRestore());
   const player = await inList('sighted');
@@ -137,7 +137,7 @@ test('one late touch hardly moves the chime', async () => {
   expect(await untilChime()).toBe(SWEEP / 2 - 350);
 });
 
-test('a touch that a busy page hears late stops the needle where it was', async () => {
+test('a touch that a busy page reports late stops the needle where it was when the player touched', async () => {
   const player = await inList('sighted');
   await player.tap(PLAY);
   await player.wait(UNTIL_START + LEAD + SWEEP / 2);
@@ -147,7 +147,7 @@ test('a touch that a busy page hears late stops the needle where it was', async 
   expect(rounds(player)).toEqual(['Win', 'Wait', 'Wait']);
 });
 
-test('a level that was left goes on with its next round as soon as the list opens', async () => {
+test('an unfinished level goes on with its next round as soon as the list opens', async () => {
   const player = await Player.blind();
   const playing = { level: 301, isOver: false, playing: 301, rounds: { 301: [true] }, board: '', time: 0 };
   await player.change(({ role }) => {
@@ -169,7 +169,7 @@ test('a level that was left goes on with its next round as soon as the list open
   expect(player.panel).toBe('SelectGame');
 });
 
-test('without a connection each round is still heard, and the result comes with the next connection', async () => {
+test('without a connection, the player still hears each round, and the result after the reconnection', async () => {
   expectConsole('Send attempt while disconnected');
   const rounds = { 301: [true] };
   const player = await inList('blind', ({ role }) => {
@@ -189,7 +189,7 @@ test('without a connection each round is still heard, and the result comes with 
   expect(player.heard()).toMatch(/^You won! [^\n]*$/);
 });
 
-test('whoever waits for the result on a slow line sees so, is answered by ear, and the result comes', async () => {
+test('on a slow connection, "One moment" is shown, and by ear said at each gesture, until the result comes', async () => {
   const rounds = { 301: [true, true] };
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = { level: 301, isOver: false, playing: 301, rounds, board: '', time: 0 };
@@ -214,7 +214,7 @@ test('whoever waits for the result on a slow line sees so, is answered by ear, a
   expect(player.heard()).toMatch(/^You won! [^\n]*$/);
 });
 
-test('when the server has nothing to say, the player is back in the list; after a loss the game goes on', async () => {
+test('without a reply from the server, the player is back in the list; after a reconnection, the game goes on', async () => {
   const player = await inList('blind');
   player.servers.game.hold('S2C_MetronomeGameInfo');
   for (let i = 0; i < 3; i++) await player.doubleTap();
@@ -237,7 +237,7 @@ test('when the server has nothing to say, the player is back in the list; after 
   expect([player.panel, player.asked('C2S_MetronomeGame_Update')]).toMatchObject(['GameArrow', { rid: 1, win: true }]);
 });
 
-test('after a silent server the next press goes on with the level that was paid for', async () => {
+test('if the server did not reply, the next tap opens the level that was paid for, without paying again', async () => {
   const player = await inList('sighted');
   player.servers.game.hold('S2C_MetronomeGameInfo');
   await player.tap(PLAY);
@@ -257,7 +257,7 @@ test('a connection that is lost as the game opens only delays it', async () => {
   expect([player.panel, player.played()]).toEqual(['GameArrow', expect.arrayContaining(['needle_right'])]);
 });
 
-test('a new level is announced over the game, and can be left; the result waits', async () => {
+test('a new player level is announced over the game, and the result waits until the player has closed that', async () => {
   const player = await inList('blind', ({ role }) => {
     Object.assign(role.info, { experience: 1125 });
     role.skillGames[POURING] = {
@@ -280,7 +280,7 @@ test('a new level is announced over the game, and can be left; the result waits'
   expect(player.panel).toBe('SelectGame');
 });
 
-test('without its level there is no game, and the player is back in the list', async () => {
+test('a game without a known level does not start, and the player is back in the list', async () => {
   const player = await inList('blind');
   expectConsole('索引名 5 ');
   await player.openOver('GameArrow', 5, POURING);

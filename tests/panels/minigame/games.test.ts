@@ -11,13 +11,13 @@ import '../../harness/exact.ts';
 
 const PLAY = 'Main.List_2.0.Main.ChallengeBtn';
 
-/** The first of everything: cards lie in the order of the rows, thoughts too. */
+/** Nothing is shuffled: cards and thoughts come in the order of their tables. */
 beforeEach(() => {
   useRandom(() => 0);
   onTestFinished(() => useRandom());
 });
 
-/** A game begins when what it is about has been heard out. */
+/** Milliseconds for which a game explains itself before it begins. */
 const WORDS = 8500;
 
 /** Begins the first level of the game on this tab. */
@@ -41,13 +41,13 @@ describe('cards', () => {
       return visible ? skin.match(/\w+(?=\.png)/)?.[0] : 'gone';
     });
 
-  /** Turns two cards by sight, the second while the first still turns, and lets what comes of it happen. */
+  /** Taps cards by sight, the second while the first still turns, and waits for the outcome. */
   async function turn(player: Player, ...places: number[]): Promise<void> {
     for (const place of places) await player.fingers.tap(player.node(card(place)), 150);
     await player.wait(1800);
   }
 
-  test('by sight: a pair is kept when the game is left, and the rest lies face down again', async () => {
+  test('by sight, a pair is kept when the player leaves the game, and the other cards lie face down again', async () => {
     const player = await inList('sighted');
     await begin(player, 2);
     const laid = JSON.parse(player.asked('C2S_FlopGame_Init')?.gameStr ?? '');
@@ -79,7 +79,7 @@ describe('cards', () => {
     expect(player.texts('BoxResult')).toEqual(expect.arrayContaining(['Well done!', 'Continue']));
   });
 
-  test('by ear: each card has its number and its name', async () => {
+  test('by ear, a card says its number, and its name once it is turned', async () => {
     const player = await inList('blind');
     await beginByEar(player, 2);
     await player.wait(UNTIL_START + WORDS);
@@ -110,7 +110,7 @@ describe('cards', () => {
     expect(player.played().slice(-2)).toEqual(['all_pairs', 'won']);
   });
 
-  test('by ear: whoever goes on while two cards are compared stays at the card that was heard', async () => {
+  test('by ear, the focus stays where the player moves it while two cards are compared', async () => {
     const player = await inList('blind');
     await beginByEar(player, 2);
     await player.wait(UNTIL_START + WORDS);
@@ -132,7 +132,7 @@ describe('cards', () => {
     expect(player.heard()).toMatch(/\nCard 4\nA pair! 2 cards left,Card 4$/);
   });
 
-  test('the last pair comes too late: the game is lost, and reported once', async () => {
+  test('if the last pair comes too late, the game is lost, and reported once', async () => {
     const player = await inList('sighted');
     await begin(player, 2);
     await player.wait(UNTIL_START + 100);
@@ -164,7 +164,7 @@ describe('tapping', () => {
     stage.touch('up', 1, x, y);
   }
 
-  test('by sight: taps that come too soon change nothing; ten in the best place win', async () => {
+  test('by sight, taps that come too soon do not count, and ten in the best place win', async () => {
     const player = await inList('sighted');
     await begin(player, 1);
     hit(player, 0);
@@ -198,7 +198,7 @@ describe('tapping', () => {
     expect(player.panel).toBe('SelectGame');
   });
 
-  test('by ear: each place is told once, and the goal is nearer', async () => {
+  test('by ear, a place is named only once, and fewer points win than by sight', async () => {
     const player = await inList('blind');
     await beginByEar(player, 1);
     await player.wait(UNTIL_START + WORDS + 2000);
@@ -223,7 +223,7 @@ describe('tapping', () => {
     expect(player.heard()).toMatch(/\nTapping$/);
   });
 
-  test('while a slow line comes back, the player goes on', async () => {
+  test('the game goes on while a slow connection is being restored', async () => {
     const player = await inList('blind');
     await beginByEar(player, 1);
     await player.wait(12_000);
@@ -235,7 +235,7 @@ describe('tapping', () => {
     expect(player.heard()).toBe('Place 1：perfect，plus 5');
   });
 
-  test('a game that was won while the servers were away pays when the player is back', async () => {
+  test('a game won while the server cannot be reached pays once the player has logged in again', async () => {
     const player = await inList('blind');
     await beginByEar(player, 1);
     await player.wait(12_000);
@@ -257,7 +257,7 @@ describe('tapping', () => {
     expect(player.heard()).toMatch(/You received,5 Experience,8 Pressing,Double tap to close$/);
   });
 
-  test('when the time is up, the game is lost and paid for all the same', async () => {
+  test('when the time is up, the game is lost and still costs energy', async () => {
     const player = await inList('blind');
     const before = game.RoleManager.getEnergy();
     await beginByEar(player, 1);
@@ -271,7 +271,7 @@ describe('tapping', () => {
 describe('bubbles', () => {
   const bubble = (place: number) => `Box.BullleArea.Bubble_Node_${place}`;
 
-  /** The player has craft currency, and the game is there. */
+  /** Gives the player craft points to pay with, and opens the levels up to 904. */
   const rich = (turn: Turn) => {
     turn.role.currencies[111] = 100;
     turn.role.skillGames[BOILING] = { level: 904, isOver: false, playing: 0, rounds: {}, board: '', time: 0 };
@@ -288,7 +288,7 @@ describe('bubbles', () => {
     await player.wait(10);
   }
 
-  test('by sight: gloomy thoughts are popped, a cheerful one loses the round', async () => {
+  test('by sight, popping all gloomy thoughts wins the round, and popping a cheerful one loses it', async () => {
     const player = await inList('sighted', rich);
     await begin(player, 3);
     await untilStart(player, UNTIL_START);
@@ -317,7 +317,7 @@ describe('bubbles', () => {
     expect(player.panel).toBe('SelectGame');
   });
 
-  test('by sight: a cheerful thought in front of a gloomy one does not catch its tap', async () => {
+  test('by sight, a cheerful thought in front of a gloomy one does not catch its tap', async () => {
     const player = await inList('sighted', rich);
     // Three gloomy ones come first, then two cheerful ones.
     useRandom(() => 0.99);
@@ -329,7 +329,7 @@ describe('bubbles', () => {
     expect(player.texts('Box.BullleArea')).toHaveLength(4);
   });
 
-  test('by sight: as many thoughts as there can be drift about, and none covers another one', async () => {
+  test('by sight, even the largest number of thoughts drifts about without any overlap', async () => {
     const player = await inList('sighted', rich);
     useRandom(() => 0.99);
     await player.openOver('GameBubble', 906, BOILING, []);
@@ -346,7 +346,7 @@ describe('bubbles', () => {
     expect([nodes.length, moved.length > 5]).toEqual([11, true]);
   });
 
-  test('by ear: stubborn thoughts take several taps, and some turn cheerful', async () => {
+  test('by ear, stubborn thoughts take several taps, and some turn cheerful', async () => {
     const player = await inList('blind', rich);
     for (let i = 0; i < 3; i++) await player.swipe('right');
     await player.doubleTap();
@@ -377,11 +377,11 @@ describe('bubbles', () => {
     expect(player.asked('C2S_DistractingGame_Update')).toMatchObject({ levelNumber: 904, rid: 1, win: false });
   });
 
-  test('by ear: a finger that hurries on touches no thought that was not heard', async () => {
+  test('by ear, a quick double tap does not pop a thought that has not been heard yet', async () => {
     const player = await inList('blind', rich);
     await beginByEar(player, 3);
     await player.wait(14_000);
-    // Behind the second thought, which is gloomy, the cheerful one comes first again.
+    // The second thought is gloomy. Once it has been popped, the focus is on the first one, which is cheerful.
     await player.swipe('right');
     player.heard();
     await player.doubleTap();
@@ -392,7 +392,7 @@ describe('bubbles', () => {
     expect(player.heard()).toMatch(/^That thought was cheerful/);
   });
 
-  test('a level that was left goes on with its last round, and can be won no more', async () => {
+  test('an unfinished level with a lost round goes on with its last round, but can no longer be won', async () => {
     const player = await inList('blind');
     await player.change(({ role }) => {
       const rounds = { 901: [true, false] };
@@ -402,7 +402,7 @@ describe('bubbles', () => {
     await enter(player);
     await find(player, 'Skill games');
     await player.doubleTap();
-    // Nothing of the list is heard before.
+    // Nothing of the list is heard first.
     expect([player.panel, player.heard()]).toEqual(['GameBubble', expect.stringMatching(/^Pop the gloomy thoughts/)]);
     await player.wait(11_500);
     player.heard();
@@ -421,12 +421,12 @@ describe('bubbles', () => {
   });
 });
 
-/** It may have been begun with a newer version of the game. */
+/** The player may have begun the level with a newer version of the game. */
 test.each([
   (player: Player) => player.openOver('GameClick', 101, 5, PRESSING),
   (player: Player) => player.openOver('GameCard', 101, PATTERNS, 5, 0, null),
   (player: Player) => player.openOver('GameBubble', 5, BOILING, []),
-])('game %#: whoever comes to a level that is missing here is back in the list', async (open) => {
+])('game %#: a level that is missing here leads back to the list', async (open) => {
   const player = await inList('sighted');
   expectConsole('索引名 5 ');
   await open(player);

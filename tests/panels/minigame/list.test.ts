@@ -23,7 +23,7 @@ const buttons = (player: Player, count: number) =>
     ),
   );
 
-test('by sight: levels that were won, that are open, and the next one', async () => {
+test('by sight, a won level can be played or skipped, the next one only played, and later ones are closed', async () => {
   const player = await inList('sighted', ({ role }) => {
     role.skillGames[POURING] = at(302);
     role.skillGames[PRESSING] = at(10003, true);
@@ -46,7 +46,7 @@ test('by sight: levels that were won, that are open, and the next one', async ()
   expect(player.toasts()).toContain('Not enough Sugar craft points');
 });
 
-test('no tapping game begins while the prize of another one may take its energy', async () => {
+test('no tapping game begins while skipping another one may still take the energy for it', async () => {
   const player = await inList('sighted', ({ role }) => {
     role.skillGames[PRESSING] = at(10002);
     role.currencies[ENERGY] = 6;
@@ -61,7 +61,7 @@ test('no tapping game begins while the prize of another one may take its energy'
   expect(player.toasts()).toContain('Not enough Energy');
 });
 
-test('on a slow line nobody pays for a game of the tab that was open before', async () => {
+test('on a slow connection, a tap right after changing tabs does not pay for a game of the old tab', async () => {
   const player = await inList('sighted');
   player.servers.line.delay = 1000;
   await player.tap('List_1.1.Button_List_1');
@@ -76,7 +76,7 @@ test('on a slow line nobody pays for a game of the tab that was open before', as
   expect(player.panel).toBe('GameClick');
 });
 
-test('on a slow line the levels of a tab come, though the player has looked at a prize meanwhile', async () => {
+test('on a slow connection, the levels of a tab appear even if the player has opened a prize meanwhile', async () => {
   const player = await inList('sighted', ({ role }) => {
     role.skillGames[PRESSING] = at(10003, true);
   });
@@ -88,7 +88,7 @@ test('on a slow line the levels of a tab come, though the player has looked at a
   expect([player.panel, buttons(player, 3)]).toEqual(['SelectGame', Array(3).fill(['ChallengeBtn', 'SweepBtn'])]);
 });
 
-test('on a slow line the level begins that is paid for, though another one is tapped meanwhile', async () => {
+test('on a slow connection, the level that was paid for begins, even if another one is tapped meanwhile', async () => {
   const player = await inList('sighted', ({ role }) => {
     role.skillGames[POURING] = at(302);
   });
@@ -99,7 +99,7 @@ test('on a slow line the level begins that is paid for, though another one is ta
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameArrow', [301, POURING]]);
 });
 
-test('by ear: a prize is taken, and the focus goes on to the next level', async () => {
+test('by ear, the player skips a level for its prize, and the focus moves on to the next level', async () => {
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = at(303);
   });
@@ -123,7 +123,7 @@ test('by ear: a prize is taken, and the focus goes on to the next level', async 
   expect(player.heard()).toBe(`Energy: ${before - 5}`);
 });
 
-test('a game brings no points for which the craft has no room, and says so', async () => {
+test('a game says when the craft has no room for more points, and then brings none', async () => {
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = at(302);
     const skill = role.careers[0]?.sub_attributes.find((one) => one.sub_attribute_id === POURING);
@@ -140,7 +140,7 @@ test('a game brings no points for which the craft has no room, and says so', asy
   expect(player.heard()).toMatch(/received,5 Experience,Double tap to close$/);
 });
 
-test('by ear: a finger finds games and levels', async () => {
+test('touch exploration finds games and levels', async () => {
   const player = await inList('blind');
   player.heard();
   await player.explore('Main.List_2.1', 'List_1.3.Button_List_1');
@@ -149,14 +149,14 @@ test('by ear: a finger finds games and levels', async () => {
   expect(player.heard()).toMatch(/^First Thoughts,costs 8 /);
 });
 
-test('who has no record yet finds the first level open', async () => {
+test('for a player without a record, only the first level is open', async () => {
   const player = await inList('sighted');
   player.servers.game.say('S2C_MetronomeGameInfo', { MetronomeList: [] });
   await player.wait(0);
   expect(buttons(player, 2)).toEqual([['ChallengeBtn'], []]);
 });
 
-test('cards and bubbles that were left go on, whatever game the player is looking at', async () => {
+test('unfinished games of cards and bubbles go on, whichever tab is open', async () => {
   const player = await inList('sighted');
   await player.tap('List_1.1.Button_List_1');
   await player.change(({ role }) => {
@@ -173,7 +173,7 @@ test('cards and bubbles that were left go on, whatever game the player is lookin
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['GameBubble', [901, BOILING, [true, false]]]);
 });
 
-test('cards that were begun by ear can be won by sight after the time that play by sight has', async () => {
+test('a game of cards begun by ear keeps its longer time when the player goes on by sight', async () => {
   const player = await inList('sighted', ({ role }) => {
     role.skillGames[PATTERNS] = { ...at(702), playing: 701, time: 50 };
   });

@@ -7,7 +7,7 @@ import { PATTERNS, PRESSING } from '../../harness/things.ts';
 /** Milliseconds from a tap, or a double tap, until a game begins that counts down from three. */
 export const UNTIL_START = 4650;
 
-/** Stands in the list of games, with all games of the craft. */
+/** Opens the list of games for a player who has all games of the craft. */
 export async function inList(way: 'blind' | 'sighted', does: (turn: Turn) => void = () => {}): Promise<Player> {
   const player = await Player[way]();
   await player.change((turn) => {
@@ -18,7 +18,7 @@ export async function inList(way: 'blind' | 'sighted', does: (turn: Turn) => voi
   return player;
 }
 
-/** As the school opens it: when the server has told how far the player is. */
+/** Opens the list as the school does: after asking the server how far the player has got. */
 export async function openList(player: Player): Promise<void> {
   game.SenderService.C2S_FlopGame_Info();
   game.SenderService.C2S_DistractingGame_Info();
@@ -28,5 +28,5 @@ export async function openList(player: Player): Promise<void> {
   player.sent();
 }
 
-/** A finger comes down anywhere, and lifts. */
+/** A short touch, anywhere. */
 export const press = (player: Player): Promise<void> => player.fingers.longPress(50);

@@ -8,9 +8,9 @@ import { inList, press } from './play.ts';
 
 type Way = 'blind' | 'sighted';
 
-/** Milliseconds that a player needs at least to answer what is seen or heard. */
+/** The shortest time in which a player reacts to something seen or heard, in milliseconds. */
 const REACTION = 250;
-/** Wireless headphones sound so much later. */
+/** The delay of wireless headphones, in milliseconds. */
 const HEADPHONES = 200;
 
 /** Begins a level of the game on a tab, both counted from 0; all levels before it were won. */
@@ -56,7 +56,7 @@ async function playArrow(player: Player, _way: Way, delay = REACTION): Promise<b
   });
 }
 
-/** Stays on a place as long as it is the best one. */
+/** Keeps tapping a place for as long as it is the best one. */
 async function playTapping(player: Player, way: Way): Promise<boolean> {
   let place = 0;
   const count = player.node('GameClick.ClickVBox').nodes.length;
@@ -73,7 +73,7 @@ async function playTapping(player: Player, way: Way): Promise<boolean> {
   });
 }
 
-/** Remembers what was turned, and turns what is known to be alike. */
+/** Remembers the cards that were turned, and turns the pairs among them. */
 async function playMatching(player: Player, way: Way): Promise<boolean> {
   const board: { frontId: number }[] = JSON.parse(player.asked('C2S_FlopGame_Init')?.gameStr ?? '[]');
   const known = new Map<number, number>();
@@ -117,7 +117,7 @@ async function playMatching(player: Player, way: Way): Promise<boolean> {
   });
 }
 
-/** Pops what is gloomy. */
+/** Pops the gloomy thoughts. */
 async function playBubbles(player: Player, way: Way): Promise<boolean> {
   const pool = game.JsonTool.getExcelData('DistractingGamePool');
   const gloomy = new Set(
@@ -154,7 +154,7 @@ test.each(games)('$name: the hardest level is won with ordinary reactions', asyn
     expect([way, await play(await begin(way, tab, skill, last), way)]).toEqual([way, true]);
 });
 
-test.each(['blind', 'sighted'] as const)('%s: hands that are still busy leave the result alone', async (way) => {
+test.each(['blind', 'sighted'] as const)('%s: a tap right after the game does not close the result', async (way) => {
   const player = await begin(way, 1, PRESSING, 0);
   await playTapping(player, way);
   if (way === 'blind') await player.fingers.doubleTap();
@@ -162,14 +162,14 @@ test.each(['blind', 'sighted'] as const)('%s: hands that are still busy leave th
   expect(player.panel).toBe('GameClick');
 });
 
-test('by sight, too, the result tells all that was won', async () => {
+test('by sight, the result shows everything that was won', async () => {
   const player = await begin('sighted', 1, PRESSING, 0);
   await playTapping(player, 'sighted');
   const [won = ''] = player.texts('Result.rewardItem');
   expect(won.replace(/<.*?>/g, '')).toBe('You get Experience ×5\nPressing ×8');
 });
 
-test('wireless headphones sound late, and whoever comes to the hardest level hits the needle all the same', async () => {
+test('with the delay of wireless headphones, a player can still win the hardest arrow level', async () => {
   const player = await begin('blind', 0, POURING, 1);
   expect(await playArrow(player, 'blind', REACTION + HEADPHONES)).toBe(true);
   for (let i = 0; i < 3; i++) {
@@ -180,9 +180,9 @@ test('wireless headphones sound late, and whoever comes to the hardest level hit
   expect(player.asked('C2S_MetronomeGame_Update')?.id).toBe(303);
 });
 
-test('on a slow line the chime is on time from the first round on', async () => {
+test('on a slow connection, the chime is on time from the first round on', async () => {
   const player = await inList('blind');
-  // Who knows the game begins sooner.
+  // Without the explanation, the game begins sooner.
   game.MiniGameManager.explained.add('Touch when you hear the chime');
   game.ResourceManager.clearRes('resources/music/games/now.wav');
   const { read } = device;
@@ -194,7 +194,7 @@ test('on a slow line the chime is on time from the first round on', async () => 
   expect(await playArrow(player, 'blind')).toBe(true);
 });
 
-test.each(games)('$name: after a call it explains itself and goes on; the next time it only counts', async (one) => {
+test.each(games)('$name: the rules are repeated after a phone call, but not in the next game', async (one) => {
   const player = await begin('blind', one.tab, one.skill, 0);
   while (!isPlaying()) await player.wait(100);
   player.heard();
@@ -213,12 +213,12 @@ test.each(games)('$name: after a call it explains itself and goes on; the next t
   expect([isPlaying(), player.heard()]).toEqual([true, expect.not.stringContaining(one.how)]);
 });
 
-test.each(games)('$name: a finger that hurries on cuts off no new rules', async ({ tab, skill, how }) => {
+test.each(games)('$name: quick double taps do not cut off new rules', async ({ tab, skill, how }) => {
   const player = await begin('blind', tab, skill, 0);
   await player.doubleTap();
   await player.doubleTap();
   expect(player.heard().split('\n').at(-1)).toContain(how);
-  // Whoever knows them needn't listen again.
+  // Rules that were heard before can be cut off.
   while (!isPlaying()) await player.wait(100);
   stage.raise('blur');
   stage.raise('focus');
@@ -240,7 +240,7 @@ test('a game goes on when the server refuses something else', async () => {
   expect(player.panel).toBe('GameArrow');
 });
 
-test('what an order has brought is not taken for the prize', async () => {
+test('the reward of an order is not shown as the prize of the game', async () => {
   const player = await begin('sighted', 0, POURING, 0);
   const report = game.SenderService.C2S_MetronomeGame_Update;
   vi.spyOn(game.SenderService, 'C2S_MetronomeGame_Update').mockImplementation((record) => {
@@ -251,7 +251,7 @@ test('what an order has brought is not taken for the prize', async () => {
   expect(player.texts('BoxResult').join()).not.toContain('777');
 });
 
-test.each(games)('$name: the prize is there, once, though its message was lost', async ({ tab, skill, play }) => {
+test.each(games)('$name: a prize is paid once, even if its message is lost', async ({ tab, skill, play }) => {
   const player = await begin('blind', tab, skill, 0);
   const points = () =>
     player.servers.game.world
@@ -266,7 +266,7 @@ test.each(games)('$name: the prize is there, once, though its message was lost',
 });
 
 test.each(games)(
-  '$name: a server that tells nothing but the prize hears of it once, and the player has won',
+  '$name: the player wins, and reports it only once, even if the server sends nothing but the prize',
   async (one) => {
     surroundings.isOther = true;
     onTestFinished(() => void Object.assign(surroundings, usual));

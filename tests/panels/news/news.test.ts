@@ -17,7 +17,7 @@ import { leaveHelp } from '../../harness/visit.ts';
 import { enrich, visits } from '../../looks/visits.ts';
 import { swipeTo } from '../main/town.ts';
 
-/** The nodes that show a dot, with the names on the way to them. */
+/** The nodes that show a dot, each with its path. */
 const dotted = (node: Node, path: readonly string[] = []): [string, Node][] =>
   node.nodes
     .filter(({ visible }) => visible)
@@ -30,7 +30,7 @@ const panels = () =>
     return Ctrl && Object.keys(new Ctrl().news).length;
   });
 
-/** The entries of these tell in their own words what the dot tells. */
+/** The entries of these nodes say in their own words what the dot means. */
 const outspoken = [
   'Product.Production.OpenUpgradeBtn',
   'Album.Album.List_2.Cell.List_3.Cell',
@@ -39,7 +39,7 @@ const outspoken = [
   'ActiveEnterance.Box.List.Cell',
 ];
 
-test('the ear is told of every dot that the eye sees', async () => {
+test('by ear, every entry whose node has a red dot says that there is something new', async () => {
   const player = await Player.blind({ level: 20 });
   await enrich(player);
   vi.spyOn(game.RedPointManager, 'checkRedPoint').mockReturnValue(true);
@@ -57,7 +57,7 @@ test('the ear is told of every dot that the eye sees', async () => {
   expect([...silent]).toEqual(outspoken);
 });
 
-test('on the main screen each notice leads on to where it can be seen', async () => {
+test('on the main screen, each notice marks the entries that lead to it', async () => {
   await Player.blind({ level: 20 });
   const check = vi.spyOn(game.RedPointManager, 'checkRedPoint');
   const told = () => {
@@ -84,7 +84,7 @@ test('on the main screen each notice leads on to where it can be seen', async ()
   expect(wayTo('worship')).toBe('More，new Honours，new');
 });
 
-test('an entry tells what is new in the moment in which it is read', async () => {
+test('an entry says what is new at the moment when it is read out', async () => {
   const player = await Player.blind({ level: 8 });
   await swipeTo(player, 'Friends');
   const again = async () => {
@@ -100,7 +100,7 @@ test('an entry tells what is new in the moment in which it is read', async () =>
   expect(await again()).toBe('Friends');
 });
 
-test('a dot that nobody can find is reported as soon as its panel is made', async () => {
+test('a red dot for a node or entry that does not exist is reported as soon as its panel opens', async () => {
   await Player.sighted();
   class Careless extends Panel {
     override readonly news: News = {

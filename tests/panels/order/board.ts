@@ -9,25 +9,25 @@ import {
 } from '../../../src/net/proto.gen.ts';
 import type { Player } from '../../harness/player.ts';
 
-/** The next answer of this name, once it is here. */
+/** Makes a request with `ask`, and returns the server's reply of this name. */
 async function answer<K extends keyof Answers>(player: Player, name: K, ask: () => void): Promise<Answers[K]> {
-  let told: Answers[K] | undefined;
+  let reply: Answers[K] | undefined;
   const hear = (event: { data: Answers[K] }) => {
-    told = event.data;
+    reply = event.data;
   };
   stage.once(String(S2CMsgDefine[name]), hear);
   ask();
   await player.wait(0);
-  if (!told) throw new Error(`${name} has not come`);
-  return told;
+  if (!reply) throw new Error(`${name} did not arrive`);
+  return reply;
 }
 
-/** Tests count their swipes from there. Players begin where most of them want to go. */
+/** The game starts the focus where most players want to go; tests count their swipes from the first entry. */
 function toFirstEntry(): void {
   if (game.PanelManager.curCtrl) game.PanelManager.curCtrl.curIndex = 0;
 }
 
-/** Goes to the order board as the main screen does. These orders lie there, place by place. */
+/** Opens the order board the way the main screen does, with these orders in its first places. */
 export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]): Promise<void> {
   await player.change(({ role }) => {
     for (const [i, order] of orders.entries())
@@ -38,14 +38,14 @@ export async function toBoard(player: Player, ...orders: Partial<OrdersInfo>[]):
   toFirstEntry();
 }
 
-/** By which numbers the server knows what lies on the board, in the first ship and among the bounties. */
+/** The server's numbers for the orders on the board, the loads of the first ship, and the bounties. */
 export function seqIds(player: Player): Record<'orders' | 'loads' | 'bounties', readonly number[]> {
   const role = player.servers.game.world.role('pat', 1);
   const of = (list: readonly { seq_id: number }[] = []) => list.map(({ seq_id }) => seq_id);
   return { orders: of(role?.orders), loads: of(role?.ships[0]?.orders_list), bounties: of(role?.bounties.tasks) };
 }
 
-/** Goes to the dock, where the ships lie like this; their loads by place. */
+/** Opens the dock, with these ships and their loads in its first places. */
 export async function toDock(
   player: Player,
   ...ships: (Omit<Partial<CargoShipInfo>, 'orders_list'> & { loads?: Partial<OrdersInfo>[] })[]
@@ -56,7 +56,7 @@ export async function toDock(
       for (const [place, load] of loads.entries()) Object.assign(there.orders_list[place] as OrdersInfo, load);
     }
   });
-  // The pages on how to play come only once.
+  // Marks the help as read, so that it doesn't open.
   game.SenderService.C2S_Role_SetGameIntro({ id: 1005 });
   const harbour = await answer(player, 'S2C_GetShippingOrdersList', () =>
     game.SenderService.C2S_GetShippingOrdersList({}),
@@ -65,13 +65,13 @@ export async function toDock(
   toFirstEntry();
 }
 
-/** Goes to where the bounty tasks hang; place by place they are like this. */
+/** Opens the bounties, with these tasks in the first places. */
 export async function toBounties(player: Player, ...tasks: Partial<BountyTaskInfo>[]): Promise<void> {
   await answer(player, 'S2C_GetBountyTask', () => game.SenderService.C2S_GetBountyTask({}));
   await player.change(({ role }) => {
     for (const [i, task] of tasks.entries()) Object.assign(role.bounties.tasks[i] as BountyTaskInfo, task);
   });
-  // The pages on how to play come only once.
+  // Marks the help as read, so that it doesn't open.
   game.SenderService.C2S_Role_SetGameIntro({ id: 2035 });
   await answer(player, 'S2C_GetBountyTask', () => game.SenderService.C2S_GetBountyTask({}));
   await player.goTo('BountyOrder');

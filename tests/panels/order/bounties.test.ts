@@ -13,7 +13,7 @@ const STRAWBERRIES = 401026;
 
 const BAMBOO = 1002;
 const REED = 1006;
-/** A grower, and runners, of whom the first knows about a wrong turn and good weather. */
+/** A grower and two runners. The first runner's skills help with wrong turns and good weather. */
 const staff = { [BAMBOO]: 10, [SWALLOW]: 10, [REED]: 10 };
 
 const RAIN = 1;
@@ -34,7 +34,7 @@ const begun = (ago: number): Partial<BountyTaskInfo> => ({
   stationed_card_list: [{ card_id: BAMBOO, is_hire: false }],
 });
 
-/** Opens the first task that hangs there, and tells where the entry of this name is in the list. */
+/** Opens the first task by ear. */
 async function open(player: Player): Promise<void> {
   for (const _ of ['the starts', 'how to play']) await player.swipe('right');
   await player.doubleTap();
@@ -46,10 +46,10 @@ async function toEntry(player: Player, words: RegExp): Promise<void> {
     await player.swipe('right');
     if (words.test(player.heard())) return;
   }
-  throw new Error(`Nobody says ${words}`);
+  throw new Error(`No entry says ${words}`);
 }
 
-test('by ear: a crew is chosen, sent, hurried and welcomed', async () => {
+test('by ear: the player can choose a crew, send it off, speed it up and collect its reward', async () => {
   const player = await Player.blind({ cards: staff, items: { [PANCAKES]: 2, [SAND]: 1000 } });
   await toBounties(player, forOne);
   expect(player.heard()).toMatch(/^1 star,The Lost Kite,/);
@@ -110,7 +110,7 @@ test('finished tasks come first, then those on the way', async () => {
   expect(player.node('OrderPlace.List_Order.1.BtnReward').visible).toBe(true);
 });
 
-test('a crew that is being chosen stays so when another one sets off late', async () => {
+test('a late reply to sending off one crew does not disturb the choice of another', async () => {
   const player = await Player.sighted({ cards: staff, items: { [PANCAKES]: 4 } });
   await toBounties(player, forOne, { ...forOne, task_id: 3 });
   const choose = async (task: number) => {
@@ -132,7 +132,7 @@ test('a crew that is being chosen stays so when another one sets off late', asyn
   expect(player.panel).toBe('Dialog');
 });
 
-test('by ear whoever chooses a crew goes on with it at midnight, and after a reward that comes late', async () => {
+test('by ear: the focus and the chosen crew are kept at midnight and after a late reward', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player, forTwo);
   await open(player);
@@ -152,7 +152,7 @@ test('by ear whoever chooses a crew goes on with it at midnight, and after a rew
   expect(game.PanelManager.curCtrl?.getTTS()).toBe(chosen);
 });
 
-test('by ear: after a look at a task, and from there at the staff, the player is still there', async () => {
+test('by ear: going back from the staff to a task, and from there to the list, returns to the same entries', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player);
   for (let i = 0; i < 2; i++) await player.swipe('right');
@@ -168,12 +168,12 @@ test('by ear: after a look at a task, and from there at the staff, the player is
   expect(player.heard()).toBe(task);
 });
 
-test('by ear: a pot of tea tells how many starts there are now', async () => {
+test('by ear: after using a Pot of Tea, the player hears how many starts are left', async () => {
   const player = await Player.blind({ items: { [POT_OF_TEA]: 2 } });
   await player.change(({ role }) => void Object.assign(role.bounties.starts, { task_count: 2 }));
   await toBounties(player);
   player.heard();
-  // The tea, its number, one of them, and sure.
+  // The double taps choose the tea, open its count, accept one, and confirm.
   for (let i = 0; i < 4; i++) await player.doubleTap();
   expect(player.asked('C2S_UseItem')).toEqual({ item_id: POT_OF_TEA, use_count: 1 });
   expect(player.heard()).toMatch(/\nStarts left: 3 of 4,[^\n]*$/);
@@ -211,7 +211,7 @@ test('a task asks for starts first, then for a crew, then for its price', async 
   expect(player.node('BountyDetail.List_Card.0.Logo').visible).toBe(false);
 });
 
-test('one more than there is room for: by sight the first one stays at home, by ear it is refused', async () => {
+test('with a full crew, by sight another choice replaces the first member, by ear it is refused', async () => {
   const sighted = await Player.sighted({ cards: staff });
   await toBounties(sighted, forTwo);
   await sighted.tap('OrderPlace.List_Order.0.BtnCheck');
@@ -231,9 +231,9 @@ test('one more than there is room for: by sight the first one stays at home, by 
   expect(blind.heard()).toBe('The crew is complete');
 });
 
-test('who was on the road stays the crew when the task is over', async () => {
+test('the crew of a finished task cannot be changed', async () => {
   const player = await Player.sighted({ cards: staff });
-  // No skill is of use here, so the staff stand in their own order.
+  // No skill helps here, so the staff are in their usual order.
   await toBounties(player, { ...begun(890), event_list: [] });
   await player.tap('OrderPlace.List_Order.0.BtnIng');
   await player.wait(15_000);
@@ -243,7 +243,7 @@ test('who was on the road stays the crew when the task is over', async () => {
   expect(player.toasts()).toEqual(['They are on the road already']);
 });
 
-test('what a crew makes of the way', async () => {
+test('trouble and good moments show how the crew changes their chances', async () => {
   const player = await Player.blind({ cards: staff });
   const event_list = [
     { event_type: RISK, event_info: [event(RAIN, 15), event(WRONG_TURN, 3)] },
@@ -265,8 +265,8 @@ test('what a crew makes of the way', async () => {
   );
 });
 
-test('all who help on the way stand before those who change nothing', async () => {
-  // He and Little Swallow have the same skills.
+test('staff whose skills help with the task are listed first', async () => {
+  // Uncle Kite and Little Swallow have the same skills.
   const KITE = 1007;
   const player = await Player.sighted({ cards: { ...staff, [KITE]: 10 } });
   const event_list = [{ event_type: GAIN, event_info: [event(GOOD_WEATHER, 98)] }];
@@ -278,7 +278,7 @@ test('all who help on the way stand before those who change nothing', async () =
 
 const ABACUS = 1004;
 
-test('by ear a bookkeeper who is busy is not offered for a double tap', async () => {
+test('by ear: a busy bookkeeper says so, without the advice to double tap', async () => {
   const player = await Player.blind({ cards: { [ABACUS]: 1 } });
   await player.change(({ role: { cards } }) => {
     for (const card of cards) card.stationed_building = 8;
@@ -288,7 +288,7 @@ test('by ear a bookkeeper who is busy is not offered for a double tap', async ()
   expect(player.heard()).toMatch(/Mister Abacus,swaps left: 3,busy right now,Swipe left or right to select,/);
 });
 
-test('a bookkeeper exchanges a task, as often as they can', async () => {
+test('a bookkeeper can swap a task, unless busy or out of swaps', async () => {
   const player = await Player.sighted({ cards: { [ABACUS]: 1 } });
   const used = (refresh_last: number, stationed_building: number) =>
     player.change(({ role: { cards } }) => {
@@ -318,7 +318,7 @@ test('a bookkeeper exchanges a task, as often as they can', async () => {
   expect(player.sent()).toEqual([]);
 });
 
-test('by ear a task that is exchanged late leaves whoever has gone on at the next one', async () => {
+test('by ear: a late swap leaves the focus on the task the player has moved to', async () => {
   const player = await Player.blind({ cards: { [ABACUS]: 1 } });
   await toBounties(player, forOne, { ...forOne, task_id: 3 });
   await open(player);
@@ -333,11 +333,11 @@ test('by ear a task that is exchanged late leaves whoever has gone on at the nex
   expect(game.PanelManager.curCtrl?.getTTS()).toBe(next);
 });
 
-test('the finger finds entries on every page', async () => {
+test('by ear: touch exploration finds the entries of the list and of an open task', async () => {
   const player = await Player.blind({ cards: staff });
   await toBounties(player, forOne, begun(60));
   player.heard();
-  // The crew that is away hangs above.
+  // The task whose crew is away is listed first.
   await player.explore('OrderPlace.List_Order.1.Button_List_Item');
   expect(player.heard()).toMatch(/\n1 star,The Lost Kite,/);
   await player.doubleTap();
@@ -351,7 +351,7 @@ test('the finger finds entries on every page', async () => {
   expect(player.heard()).toBe('Choose somebody to send first');
 });
 
-test('scores count where the rows say how much', () => {
+test("a crew's scores give percentages of what a task asks for, or NaN if its row asks for none", () => {
   const table = { scoreRisk: 0.1, scoreChance: 0.2, scoreYield: 0.3 };
   const row = { riskBase: 80, riskMax: 100, chanceBase: 10, chanceMax: 40, yieldMax: 200 };
   const crew = [
@@ -363,12 +363,12 @@ test('scores count where the rows say how much', () => {
   expect(scorePercents({} as Row, crew)).toEqual({ curRisk: Number.NaN, curChance: Number.NaN, curYield: Number.NaN });
 });
 
-// ---- what became of a task ----
+// ---- the result of a task ----
 
-/** The open task is finished, and this became of it. */
+/** Opens the bounties with a single finished task that has this result. */
 async function finished(
   player: Player,
-  told: Partial<S2C_BountyTaskResults>,
+  outcome: Partial<S2C_BountyTaskResults>,
   extra: Partial<RewardInfo> = {},
   seq_id = 1001,
 ) {
@@ -376,7 +376,7 @@ async function finished(
   const task = { ...begun(1000), task_id: 2, seq_id, extra_reward: { ...reward, ...extra } };
   const result = { task_index: 1, seq_id, final_event_list: [], event_affect_list: [], chance_library_id: 0 };
   await player.change(({ role }) => {
-    role.bounties.results = [{ ...result, ...told, task_reward: { ...reward, ...told.task_reward } }];
+    role.bounties.results = [{ ...result, ...outcome, task_reward: { ...reward, ...outcome.task_reward } }];
   });
   await toBounties(player, task);
 }
@@ -397,7 +397,7 @@ test.each([
   [15, undefined],
   [12, 'arrow_down'],
   [16, 'arrow_up'],
-])('of 15 promised, %i have come', async (item_count, mark) => {
+])('a reward of %i is compared with the 15 promised', async (item_count, mark) => {
   const player = await Player.sighted();
   const reward_item = [
     { item_id: SHRIMP, item_count },
@@ -411,7 +411,7 @@ test.each([
     return visible ? /(\w+)\.png$/.exec(skin)?.[1] : undefined;
   });
   expect(marks).toEqual([mark, 'not_promised']);
-  // The town's meadow reaches below them.
+  // The town's meadow is drawn behind them.
   const drawn = player.node('OrderReward').nodes.map(({ name }) => name);
   expect(drawn.indexOf('Town')).toBeLessThan(drawn.indexOf('ListReward'));
   await player.tap('OrderReward.ListReward.List.0.Button_Item_Click');
@@ -420,7 +420,7 @@ test.each([
   expect(player.texts('OrderReward')).toContain('A quiet trip');
 });
 
-test('what became of a task is not told of the next one, however often it was asked for', async () => {
+test('the result of one task is not shown for the next, even if it was requested several times', async () => {
   const player = await Player.sighted();
   await finished(player, { chance_library_id: 1 });
   for (const _ of ['a tap', 'another one']) game.SenderService.C2S_BountyTaskResults({ task_index: 1 });
@@ -434,9 +434,9 @@ test('what became of a task is not told of the next one, however often it was as
 });
 
 test.each([
-  ['at the next task', ['up', 'right', 'right']],
-  ['before the tasks', ['up', 'left']],
-] as const)('by ear a reward that comes late leaves whoever has gone on %s', async (_, ways) => {
+  ['the next task', ['up', 'right', 'right']],
+  ['an entry before the tasks', ['up', 'left']],
+] as const)('by ear: a late reward leaves the focus on %s if the player has moved there', async (_, ways) => {
   const player = await Player.blind();
   const reward_currency = [{ currency_id: COINS, currency_count: 5 }];
   await finished(player, { task_reward: { reward_currency, reward_item: [], reward_sub_attributes: [] } });
@@ -453,7 +453,7 @@ test.each([
   expect(game.PanelManager.curCtrl?.getTTS()).toBe(next);
 });
 
-test('an open task is replaced when nobody begins it', async () => {
+test('by ear: an open task that runs out is replaced, and the new one is read', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 60 });
   await open(player);
@@ -462,7 +462,7 @@ test('an open task is replaced when nobody begins it', async () => {
   expect(player.heard()).toMatch(/This bounty is gone, a new one is here\n\d stars?,/);
 });
 
-test('by ear: who waits for a crew hears that it is back, and goes on to see how it went', async () => {
+test('by ear: an open task announces that its crew is back, and a double tap tells how it went', async () => {
   const player = await Player.blind({ cards: staff });
   const stationed_card_list = [{ card_id: 1002, is_hire: false }];
   await toBounties(player, { ...forOne, start_time: seconds() - 870, refresh_time: 0, stationed_card_list });
@@ -478,7 +478,7 @@ test('by ear: who waits for a crew hears that it is back, and goes on to see how
   expect(player.heard()).toBe(story);
 });
 
-test('by ear: where a task was replaced in silence, the new one opens', async () => {
+test('by ear: if a task was replaced after it was read, a double tap opens the new one', async () => {
   const player = await Player.blind();
   await toBounties(player, { ...forOne, refresh_time: seconds() + 20 });
   for (let i = 0; i < 2; i++) await player.swipe('right');
@@ -488,7 +488,7 @@ test('by ear: where a task was replaced in silence, the new one opens', async ()
   expect(player.heard()).toMatch(/,\d stars?,takes 15 minutes,replaced in 3 hours/);
 });
 
-test('a crew that was chosen for one task does not leave for the next one', async () => {
+test('a crew chosen for one task does not set off for the one that replaces it', async () => {
   const player = await Player.sighted({ cards: staff, items: { [PANCAKES]: 9 } });
   await toBounties(player, { ...forOne, refresh_time: seconds() + 60 });
   await player.tap('OrderPlace.List_Order.0.BtnCheck');

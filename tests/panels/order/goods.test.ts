@@ -32,11 +32,11 @@ test.each([
   [59_499, '00:59'],
   [59_500, '01:00'],
   [5_400_000, '90:00'],
-])('%i ms read %s', (ms, shown) => expect(GoodsOrderMethod.formatReturnTime(ms)).toBe(shown));
+])('%i ms are shown as %s', (ms, shown) => expect(GoodsOrderMethod.formatReturnTime(ms)).toBe(shown));
 
 // ---- deliveries ----
 
-test('by ear: from the first entry to a delivery, and on to the next order', async () => {
+test('by ear: each delivery brings its reward and leads on to the next order', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six, skewers);
   expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day');
@@ -67,7 +67,7 @@ test('by ear: from the first entry to a delivery, and on to the next order', asy
   expect(player.heard()).toBe('Deliveries left today: 48,double tap to add more');
 });
 
-test('by ear who has chosen an order stays at it when the line breaks', async () => {
+test('by ear: a chosen order stays chosen when the connection breaks', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six);
   await player.swipe('right');
@@ -81,7 +81,7 @@ test('by ear who has chosen an order stays at it when the line breaks', async ()
   expect(player.heard()).toBe('Hand over');
 });
 
-test('by ear what an order brought is told on coming back, once, if the line broke before the answer', async () => {
+test('by ear: a reward that was lost with the connection is announced after reconnecting, and only once', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 2 } });
   await toBoard(player, two);
   await player.swipe('right');
@@ -99,7 +99,7 @@ test('by ear what an order brought is told on coming back, once, if the line bro
   expect(await lose()).not.toContain('You received');
 });
 
-test('by ear what two orders bring together is told once', async () => {
+test('by ear: the rewards of two quick deliveries are announced together, and only once', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six);
   await player.swipe('right');
@@ -115,7 +115,7 @@ test('by ear what two orders bring together is told once', async () => {
   expect([player.panel, player.heard()]).toEqual(['GoodsOrder', expect.not.stringContaining('You received')]);
 });
 
-test('by ear what an order brought is told once, also while another answer is on its way', async () => {
+test('by ear: a reward is announced only once while the game waits for another reply', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 2 }, gems: 100 });
   await toBoard(player, two);
   player.servers.game.hold('S2C_Role_BuyEnergy');
@@ -126,13 +126,13 @@ test('by ear what an order brought is told once, also while another answer is on
   expect(player.heard()).toMatch(/You received,51 Coins,[^\n]*$/);
 });
 
-test('the time of an order fits on its card, also in play by ear', async () => {
+test('by ear: the card of an order still shows its time in the short form, which fits', async () => {
   const player = await Player.blind();
   await toBoard(player, two);
   expect(player.texts('Order.List_Order.0')).toEqual([expect.stringMatching(/ 479:\d\d$/)]);
 });
 
-test('by sight: what is ready, what is missing and what comes later', async () => {
+test('by sight: the cards show which orders are ready, on their way or locked', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(player, none, two, six);
   const shown = (place: number) =>
@@ -144,19 +144,19 @@ test('by sight: what is ready, what is missing and what comes later', async () =
   ]);
   expect(player.texts('Order.List_Order.4')).toEqual(['From level 7']);
   expect(player.texts('Order.List_Order.1')).toEqual([expect.stringMatching(/ 479:\d\d$/)]);
-  // The player hasn't chosen, so the first order counts.
+  // No order is chosen yet, so the first one is open.
   expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
   await player.tap('Order.List_Order.2.Button_List_Order');
   expect(player.texts('Order.Bg_2.OrderInfo').join(' ')).toMatch(/Pancakes ×6 You have .*>2<\/font>/);
   await player.tap('Order.List_Order.0.Button_List_Order');
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
-  // Whoever comes back finds an order open.
+  // On the next visit, an order is open again.
   await player.tap('Order.BackButton');
   await toBoard(player);
   expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
 });
 
-test('by sight the next order that is ready lies open while the guest says thank you', async () => {
+test('by sight: after a delivery, the next ready order opens while the customer says thank you', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, skewers, six);
   await player.tap('Order.Bg_2.Reward.submitBtn');
@@ -166,7 +166,7 @@ test('by sight the next order that is ready lies open while the guest says thank
   expect(player.texts('Thanks')).toEqual([]);
 });
 
-test('of quick taps each gives an order, but none that has only just opened', async () => {
+test('quick taps deliver one order each, but never one that has only just opened', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six);
   // The answer comes a tenth of a second before the next tap.
@@ -179,7 +179,7 @@ test('of quick taps each gives an order, but none that has only just opened', as
   expect(given).toEqual([6, 6, 0]);
 });
 
-test('until an order was chosen, the first one is delivered, asked for and replaced', async () => {
+test('until the player chooses an order, the buttons act on the first one', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, none, two, six);
   await player.tap('Order.Bg_2.Reward.FindHelpBtn');
@@ -198,7 +198,7 @@ test('until an order was chosen, the first one is delivered, asked for and repla
   expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 2, seq_id });
 });
 
-test('an order whose successor is on its way can no longer be delivered', async () => {
+test('an order can no longer be delivered once the game has asked for the next one', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   const refresh_time = Math.floor(clock.now / 1000) + 10;
   await toBoard(player, { ...two, refresh_time });
@@ -209,7 +209,7 @@ test('an order whose successor is on its way can no longer be delivered', async 
   expect([player.sent(), player.toasts()]).toEqual([[], ['This is no longer there.']]);
 });
 
-test('a tap that was meant for an order gives nothing for the next one, which has just come', async () => {
+test('a tap meant for one order does not deliver the one that has just replaced it', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   const refresh_time = Math.floor(clock.now / 1000) + 10;
   await toBoard(player, { ...two, refresh_time });
@@ -222,7 +222,7 @@ test('a tap that was meant for an order gives nothing for the next one, which ha
   expect([player.panel, player.sent()]).toEqual(['GoodsOrder', []]);
 });
 
-test('an order that comes to an earlier place leaves the one open that is being read', async () => {
+test('a new order in an earlier place leaves the one that the player is reading open', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, two);
   await player.wait(12_000);
@@ -230,7 +230,7 @@ test('an order that comes to an earlier place leaves the one open that is being 
   expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
 });
 
-test('the order that a friend has brought stays open at midnight and when the connection is back', async () => {
+test('an order that a friend has filled stays open at midnight and after a reconnection', async () => {
   const player = await Player.sighted();
   await toBoard(player, two, six);
   await player.tap('Order.List_Order.0.Button_List_Order');
@@ -244,7 +244,7 @@ test('the order that a friend has brought stays open at midnight and when the co
   expect(player.texts('Order.Bg_2')).toContain('Sam brought it');
 });
 
-test('while no order lies open, the next one that comes does', async () => {
+test('while no order is open, the next one to arrive opens', async () => {
   const player = await Player.sighted();
   await toBoard(player, none, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, none, none);
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
@@ -252,7 +252,7 @@ test('while no order lies open, the next one that comes does', async () => {
   expect(player.texts('Order.Bg_2')).toContain('Hand over');
 });
 
-test('a late answer to a call for help leaves the order open that was chosen since', async () => {
+test('a late reply to a call for help leaves the order open that the player has chosen since', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8 } });
   await toBoard(player, six, two);
   player.servers.line.delay = 800;
@@ -263,7 +263,7 @@ test('a late answer to a call for help leaves the order open that was chosen sin
   expect(player.texts('Order.Bg_2')).toContain("Boatman Ho's order");
 });
 
-test('by ear a late answer to a call for help leaves whoever has gone on where they are', async () => {
+test('by ear: a late reply to a call for help is read, but does not move the focus back', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, six, two);
   await player.swipe('right');
@@ -280,9 +280,9 @@ test('by ear a late answer to a call for help leaves whoever has gone on where t
 });
 
 test.each([
-  ['thanks for an order', false],
-  ['rewards of another server, which come before its thanks,', true],
-])('by ear late %s leave whoever has gone on at the next order', async (_, isOther) => {
+  ['reply to a delivery', false],
+  ['reply to a delivery, from a server that sends the reward first,', true],
+])('by ear: a late %s leaves the focus on the order the player has moved to', async (_, isOther) => {
   surroundings.isOther = isOther;
   onTestFinished(() => {
     surroundings.isOther = false;
@@ -302,7 +302,7 @@ test.each([
   expect(player.heard()).toMatch(/^Tailor Bai,/);
 });
 
-test.each(['right', 'up'] as const)('by ear late thanks lead on whoever has only swiped %s', async (way) => {
+test.each(['right', 'up'] as const)('by ear: after only a swipe %s, a late delivery still leads on', async (way) => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six);
   await player.swipe('right');
@@ -316,7 +316,7 @@ test.each(['right', 'up'] as const)('by ear late thanks lead on whoever has only
   expect(player.heard()).toMatch(/^Boatman Ho,/);
 });
 
-test('by ear whoever has handed over an order is led on, also when a new one hangs in its place at once', async () => {
+test('by ear: a delivery leads to the next ready order, even if a new one takes its place at once', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, skewers, six);
   await player.swipe('right');
@@ -332,7 +332,7 @@ test('by ear whoever has handed over an order is led on, also when a new one han
   expect(player.heard()).toMatch(/^Tailor Bai,/);
 });
 
-test('by ear whoever looks at something else before an order is handed over returns to where they were', async () => {
+test('by ear: coming back from another panel returns to the same entry, though a delivery is still under way', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, six);
   await player.swipe('right');
@@ -347,7 +347,7 @@ test('by ear whoever looks at something else before an order is handed over retu
   expect(player.heard()).toBe('Swap');
 });
 
-test('by ear the neighbours, when they come late, call nobody back who has gone on', async () => {
+test('by ear: a late reply with the neighbours does not pull the player back from the orders', async () => {
   const player = await Player.blind();
   await toBoard(player, six);
   player.servers.line.delay = 800;
@@ -359,7 +359,7 @@ test('by ear the neighbours, when they come late, call nobody back who has gone 
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Teacher Lin,/);
 });
 
-test('the day is rewarded: the third delivery goes out at once, the fourth asks first', async () => {
+test('with the reward of the day still to collect, a further delivery asks first', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 20 } });
   await toBoard(player, two, two, two, two);
   const deliver = async (place: number) => {
@@ -378,7 +378,7 @@ test('the day is rewarded: the third delivery goes out at once, the fourth asks 
   expect(game.RedPointManager.checkRedPoint(16)).toBe(false);
 });
 
-test('a day that begins while a page lies over the board has its own task', async () => {
+test('the orders of the day start again at midnight, even while the help covers the board', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(player, two);
   await player.tap('Order.Bg_2.Reward.submitBtn');
@@ -391,7 +391,7 @@ test('a day that begins while a page lies over the board has its own task', asyn
   expect(done()).toMatch(/>0<\/font>\/3$/);
 });
 
-test('by ear midnight leaves whoever is at the neighbours there, though all orders are new', async () => {
+test('by ear: new orders at midnight leave the focus on "Neighbours", and say nothing', async () => {
   const player = await Player.blind();
   await toBoard(player);
   await player.swipe('left');
@@ -401,7 +401,7 @@ test('by ear midnight leaves whoever is at the neighbours there, though all orde
   expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Neighbours']);
 });
 
-test('by ear whoever is at an order at midnight stays at its place, and hears the new one', async () => {
+test('by ear: at midnight the focus stays in its place on the board, and the new order there is read', async () => {
   const player = await Player.blind();
   await toBoard(player);
   await player.swipe('right');
@@ -412,7 +412,7 @@ test('by ear whoever is at an order at midnight stays at its place, and hears th
   expect(player.heard()).toMatch(/^[^,]+,7 hours 59 minutes left,/);
 });
 
-test('by ear whoever is about to hand over an order at midnight still is, if it is still there', async () => {
+test('by ear: at midnight the focus stays on "Hand over" if the order is still there', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, { ...two, refresh_time: Math.floor(clock.now / 1000) + 100 * 3600 });
   await player.swipe('right');
@@ -423,7 +423,7 @@ test('by ear whoever is about to hand over an order at midnight still is, if it 
   expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Hand over']);
 });
 
-test('what a friend has brought costs nothing, but a delivery', async () => {
+test('an order that a friend has filled costs no goods, but still counts as a delivery', async () => {
   const player = await Player.sighted({ items: {} });
   await toBoard(player, helped, helped);
   expect(player.texts('Order.Bg_2')).toContain('Somebody brought it');
@@ -438,7 +438,7 @@ test('what a friend has brought costs nothing, but a delivery', async () => {
   expect(player.toasts()).toContain('No deliveries left today');
 });
 
-test('what a friend has brought is among the orders that can be handed over', async () => {
+test('orders that a friend has filled count as ready to hand over', async () => {
   const seeing = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(seeing, two, six, helped);
   await seeing.tap('Order.Bg_2.Reward.submitBtn');
@@ -450,7 +450,7 @@ test('what a friend has brought is among the orders that can be handed over', as
   expect(player.heard()).toMatch(/\nAll orders,1 can be handed over\nTailor Bai,somebody has helped,/i);
 });
 
-test('by ear: an order says how much is missing, and who has brought it; then it can only be collected', async () => {
+test('by ear: an order says what is missing; one that a friend has filled says who did, and can only be collected', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 4 } });
   await toBoard(player, six, six);
   await player.swipe('right');
@@ -476,7 +476,7 @@ test('by ear: an order says how much is missing, and who has brought it; then it
   expect([stock(), left()]).toEqual([4, 49]);
 });
 
-test('by ear: an exchange says what has come, and leaves the player there', async () => {
+test('by ear: after a swap, the new order is read and has the focus', async () => {
   const player = await Player.blind({ cards: { 1004: 3 } });
   await toBoard(player, two, two, six);
   await player.swipe('right');
@@ -495,7 +495,7 @@ test('by ear: an exchange says what has come, and leaves the player there', asyn
   expect(player.heard().split('\n')[1]).toContain(`${name},`);
 });
 
-test('by ear an exchange that comes late leaves whoever has gone on at the next order', async () => {
+test('by ear: a late swap leaves the focus on the order the player has moved to', async () => {
   const player = await Player.blind({ cards: { 1004: 3 } });
   await toBoard(player, two, six);
   await player.swipe('right');
@@ -510,7 +510,7 @@ test('by ear an exchange that comes late leaves whoever has gone on at the next 
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Boatman Ho,/);
 });
 
-test('by ear: another order that comes leaves whoever is about to hand over where they are', async () => {
+test('by ear: a new order elsewhere on the board leaves the focus on "Hand over"', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 8 } });
   await toBoard(player, two, { ...two, refresh_time: Math.round(game.ServerTimeManager.serverTime / 1000) + 10 });
   await player.swipe('right');
@@ -523,7 +523,7 @@ test('by ear: another order that comes leaves whoever is about to hand over wher
   expect(player.heard()).toMatch(/^You received,51 Coins,/);
 });
 
-test('by ear: the offer to buy missing goods leads back to the order, which is delivered then', async () => {
+test('by ear: after the offer to buy missing goods, taken or not, the player is back at the order', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 1 }, gems: 99 });
   await toBoard(player, two);
   await player.swipe('right');
@@ -545,7 +545,7 @@ test('by ear: the offer to buy missing goods leads back to the order, which is d
 test.each([
   ['Sam', 'Sam'],
   ['', 'Somebody'],
-])('by ear: nobody buys goods that a friend called "%s" has just brought', async (name, told) => {
+])('by ear: the offer to buy missing goods closes when a friend called "%s" brings them', async (name, spokenName) => {
   const player = await Player.blind({ items: {}, gems: 99 });
   await toBoard(player, { ...six, state: OrderState.Asked });
   await player.swipe('right');
@@ -555,10 +555,10 @@ test.each([
   player.heard();
   await player.change((turn) => void bringHelp(turn, turn.role.orders[0]?.seq_id ?? 0, name));
   await player.wait(3000);
-  expect([player.panel, player.heard().split('\n')[0]]).toEqual(['GoodsOrder', `${told} has brought 6 Pancakes`]);
+  expect([player.panel, player.heard().split('\n')[0]]).toEqual(['GoodsOrder', `${spokenName} has brought 6 Pancakes`]);
 });
 
-test('a second call for help is refused', async () => {
+test('a second call for help with the same order is refused', async () => {
   const player = await Player.blind();
   await toBoard(player, { ...two, state: OrderState.Asked });
   await player.swipe('right');
@@ -575,7 +575,7 @@ test('a second call for help is refused', async () => {
 test.each([
   [0, 'The next order comes in 7 hours 59 minutes'],
   [4, 'Locked,opens at level 7'],
-])('by ear: place %i has no order, says why, and offers nothing to do with it', async (place, said) => {
+])('by ear: place %i has no order, says why, and refuses a double tap', async (place, said) => {
   const player = await Player.blind();
   await toBoard(player, none);
   await player.swipe('right');
@@ -590,7 +590,7 @@ test.each([
   expect(player.heard()).toMatch(/^All orders,/);
 });
 
-test('three calls for help a day', async () => {
+test('a fourth call for help in a day is refused', async () => {
   const player = await Player.blind();
   await player.change(({ role }) => void Object.assign(role.helps, { asked: 2 }));
   await toBoard(player, two, two);
@@ -611,17 +611,17 @@ test('three calls for help a day', async () => {
   expect([player.heard(), player.sent()]).toEqual(["You've asked enough for today", []]);
 });
 
-test('notes bring more deliveries', async () => {
+test('by ear: a Delivery Note adds ten deliveries for the day', async () => {
   const player = await Player.blind({ items: { [NOTES]: 2 } });
   await toBoard(player);
   player.heard();
-  // The note, its number, one of them, and sure.
+  // The double taps choose the note, open its count, accept one, and confirm.
   for (let i = 0; i < 4; i++) await player.doubleTap();
   expect(player.asked('C2S_UseItem')).toEqual({ item_id: NOTES, use_count: 1 });
   expect([left(), player.heard()]).toEqual([60, expect.stringMatching(/\nDeliveries left today: 60,[^\n]*$/)]);
 });
 
-test('a friend helps: the order shows and can be collected, and the frame stays with the chosen one', async () => {
+test('an order that a friend fills opens and can be collected, while the frame stays on the chosen one', async () => {
   const player = await Player.sighted();
   await toBoard(player, two, two, two, skewers);
   await player.tap('Order.List_Order.1.Button_List_Order');
@@ -632,7 +632,7 @@ test('a friend helps: the order shows and can be collected, and the frame stays 
     send('S2C_OrdersHelpNotice', { seq_id: order.seq_id, index: 4 });
   });
   expect(player.texts('Order.Bg_2')).toContain('Somebody brought it');
-  // A quicker tap is meant for the order that lay open before.
+  // An earlier tap would still be meant for the order that was open before.
   await player.wait(300);
   const frames = [0, 1, 2, 3].map((place) => player.node(`Order.List_Order.${place}.Frame`).visible);
   expect(frames).toEqual([false, true, false, false]);
@@ -641,7 +641,7 @@ test('a friend helps: the order shows and can be collected, and the frame stays 
   expect(player.asked('C2S_OrdersReceiveReward')).toEqual({ index: 4, seq_id });
 });
 
-test('the finger finds entries of each level', async () => {
+test('by ear: touch exploration finds the entries of every level', async () => {
   const player = await Player.blind({ level: 22 });
   await toBoard(player, two, six, two, two, two, two, two);
   const options = ['submitBtn', 'FindHelpBtn'].map((name) => `Order.Bg_2.Reward.${name}`);
@@ -658,7 +658,7 @@ test('the finger finds entries of each level', async () => {
   expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 7 });
 });
 
-test('a banner tells of a visitor', async () => {
+test('a banner announces a visitor, and goes after five seconds', async () => {
   const player = await Player.sighted();
   await toBoard(player);
   await player.change(({ did }) => did('visitor', 3));
@@ -674,7 +674,7 @@ const known = (favorCount: number) => (turn: Turn) => {
   turn.role.neighbours = [{ npcId: 3, favorCount, ordersCount: 7, visitTaskCount: 6, receiveReward: [31] }];
 };
 
-test('by sight: favour, hearts and rewards', async () => {
+test('by sight: neighbours show favour, hearts and rewards, and a tap collects a reward once', async () => {
   const player = await Player.sighted();
   await player.change(known(25));
   await toBoard(player);
@@ -691,7 +691,7 @@ test('by sight: favour, hearts and rewards', async () => {
   await player.tap(`${first}.Item.List_Item.1.Button_List_Item`);
   expect([0, 1, 2].map(state)).toEqual([['Received'], ['Received'], ['Count']]);
   await player.tap(`${first}.Relationship.RelationshipBtn`);
-  // What is being read stays open at midnight, and when the connection is back.
+  // `renew` runs at midnight and after a reconnection. The explanation stays open.
   game.PanelManager.curCtrl?.renew();
   expect(player.texts('Dialog')).toContain('Favour');
   await player.tap('Dialog.CloseDialogBtn');
@@ -699,7 +699,7 @@ test('by sight: favour, hearts and rewards', async () => {
   expect(player.panel).toBe('Dialog');
 });
 
-test('by ear: favour and rewards, and back to the board', async () => {
+test('by ear: a neighbour says favour and rewards, and a double tap collects the reward', async () => {
   const player = await Player.blind();
   await player.change(known(25));
   await toBoard(player);
@@ -716,7 +716,7 @@ test('by ear: favour and rewards, and back to the board', async () => {
     'C2S_OrdersNpcFavorReward',
     expect.stringMatching(/You received,40 Training Medals/),
   ]);
-  // The reward closes, the list opens, and its entry is said again.
+  // The double taps close the reward, open the list, and repeat its entry.
   for (let i = 0; i < 3; i++) await player.doubleTap();
   expect(player.heard()).toMatch(/(Tailor Bai,favour 25,.*,at favour 50,50 Gems\n?){2}$/);
   await player.swipe('right');

@@ -13,7 +13,7 @@ import '../../harness/exact.ts';
 const TWO_PANCAKES = 10041;
 const NINE_SKEWERS = 10003;
 
-/** A friend asks for help with their first orders. */
+/** Adds a friend who asks for help with these orders. */
 function neighbour(player: Player, name: string, ...orders: number[]): void {
   player.servers.game.act(name, place({ ...complete, name }));
   player.servers.game.act(name, ({ role }) => {
@@ -25,13 +25,13 @@ function neighbour(player: Player, name: string, ...orders: number[]): void {
 }
 
 async function toHelp(player: Player): Promise<void> {
-  // The pages on how to play come only once.
+  // Marks the help as read, so that it doesn't open.
   game.SenderService.C2S_Role_SetGameIntro({ id: 2039 });
   await player.wait(0);
   await player.openOver('OrderHelp');
 }
 
-test('by ear: who needs help, and what it brings', async () => {
+test('by ear: helping with an order brings its reward, and missing goods can be bought for it', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 2 }, gems: 200 });
   neighbour(player, 'sam', TWO_PANCAKES, NINE_SKEWERS);
   await toHelp(player);
@@ -55,7 +55,7 @@ test('by ear: who needs help, and what it brings', async () => {
   expect(game.OrderManager.helpCount).toBe(2);
 });
 
-test('by ear: whoever goes on at once hears no advice for what was left', async () => {
+test('by ear: advice on an entry is left out if the player swipes on at once', async () => {
   const player = await Player.blind();
   neighbour(player, 'sam', TWO_PANCAKES);
   await toHelp(player);
@@ -73,7 +73,7 @@ test('by ear whoever has helped ten times today is offered no more of it', async
   expect(player.heard()).toMatch(/\nThat was all for today,Swipe left or right/);
 });
 
-test('by ear: who comes too late hears so, and then who still needs help', async () => {
+test('by ear: if somebody else was faster to help, the player hears so, and then the next call for help', async () => {
   const player = await Player.blind({ items: { [PANCAKES]: 9 } });
   neighbour(player, 'sam', TWO_PANCAKES, TWO_PANCAKES);
   await toHelp(player);
@@ -90,7 +90,7 @@ test('by ear: who comes too late hears so, and then who still needs help', async
   expect(player.heard()).toMatch(/^You received/);
 });
 
-test('by ear: nobody buys goods for a call that somebody else has answered, nor hears of it again', async () => {
+test('by ear: if somebody else has already helped, buying the missing goods costs nothing', async () => {
   const player = await Player.blind({ items: {}, gems: 200 });
   neighbour(player, 'sam', TWO_PANCAKES, NINE_SKEWERS);
   await toHelp(player);
@@ -110,7 +110,7 @@ test('by ear: nobody buys goods for a call that somebody else has answered, nor 
   expect([player.panel, game.ItemManager.getCurrencyCount(GEMS)]).toEqual(['OrderHelp', 200]);
 });
 
-test('who opens the list while nobody asks hears the first call when looking again', async () => {
+test('by ear: a double tap on the empty list reads a call for help that has come since', async () => {
   const player = await Player.blind();
   await toHelp(player);
   neighbour(player, 'sam', TWO_PANCAKES);
@@ -119,7 +119,7 @@ test('who opens the list while nobody asks hears the first call when looking aga
   expect(player.heard()).toMatch(/^sam,friend,Required,2 Pancakes,/);
 });
 
-test('after ten helps a day all others are refused, whatever the player has', async () => {
+test('after helping ten times in a day, the player is refused at once, not offered the missing goods', async () => {
   const player = await Player.sighted({ items: {} });
   neighbour(player, 'sam', TWO_PANCAKES);
   await player.change(({ role, send }) => {
@@ -132,7 +132,7 @@ test('after ten helps a day all others are refused, whatever the player has', as
   expect([player.panel, player.toasts()]).toEqual(['OrderHelp', ['That was all for today']]);
 });
 
-/** Help that came at an hour of the day. */
+/** A record of help that the player received at this hour. */
 const came = (help_role_name: string, role_type: number, hour: number, seq_id = hour) => ({
   seq_id,
   help_role_name,
@@ -141,7 +141,7 @@ const came = (help_role_name: string, role_type: number, hour: number, seq_id = 
   help_time: new Date(2026, 2, 5, hour).getTime() / 1000,
 });
 
-test('the latest help lies on top, and is heard in the order in which it came', async () => {
+test('received help is shown latest first, but read in the order in which it came', async () => {
   const player = await Player.blind();
   await player.change(
     ({ role }) => void role.helps.received.push(came('<b>Nine', 0, 9), came('Eleven', 1, 11), came('Ten', 2, 10)),
@@ -160,7 +160,7 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   expect(player.heard()).toMatch(
     /^Eleven,friend,5 March, 11:00,brought you,2 Pancakes\n(.*\n)*Nine,neighbour,5 March, 09:00,brought you,2 Pancakes$/,
   );
-  // At midnight, and when the connection is back, the player is still there.
+  // `renew` runs at midnight and after a reconnection. The focus stays.
   game.PanelManager.curCtrl?.renew();
   expect(await player.heardOut()).toEqual([]);
   expect([game.PanelManager.curCtrl?.getTTS(), player.texts('List_2').length]).toEqual([
@@ -171,7 +171,7 @@ test('the latest help lies on top, and is heard in the order in which it came', 
   expect(player.heard()).toMatch(/\nWho has helped you$/);
 });
 
-test('by ear help that was heard is no news any more', async () => {
+test('by ear: received help is no longer new once the player has heard it', async () => {
   const player = await Player.blind();
   await player.change(({ role, send }) => {
     const seq_id = role.orders[0]?.seq_id ?? 0;
@@ -184,15 +184,15 @@ test('by ear help that was heard is no news any more', async () => {
   player.heard();
   await player.swipe('up');
   expect(player.heard()).toBe('Who has helped you');
-  // The record still shows, and a finger finds it.
+  // The record is still on the screen, and touch exploration finds it.
   await player.explore('List_2.0');
   expect(player.heard()).toMatch(/\nTen,/);
 });
 
 test.each([
-  ['goes on to the other tab', ['List_1.0.Button_List_1']],
-  ['reads how to play', ['QueryBtn', 'GamePlay.BackButton']],
-])('help that has come is marked until the player has looked and %s', async (_, taps) => {
+  ['changes to the other tab', ['List_1.0.Button_List_1']],
+  ['opens the help', ['QueryBtn', 'GamePlay.BackButton']],
+])('received help is marked as new until the player has seen it and %s', async (_, taps) => {
   const player = await Player.sighted();
   await player.change(({ role, send }) => {
     const [order] = role.orders;

@@ -8,14 +8,14 @@ import { HOUR } from '../../harness/time.ts';
 const haveEnergy = (player: Player, energy: number) =>
   player.servers.game.act('pat', ({ role }) => void Object.assign(role.currencies, { [ENERGY]: energy }));
 
-/** Opens the activities as the main screen does, with the pages on how to play read. */
+/** Opens the activities the way the main screen does, with the help marked as read. */
 async function goOut(player: Player, energy = 50): Promise<void> {
   haveEnergy(player, energy);
   for (const id of [1005, 2035]) game.SenderService.C2S_Role_SetGameIntro({ id });
   await player.goTo('ActiveEnterance', []);
 }
 
-test('by ear: what there is to do, and the meal', async () => {
+test('by ear: each activity says what it offers, and the meal brings energy once', async () => {
   const player = await Player.blind({ level: 12 });
   await goOut(player);
   for (const _ of ['the map', 'the meal', 'the ships', 'the bounties']) await player.swipe('right');
@@ -30,7 +30,7 @@ test('by ear: what there is to do, and the meal', async () => {
   player.played();
   await player.doubleTap();
   expect(player.played()).not.toContain('refuse');
-  // By ear, too, it is eaten first.
+  // By ear, too, the reward opens only after the meal.
   expect(player.panel).toBe('ActiveEnterance');
   await player.wait(2000);
   expect(player.panel).toBe('RewardDialog');
@@ -60,7 +60,7 @@ test('there is a meal every eight hours, to the second', async () => {
   expect(player.sent()).toEqual(['C2S_EnergyReceiveReward']);
 });
 
-test.each(['sighted', 'blind'] as const)('a meal keeps warm until some energy is spent, %s', async (mode) => {
+test.each(['sighted', 'blind'] as const)('with plenty of energy, the meal is refused but kept, %s', async (mode) => {
   const player = await Player[mode]({ level: 12 });
   await goOut(player, 122);
   const eat = () => (mode === 'blind' ? player.doubleTap() : player.tap('Box.List.2.ClickArea'));
@@ -78,7 +78,7 @@ test.each(['sighted', 'blind'] as const)('a meal keeps warm until some energy is
   expect(game.RoleManager.getEnergy()).toBe(181);
 });
 
-test('who comes back is where they were; what was not asked for opens nothing', async () => {
+test('by ear: coming back from an activity returns to its entry, and data that no panel asked for opens none', async () => {
   const player = await Player.blind({ level: 12 });
   await goOut(player);
   game.SenderService.C2S_GetBountyTask({});
@@ -102,7 +102,7 @@ test('who comes back is where they were; what was not asked for opens nothing', 
   expect(player.panel).toBe('ActiveEnterance');
 });
 
-test('what the player has not reached is grey, and says so', async () => {
+test('by sight: activities that are not open yet are labelled so, and a tap says what opens them', async () => {
   const player = await Player.sighted({ level: 3 });
   await goOut(player);
   expect(player.texts('Box.List').filter((words) => words === 'Not open yet')).toHaveLength(3);
@@ -110,7 +110,7 @@ test('what the player has not reached is grey, and says so', async () => {
   expect(player.toasts()).toEqual(['Reach player level 4']);
 });
 
-test('by ear, what the player has not reached says what opens it', async () => {
+test('by ear: activities that are not open yet say what opens them', async () => {
   const player = await Player.blind({ level: 3 });
   await goOut(player);
   await player.swipe('left');

@@ -12,7 +12,7 @@ import { swipeTo } from '../main/town.ts';
 import { seqIds, toDock } from './board.ts';
 import '../../harness/exact.ts';
 
-/** Loads of three and of six pancakes, and one that is aboard. */
+/** Loads of three and of six pancakes, and one that is already packed. */
 const three = { orders_id: 20041 };
 const six = { orders_id: 20042 };
 const aboard = { ...three, state: OrderState.Packed };
@@ -31,7 +31,7 @@ async function swipes(player: Player, ways: string): Promise<void> {
   for (const way of ways) await player.swipe(way === '>' ? 'right' : 'left');
 }
 
-test('by ear: load after load, until the ship sets sail', async () => {
+test('by ear: packing leads from load to load, and the ship sets sail with the last one', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six, helped, aboard] });
   const ship = 'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today，a box can be packed';
@@ -67,7 +67,7 @@ test('by ear: load after load, until the ship sets sail', async () => {
   expect([player.played(), stock(PANCAKES)]).toEqual([['activate', 'ship'], 0]);
 });
 
-test('by sight: what is aboard can only be looked at', async () => {
+test('by sight: only loads that are still missing open, and a ship without voyages says so', async () => {
   const player = await Player.sighted({ level: 15, items: { [PANCAKES]: 3 } });
   await toDock(player, { loads: [three, six, helped, aboard] }, { shipping_num: 4 });
   const load = (place: number) => `Order.List_1.0.Owned.Order_${place}`;
@@ -82,7 +82,7 @@ test('by sight: what is aboard can only be looked at', async () => {
   expect(player.toasts()).toContain('This ship has no voyages left');
 });
 
-test('by sight: with her last load the ship leaves the dock, and then her time is told', async () => {
+test('by sight: the ship sails off with her last load, and then shows when she is back', async () => {
   const player = await Player.sighted({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, aboard, aboard, aboard] });
   const ship = player.node('Order.List_1.0.Ship');
@@ -95,7 +95,7 @@ test('by sight: with her last load the ship leaves the dock, and then her time i
   expect(player.texts('Order.List_1.0')).toContain('Back in');
 });
 
-test('missing goods are bought, and the same load is packed then', async () => {
+test('by ear: after buying missing goods, the player is back at the same load and can pack it', async () => {
   const player = await Player.blind({ level: 7, gems: 99, items: {} });
   await toDock(player, { loads: [aboard, three] });
   await swipes(player, '>');
@@ -120,7 +120,7 @@ test('missing goods are bought, and the same load is packed then', async () => {
   expect(stock(PANCAKES)).toBe(0);
 });
 
-test('what was to be packed while the connection was gone is still open', async () => {
+test('by ear: a load stays open if the connection was lost while packing it', async () => {
   expectConsole('Send attempt while disconnected');
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 3 } });
   await toDock(player, { loads: [three] });
@@ -137,7 +137,7 @@ test('what was to be packed while the connection was gone is still open', async 
 test.each([
   [5, 4, 3],
   [100, 600, 100],
-])('%i bags of sand are spent on %i seconds: %i at most', async (bags, seconds, most) => {
+])('with %i bags of sand and %i seconds left, at most %i can be spent', async (bags, seconds, most) => {
   const player = await Player.sighted({ level: 7, items: { [SAND]: bags } });
   await toDock(player, { start_time: backIn(seconds) });
   await player.wait(seconds === 4 ? 500 : 0);
@@ -145,7 +145,7 @@ test.each([
   expect(player.node<Slider>('SpeedUp.Number.TimeSlider').max).toBe(most);
 });
 
-test('by ear: sand by the swipe', async () => {
+test('by ear: swipes change how much sand speeds up a ship', async () => {
   const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
   await toDock(player, { start_time: backIn(600) });
   await swipes(player, '>');
@@ -163,7 +163,7 @@ test('by ear: sand by the swipe', async () => {
   expect(player.heard()).toMatch(/,back in 9 minutes 3\d seconds,/);
 });
 
-test('by ear the sand that was spent is told at once, not after the rest of what its box says, and then the ship', async () => {
+test('by ear: the sand spent is announced at once, cutting off the question, and then the ship is read', async () => {
   const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
   await toDock(player, { start_time: backIn(600) });
   await swipes(player, '>');
@@ -177,7 +177,7 @@ test('by ear the sand that was spent is told at once, not after the rest of what
   expect(player.heard()).toMatch(/^Morning Heron,on its way,back in /);
 });
 
-test('by ear the sand is put away when the ship is back by herself', async () => {
+test('by ear: the box for sand closes when the ship returns by herself, and the ship is read', async () => {
   const player = await Player.blind({ level: 7, items: { [SAND]: 30 } });
   await toDock(player, { start_time: backIn(25) });
   await swipes(player, '>');
@@ -201,7 +201,7 @@ test('sand is spent once, however often the player confirms', async () => {
   expect(stock(SAND)).toBe(99);
 });
 
-test('who chooses how much sand to spend goes on with it when the connection is back', async () => {
+test('the chosen amount of sand is kept through a reconnection', async () => {
   const player = await Player.sighted({ level: 7, items: { [SAND]: 100 } });
   await toDock(player, { start_time: backIn(600) });
   await player.tap('Order.List_1.0.Time.SpeedUpBtn');
@@ -210,7 +210,7 @@ test('who chooses how much sand to spend goes on with it when the connection is 
   expect([player.node('SpeedUp').visible, player.node<Slider>('SpeedUp.Number.TimeSlider').value]).toEqual([true, 1]);
 });
 
-test('without sand it costs gems, and at the last moment nothing helps', async () => {
+test('without sand, speeding up costs gems, and is refused in the last seconds', async () => {
   const player = await Player.blind({ level: 7, gems: 2, items: {} });
   await toDock(player, { start_time: backIn(182) });
   await swipes(player, '>');
@@ -249,7 +249,7 @@ test.each([
   await swipeTo(player, `Dock,${words}`);
 });
 
-test('what a ship has brought is seen on coming back, if the line broke before the answer', async () => {
+test('the reward of a ship is shown after reconnecting if the connection broke before it arrived', async () => {
   const player = await Player.sighted({ level: 7 });
   await toDock(player, { start_time: BACK, loads: [three, three, six, three] });
   for (const name of ['S2C_GetShippingOrdersList', 'S2C_PushReward'] as const) player.servers.game.hold(name);
@@ -259,7 +259,7 @@ test('what a ship has brought is seen on coming back, if the line broke before t
   expect([player.panel, player.texts('RewardBox')]).toEqual(['RewardDialog', expect.arrayContaining(['434'])]);
 });
 
-test('by ear whoever is at the boxes of the next ship goes on there once the reward of the first has come', async () => {
+test('by ear: the late reward of one ship leaves the focus on the boxes of the next', async () => {
   const player = await Player.blind({ level: 16 });
   await toDock(player, { start_time: BACK }, { loads: [three, six] });
   await swipes(player, '>');
@@ -275,7 +275,7 @@ test('by ear whoever is at the boxes of the next ship goes on there once the rew
   expect(player.heard()).toMatch(/^Box 2,6 Pancakes,/);
 });
 
-test('a ship comes back while its owner answers a question', async () => {
+test('a ship that returns while the help is open is announced by a dot, and shows as back afterwards', async () => {
   const player = await Player.sighted({ level: 7 });
   await toDock(player, { start_time: backIn(5) });
   await player.tap('Order.QueryBtn');
@@ -286,7 +286,7 @@ test('a ship comes back while its owner answers a question', async () => {
   expect(player.texts('Order.List_1.0')).toContain('Back with goods');
 });
 
-test('by ear: a ship that is back is unloaded, though it was on its way when it was last heard of', async () => {
+test('by ear: a double tap unloads a ship that has returned since its entry was read', async () => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { start_time: backIn(5) });
   await swipes(player, '>');
@@ -295,7 +295,7 @@ test('by ear: a ship that is back is unloaded, though it was on its way when it 
   expect(player.heard()).toMatch(/\nYou received,/);
 });
 
-test('by ear whoever waits at a ship hears that it is back', async () => {
+test('by ear: the ship in focus announces its return', async () => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { start_time: backIn(18) });
   await swipes(player, '>');
@@ -304,7 +304,7 @@ test('by ear whoever waits at a ship hears that it is back', async () => {
   expect(player.heard()).toMatch(/^Morning Heron,ready,/);
 });
 
-test('news of a ship leave the open box and the focus alone', async () => {
+test('by ear: the return of another ship leaves the open box and the focus alone', async () => {
   const player = await Player.blind({ level: 15 });
   await toDock(player, { loads: [three] }, { start_time: backIn(5) });
   await swipes(player, '>');
@@ -318,7 +318,7 @@ test('news of a ship leave the open box and the focus alone', async () => {
   expect(player.heard()).toMatch(/^Ask for help/);
 });
 
-test('by ear whoever was about to pack at midnight hears which load is there now', async () => {
+test('by ear: if midnight replaces the load in the open box, the new one is read', async () => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { loads: [three] });
   await swipes(player, '>');
@@ -329,7 +329,7 @@ test('by ear whoever was about to pack at midnight hears which load is there now
   expect(player.heard()).toMatch(/^Box 1,/);
 });
 
-test('by ear: a friend brings what the open box asks for, and the ship sets sail with her last load', async () => {
+test('by ear: loads that a friend brings are announced, and the ship sets sail with the last one', async () => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { loads: [asked, asked, aboard, aboard] });
   await swipes(player, '>');
@@ -345,7 +345,7 @@ test('by ear: a friend brings what the open box asks for, and the ship sets sail
   expect(await bring(1)).toMatch(/^Sam has brought 3 Pancakes,Morning Heron,on its way,/);
 });
 
-test('a late answer to a call for help leaves the box open that was chosen since', async () => {
+test('a late reply to a call for help leaves the box open that the player has opened since', async () => {
   const player = await Player.sighted({ level: 7 });
   await toDock(player, { loads: [three, six] });
   player.servers.line.delay = 800;
@@ -360,9 +360,9 @@ test('a late answer to a call for help leaves the box open that was chosen since
 });
 
 test.each([
-  ['the reward of a ship', -VOYAGE, 'Owned.Button_List_1', []],
-  ['hourglass sand', 2000, 'Time.SpeedUpBtn', ['SpeedUp.ConfirmBtn', 'SpeedUp.CancelBtn']],
-])('a late answer to %s leaves the box of another ship open', async (_, left, button, inBox) => {
+  ['collecting the reward of a ship', -VOYAGE, 'Owned.Button_List_1', []],
+  ['spending hourglass sand', 2000, 'Time.SpeedUpBtn', ['SpeedUp.ConfirmBtn', 'SpeedUp.CancelBtn']],
+])('a late reply to %s leaves the box of another ship open', async (_, left, button, inBox) => {
   const player = await Player.sighted({ level: 60, items: { [SAND]: 500 } });
   await toDock(player, { start_time: left < 0 ? BACK : backIn(left) }, { loads: [three] });
   const before = player.texts('Order.List_1.0').join();
@@ -376,7 +376,7 @@ test.each([
   expect(player.texts('Packing')).toContain('Pancakes');
 });
 
-test('a box that is packed late leaves the hourglass sand of another ship open', async () => {
+test("a late reply to packing leaves the box for another ship's hourglass sand open", async () => {
   const player = await Player.sighted({ level: 60, items: { [PANCAKES]: 3, [SAND]: 500 } });
   await toDock(player, { loads: [three, six] }, { start_time: backIn(2000) });
   player.servers.line.delay = 800;
@@ -388,7 +388,7 @@ test('a box that is packed late leaves the hourglass sand of another ship open',
   expect([stock(PANCAKES), player.node('SpeedUp').visible]).toEqual([0, true]);
 });
 
-test('whoever closes the box before its answer still sees and hears the ship leave', async () => {
+test('the ship is seen and heard leaving even if the player closes the box before the reply', async () => {
   const player = await Player.sighted({ level: 7, items: { [PANCAKES]: 3 } });
   await toDock(player, { loads: [three, aboard, aboard, aboard] });
   player.servers.line.delay = 800;
@@ -400,7 +400,7 @@ test('whoever closes the box before its answer still sees and hears the ship lea
   expect([player.played(), tweens.moves(player.node('Order.List_1.0.Ship'))]).toEqual([['ship'], true]);
 });
 
-test('by ear whoever has gone on to another ship stays there when a box is packed late', async () => {
+test('by ear: a late reply to packing is read, but leaves the focus on the ship the player has moved to', async () => {
   const player = await Player.blind({ level: 60, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six] }, { loads: [three] });
   await swipes(player, '>');
@@ -414,7 +414,7 @@ test('by ear whoever has gone on to another ship stays there when a box is packe
   expect(await player.heardOut()).toEqual([expect.stringMatching(/^Red Carp,/), 'Packed']);
 });
 
-test('by ear whoever has gone on to another ship hears there that sand was spent late', async () => {
+test('by ear: a late reply to spending sand is read after the ship the player has moved to', async () => {
   const player = await Player.blind({ level: 60, items: { [SAND]: 30 } });
   await toDock(player, { start_time: backIn(600) }, { loads: [three] });
   await swipes(player, '>');
@@ -432,7 +432,7 @@ test('by ear whoever has gone on to another ship hears there that sand was spent
   ]);
 });
 
-test('by ear whoever is at the ship again when its sand is spent late hears that it is back', async () => {
+test('by ear: a late reply to spending sand announces the return of the ship if it has the focus again', async () => {
   const player = await Player.blind({ level: 60, items: { [SAND]: 600 } });
   await toDock(player, { start_time: backIn(600) });
   await swipes(player, '>');
@@ -445,7 +445,7 @@ test('by ear whoever is at the ship again when its sand is spent late hears that
   expect((await player.heardOut()).at(-1)).toMatch(/^Morning Heron,ready,/);
 });
 
-test('by ear whoever only moves about in the box is led on when it is packed late', async () => {
+test('by ear: a late reply to packing still leads to the next load if the player has stayed in the box', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six] });
   await swipes(player, '>');
@@ -457,7 +457,7 @@ test('by ear whoever only moves about in the box is led on when it is packed lat
   expect(player.heard()).toMatch(/\nPacked,.*,Box 2,6 Pancakes,/);
 });
 
-/** By ear, at the call for help with the first load. */
+/** A player by ear, with the focus on "Ask for help" for the first load. */
 async function atHelp(): Promise<Player> {
   const player = await Player.blind({ level: 7 });
   await toDock(player, { loads: [three, six] });
@@ -468,13 +468,13 @@ async function atHelp(): Promise<Player> {
   return player;
 }
 
-test('by ear a call for help leads back to the load', async () => {
+test('by ear: a call for help returns the focus to the load', async () => {
   const player = await atHelp();
   await player.doubleTap();
   expect(await player.heardOut()).toEqual(['The town knows now', expect.stringMatching(/^Box 1,/)]);
 });
 
-test('by ear the answer to a call for help cuts off nobody who has gone on', async () => {
+test('by ear: a late reply to a call for help waits until the entry in focus has been read', async () => {
   const player = await atHelp();
   player.servers.line.delay = 800;
   await player.doubleTap();
@@ -485,9 +485,9 @@ test('by ear the answer to a call for help cuts off nobody who has gone on', asy
 });
 
 test.each([
-  ['asked for already', asked, 0, "You've asked already"],
-  ['after three calls for help', three, 3, "You've asked enough for today"],
-])('help for a load, %s', async (_, load, calls, said) => {
+  ['if the player has already asked', asked, 0, "You've asked already"],
+  ['after three calls in a day', three, 3, "You've asked enough for today"],
+])('help for a load is refused %s', async (_, load, calls, said) => {
   const player = await Player.blind({ level: 7 });
   await player.change(({ role }: Turn) => void Object.assign(role.helps, { asked: calls }));
   await toDock(player, { loads: [load] });

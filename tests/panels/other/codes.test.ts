@@ -7,7 +7,7 @@ import { GEMS } from '../../../src/rules/things.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 
-test('a gift code by ear: it is typed, heard, and brings its gift once', async () => {
+test('by ear, the player types a gift code, which brings its gift only once', async () => {
   const player = await Player.blind({ gems: 0 });
   await player.openOver('CDKInput');
   expect(player.heard()).toBe('Type your gift code');
@@ -27,7 +27,7 @@ test('a gift code by ear: it is typed, heard, and brings its gift once', async (
   expect(player.heard()).toBe('You have used this code already.');
 });
 
-test('a gift code by sight: the page tells what became of each code', async () => {
+test('by sight, the page says why a gift code brings nothing', async () => {
   const player = await Player.sighted();
   await player.openOver('CDKInput');
   await player.wait(1000);
@@ -50,7 +50,7 @@ test('a gift code by sight: the page tells what became of each code', async () =
   }
 });
 
-test('a code outlasts the day, and is sent once, however often the player presses', async () => {
+test('a typed code is still there after midnight, and is sent once, however often the player taps', async () => {
   const player = await Player.sighted();
   await toMidnight(player);
   await player.openOver('CDKInput');
@@ -67,7 +67,7 @@ test('a code outlasts the day, and is sent once, however often the player presse
   expect(player.texts('Main.Label_2')).toEqual(['The gift is yours!']);
 });
 
-test('the invitation leads to a page in the same language, is shown as it is, and forgotten', async () => {
+test('an invitation link keeps the language, is shown literally, and is forgotten when the panel closes', async () => {
   const player = await Player.sighted();
   const told = vi.fn();
   stage.on(String(S2CMsgDefine.S2C_GetInviteInfo), ({ data }) => told(data));
@@ -92,7 +92,7 @@ test('the invitation leads to a page in the same language, is shown as it is, an
 test.each([
   [true, 'Copied', ['Copied']],
   [false, '', []],
-])('the address is copied: %s', async (works, heard, toasts) => {
+])('a double tap copies the contact address, and says so only if that works: %s', async (works, heard, toasts) => {
   const player = await Player.blind();
   await player.openOver('ContactOfficial');
   expect(player.heard()).toBe(`Write to us at ${contact}. Double tap to copy the address`);

@@ -10,7 +10,7 @@ const THEATRE = 1001;
 
 const places = 'Every building here has been waiting for someone like you';
 
-test('the pages are turned by swipes, and each is heard with what can be done on it', async () => {
+test('by ear, swipes turn the pages, and each page says which gestures it takes', async () => {
   const player = await Player.blind();
   await player.openOver('GamePlay', BUILDING);
   const first = player.heard();
@@ -46,7 +46,7 @@ test('the pages are turned by swipes, and each is heard with what can be done on
   expect([player.panel, player.heard().split('\n')[0]]).toEqual(['MainUI', ' ']);
 });
 
-test('the server hears once of a group that the player has met, also when nobody opened it for them', async () => {
+test('the first visit to a group of pages is reported to the server, later ones are not', async () => {
   const player = await Player.sighted();
   await player.openOver('GamePlay', BUILDING);
   expect(player.sent()).toEqual(['C2S_Role_SetGameIntro']);
@@ -56,7 +56,7 @@ test('the server hears once of a group that the player has met, also when nobody
   expect(player.sent()).toEqual([]);
 });
 
-test('the pages open by themselves once, also when the server is slow to hear of it', async () => {
+test('the pages open by themselves only once, even if the server has not recorded it yet', async () => {
   const player = await Player.sighted();
   await player.goTo('HonorRank', []);
   expect(player.panel).toBe('GamePlay');
@@ -65,7 +65,7 @@ test('the pages open by themselves once, also when the server is slow to hear of
   expect(player.panel).toBe('HonorRank');
 });
 
-test('who is new to something hears so first', async () => {
+test('by ear, a player who is new to something hears a short introduction before the pages', async () => {
   const player = await Player.blind();
   await player.openOver('GamePlay', THEATRE, true);
   expect(player.heard()).toBe('New here? This is how it works');
@@ -73,7 +73,7 @@ test('who is new to something hears so first', async () => {
   expect(player.heard()).toMatch(/^A place for everyone,/);
 });
 
-test('by sight buttons turn the pages, as far as there are any', async () => {
+test('by sight, buttons turn the pages, and are grey at the first and the last one', async () => {
   const player = await Player.sighted();
   await player.openOver('GamePlay', BUILDING);
   const gray = () => ['LastBtn', 'NextBtn'].map((name) => player.node<Button>(`GamePlay.${name}`).gray);
@@ -89,7 +89,7 @@ test('by sight buttons turn the pages, as far as there are any', async () => {
   expect(player.texts()).toContain('1/3');
 });
 
-test('a page without a picture shows the one before it, from whichever side the player comes', async () => {
+test('a page without a picture shows that of the page before it, whichever way the player turns', async () => {
   const page = { uiId: 7, tittleId: 10024, textId: 10024, ttsTextId: 10801, isTips: true, tipsGroup: 7 };
   const pictures = [203410, 0, 203430];
   useTables({ GameIntro: pictures.map((picId, i) => ({ ...page, id: 9 - i, order: i, picId })) });
@@ -103,7 +103,7 @@ test('a page without a picture shows the one before it, from whichever side the 
   expect(shown).toEqual(['choose.png', 'ribbon.png', 'choose.png']);
 });
 
-test('half a minute after the player has left, panel and pictures are gone, without a word', async () => {
+test('half a minute after the player has left, the panel and its pictures are released silently', async () => {
   const player = await Player.blind();
   const held = () => [
     !!game.PanelManager.getPanelCtrl('GamePlay'),

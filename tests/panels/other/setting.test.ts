@@ -13,7 +13,7 @@ import '../../harness/exact.ts';
 const bySight = `${phone}&istouch=0`;
 const TEN_TO_MIDNIGHT = [23, 50, 0, 0] as const;
 
-/** Comes to the settings of the home market's app, from a city. */
+/** Opens the settings in the app for the home market, for a player who lives in this city. */
 async function atHome(startUp: string, city: number, gems: number): Promise<Player> {
   const player = playerAt({ ...complete, gems });
   player.servers.game.act('pat', ({ role }) => {
@@ -36,7 +36,7 @@ async function openSettings(player: Player, startUp: string): Promise<Player> {
   return player;
 }
 
-test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', async () => {
+test('by ear, a swipe changes a volume by 1, and with two fingers by 10, as far as its minimum', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   expect(player.heard()).toBe('Sound settings,Double tap to enter');
@@ -62,7 +62,7 @@ test('volumes by ear: one finger changes by 1, two by 10, as far as it goes', as
   expect(player.heard()).toBe('Effects volume 35,Double tap to adjust');
 });
 
-test('who changes a volume hears it again', async () => {
+test('changing the volume of muted music turns it on again', async () => {
   const player = await Player.blind();
   game.SoundManager.setBGMMuted(true);
   await player.openOver('Setting');
@@ -72,7 +72,7 @@ test('who changes a volume hears it again', async () => {
   expect(game.SoundManager.getBGMMuted()).toBe(false);
 });
 
-test('who changes a volume while the line breaks goes on with it', async () => {
+test('by ear, a player who is changing a volume can go on after a reconnection', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   for (let i = 0; i < 2; i++) await player.doubleTap();
@@ -85,7 +85,7 @@ test('who changes a volume while the line breaks goes on with it', async () => {
   expect(player.heard()).toBe('Music volume 31');
 });
 
-test('by sight every slider follows the finger', async () => {
+test('by sight, every slider follows the finger', async () => {
   const player = await Player.sighted();
   await player.openOver('Setting');
   for (const { slider } of soundSettings) await player.tap(slider);
@@ -120,7 +120,7 @@ test('music volume, mute and curtain survive a restart', async () => {
   expect(third.heard()).toContain('Screen curtain on');
 });
 
-test('a player by ear moves to another country, once', async () => {
+test('by ear, the player can move to another country once per login', async () => {
   const player = await Player.blind({ gems: 100 });
   await player.openOver('Setting');
   await player.swipe('right');
@@ -145,7 +145,7 @@ test('a player by ear moves to another country, once', async () => {
   ]);
 });
 
-test('by ear the box of countries is searched in steps of ten, explored, left and opened again', async () => {
+test('by ear, two fingers skip ten countries, and nobody can move in the last ten minutes of the day', async () => {
   const player = await Player.blind({ gems: 100 });
   await player.openOver('Setting');
   await player.swipe('right');
@@ -177,7 +177,7 @@ test('by ear the box of countries is searched in steps of ten, explored, left an
 test.each([
   ['23:49:59', -1000, 'Dialog'],
   ['23:50:00', 0, 'Setting'],
-])('who wants to move at %s', async (_, before, panel) => {
+])('nobody can move to another country from 23:50 on: at %s', async (_, before, panel) => {
   const player = await Player.sighted();
   await player.openOver('Setting');
   await player.tap('Setting.Area.City.CityBtn');
@@ -190,7 +190,7 @@ test.each([
     expect(player.toasts()).toEqual(['Nobody moves in the last ten minutes of the day. Try again after midnight.']);
 });
 
-test('only who lives in the home city has a district, which is free but takes the place of a move', async () => {
+test('only players in the home city choose a district, which is free but counts as a move', async () => {
   const player = await atHome(bySight, CHENGDU, 30);
   expect(player.texts('Setting.Area').slice(0, 4)).toEqual(['Chengdu', 'Change', 'No place chosen yet', 'Change']);
   await player.tap('Setting.Area.District.RegionBtn');
@@ -212,7 +212,7 @@ test('only who lives in the home city has a district, which is free but takes th
   ]);
 });
 
-test('the app for all other countries knows no districts', async () => {
+test('the app for all other countries has no districts', async () => {
   const player = playerAt(complete);
   player.servers.game.act('pat', ({ role }) => {
     role.info.city_id = CHENGDU;
@@ -221,7 +221,7 @@ test('the app for all other countries knows no districts', async () => {
   expect(player.texts('Setting.Area').slice(0, 3)).toEqual(['No place chosen yet', 'Change', 'Game']);
 });
 
-test('nobody moves without gems', async () => {
+test('a player without enough gems cannot move', async () => {
   const player = await atHome(byEar, 0, 29);
   await player.swipe('right');
   await player.doubleTap();
@@ -236,7 +236,7 @@ test('nobody moves without gems', async () => {
   expect(player.heard()).toBe('Where you live');
 });
 
-test('the finger finds every setting, and above them what the panel is', async () => {
+test('touch exploration finds every setting and the title of the panel', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   player.heard();
@@ -253,7 +253,7 @@ test('the finger finds every setting, and above them what the panel is', async (
   }
 });
 
-test('who leaves is seen off, and only then the app ends', async () => {
+test('by ear, the player hears a goodbye before the app closes', async () => {
   const player = await Player.blind();
   await player.openOver('Setting');
   const call = vi.fn(() => null);

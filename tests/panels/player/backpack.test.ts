@@ -18,7 +18,7 @@ const stacks = (player: Player) => player.texts('Bg_2.List_2');
 const capacity = (player: Player) => player.texts('Bg_2.Capacity');
 const lines = (player: Player) => player.heard().split('\n');
 
-/** Puts no more than this many into one cell. */
+/** Limits how many of an item go into one cell. */
 function stackBy(most: number, id: number): void {
   const row = game.JsonTool.getExcelData('ItemCfg', id) as { maxCount?: number };
   const { maxCount } = row;
@@ -28,12 +28,12 @@ function stackBy(most: number, id: number): void {
   });
 }
 
-// ---- what there is ----
+// ---- items ----
 
 test.each([
   [250, ['100', '100', '50']],
   [200, ['100', '100']],
-])('%i of a thing that lies in hundreds', async (count, cells) => {
+])('%i of an item are shown in stacks of a hundred', async (count, cells) => {
   const player = await Player.blind({ items: { [TIMBER]: count, [SAND]: 7200 } });
   stackBy(100, TIMBER);
   stackBy(100, SAND);
@@ -48,7 +48,7 @@ test.each([
   ]);
 });
 
-test('by ear: tabs, things with all that there is to say, an empty tab, and the purse', async () => {
+test('by ear, the player hears the tabs, the details of an item, an empty tab, and the coins and gems', async () => {
   const player = await Player.blind({ items: { [TIMBER]: 40, [SMALL_GIFT]: 30 } });
   await visit(player, 'Backpack', BACKPACK);
   expect(lines(player).at(-1)).toBe('Supplies');
@@ -73,7 +73,7 @@ test('by ear: tabs, things with all that there is to say, an empty tab, and the 
   ]);
 });
 
-test('a gift is used, and the player comes back to it', async () => {
+test('using a gift leads back to the gifts that are left', async () => {
   const player = await Player.sighted({ items: { [SMALL_GIFT]: 30 } });
   await visit(player, 'Backpack', BACKPACK);
   await player.tap('List_1.1.Button_List_1');
@@ -85,7 +85,7 @@ test('a gift is used, and the player comes back to it', async () => {
   expect([player.panel, stacks(player)]).toEqual(['Backpack', ['28']]);
 });
 
-test('what helps at a board tells where it is used', async () => {
+test('an item for the order board or the bounty board says that it is used there', async () => {
   const player = await Player.sighted({ items: { [DELIVERY_NOTE]: 1 } });
   await visit(player, 'Backpack', BACKPACK);
   await player.tap('List_1.1.Button_List_1');
@@ -93,7 +93,7 @@ test('what helps at a board tells where it is used', async () => {
   expect([player.toasts(), player.sent()]).toEqual([['Use it at the order board or the bounty board'], []]);
 });
 
-test('a thing of the backpack is sold one by one', async () => {
+test('items in the backpack are sold one by one', async () => {
   const player = await Player.sighted({ items: { [TIMBER]: 2 }, coins: 0 });
   await visit(player, 'Backpack', BACKPACK);
   await player.tap('Bg_2.List_2.0.Button_List_2');
@@ -102,7 +102,7 @@ test('a thing of the backpack is sold one by one', async () => {
   expect([stacks(player), player.texts('Currency.Image_1')]).toEqual([['1'], ['10']]);
 });
 
-test('by ear, too, a thing of the backpack is sold, and the focus stays with it', async () => {
+test('by ear, selling one of an item leaves the focus on it', async () => {
   const player = await Player.blind({ items: { [TIMBER]: 2, [BRICKS]: 2 } });
   await visit(player, 'Backpack', BACKPACK);
   await player.doubleTap();
@@ -121,7 +121,7 @@ test('by ear, too, a thing of the backpack is sold, and the focus stays with it'
 describe('a sale from the warehouse', () => {
   const stored = { [RICE_BOWL]: 25, [PANCAKES]: 7 };
 
-  test('by ear: swipes count, with limits of their own for tens', async () => {
+  test('by ear, swipes change the amount by one, and with two fingers by ten, each as far as it goes', async () => {
     const player = await Player.blind({ items: stored });
     await visit(player, 'Backpack', WAREHOUSE);
     player.heard();
@@ -162,7 +162,7 @@ describe('a sale from the warehouse', () => {
     ]);
   });
 
-  test('what was sold counts as gone until the server has answered, one way or the other', async () => {
+  test('sold items are gone before the server replies, and return if it refuses the sale', async () => {
     const player = await Player.sighted({ items: stored });
     await visit(player, 'Backpack', WAREHOUSE);
     const sell = async () => {
@@ -188,7 +188,7 @@ describe('a sale from the warehouse', () => {
     expect(capacity(player)).toEqual(['75/150']);
   });
 
-  test('a new player sells nothing yet, and any other tap closes the box', async () => {
+  test('a new player cannot sell yet, and a tap outside the box closes it', async () => {
     const player = await Player.sighted({ items: stored, level: 2 });
     await visit(player, 'Backpack', WAREHOUSE);
     await player.tap('Bg_2.List_2.1.Button_List_2');
@@ -204,10 +204,10 @@ describe('a sale from the warehouse', () => {
   });
 });
 
-// ---- room ----
+// ---- capacity ----
 
 describe('the warehouse grows', () => {
-  test('with expansions, places from elsewhere and a privilege', async () => {
+  test('with expansions, places from other sources and a privilege', async () => {
     const player = await Player.blind({ items: { [RICE_BOWL]: 32, [BRICKS]: 9 } });
     await player.change(({ role }) => {
       role.warehouse = { addTimes: 3, otherAdd: 10 };
@@ -238,7 +238,7 @@ describe('the warehouse grows', () => {
     ]);
   });
 
-  test('by ear late, and leaves whoever has gone on at the things', async () => {
+  test('by ear, without moving the focus if the reply comes late', async () => {
     const player = await Player.blind({ items: { [RICE_BOWL]: 32, [BRICKS]: 9 } });
     await visit(player, 'Backpack', WAREHOUSE);
     for (let i = 0; i < 3; i++) await player.swipe('right');
@@ -265,7 +265,7 @@ describe('the warehouse grows', () => {
     await player.tap('Bg_2.Button_Capacity');
     expect(player.texts('CapacityUp').join()).toContain(`/${price}`);
     await player.tap('CapacityUp.Bottom.List_9.0.Button_List_9');
-    // The number in the backpack shows, not the number that the use takes.
+    // The box shows how many the player has, not how many the expansion takes.
     expect(player.texts('GainBox.Item')).toEqual(['3']);
   });
 
@@ -283,7 +283,7 @@ describe('the warehouse grows', () => {
   });
 });
 
-test('a thing that nobody buys is only described', async () => {
+test('an item that cannot be sold is only described', async () => {
   const player = await Player.sighted({ items: { [LANTERNS]: 2 } });
   const row = game.JsonTool.getExcelData('ItemCfg', LANTERNS) as { canSell: boolean };
   row.canSell = false;
@@ -297,7 +297,7 @@ test('a thing that nobody buys is only described', async () => {
   expect(player.node('Item').visible).toBe(false);
 });
 
-test('a change that carries a reward shows it', async () => {
+test('a reward that comes with a change of the backpack is announced', async () => {
   const player = await Player.blind();
   await visit(player, 'Backpack', BACKPACK);
   const reward_info = asReward(currency(COINS, 30));
@@ -306,10 +306,10 @@ test('a change that carries a reward shows it', async () => {
   expect(player.heard()).toContain('30 Coins');
 });
 
-describe('what is new', () => {
+describe('a new item', () => {
   const PICTURE = 108051;
 
-  test('is marked until the player has looked, though nobody buys it', async () => {
+  test('has a red dot until the player has looked at it, even if it cannot be sold', async () => {
     const player = await Player.sighted({ items: { [PICTURE]: 1 } });
     game.RedPointManager.unseen.add('boughtForWarehouse', [PICTURE]);
     await visit(player, 'Backpack', WAREHOUSE);
@@ -319,7 +319,7 @@ describe('what is new', () => {
     expect(dots()).toEqual([false, false]);
   });
 
-  test('is heard until the focus moves on', async () => {
+  test('is called new until the focus moves on', async () => {
     const player = await Player.blind({ items: { [TIMBER]: 1, [BRICKS]: 1 } });
     game.RedPointManager.unseen.add('boughtForBackpack', [TIMBER]);
     await visit(player, 'Backpack', BACKPACK);
@@ -330,7 +330,7 @@ describe('what is new', () => {
   });
 });
 
-test('a break leaves a half-made choice alone, unless another device has used something up meanwhile', async () => {
+test('the box of an item stays open through a reconnection, unless another device has used the item up', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 8, [RICE_BOWL]: 3 } });
   await visit(player, 'Backpack', WAREHOUSE);
   await player.tap('Bg_2.List_2.1.Button_List_2');

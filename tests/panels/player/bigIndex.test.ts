@@ -15,7 +15,7 @@ const news: Partial<S2C_GetGlobalCurrency> = {
 /** The drawings of the chart, without its labels. */
 const drawings = (chart: Node) => (chart.nodes[0] as Shape).drawings;
 
-test('by sight: three values, whatever the server tells, and their curves', async () => {
+test('by sight, the panel shows three values and their curves, even if the server sends only one', async () => {
   const player = await Player.sighted();
   player.servers.game.say('S2C_GetGlobalCurrency', news);
   await visit(player, 'BigIndex');
@@ -42,14 +42,14 @@ test('by sight: three values, whatever the server tells, and their curves', asyn
   expect([chart.nodes.length, drawings(chart).length]).toEqual([labels, frame + 2]);
   const [curve, marks] = drawings(chart).slice(-2);
   expect(curve).toMatchObject({ line: [255, 212.5, 480, 105] });
-  // They tell it from the other curves without its colour.
+  // They distinguish it from the other curves without the colour.
   expect(marks).toMatchObject({ polygons: [expect.anything(), expect.anything()] });
   expect((player.node('Box.City.CityLabel') as Label).visible).toBe(false);
   // The dock has only one look; the kitchen has grown with the town.
   expect(houses()).toEqual([dock, expect.not.stringMatching(`^$|${kitchen}`)]);
 });
 
-test('by ear: the town, its values with the best hour of the day, and the way to the ranks', async () => {
+test('by ear, the player hears the town, its values with their best hour of the day, and the way to the ranks', async () => {
   const player = await Player.blind();
   const hot_spots = [
     { index: 60, count: 2000 },

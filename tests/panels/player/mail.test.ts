@@ -9,7 +9,7 @@ const WELCOME = 60001;
 const THANKS = 61001;
 const WORDS_ONLY = 60000;
 
-/** Opens the letters of a player who has just these, the oldest first. */
+/** Opens the mail of a player who has only these letters, the oldest first. */
 async function openMails(player: Player, ...letters: Parameters<typeof post>[2][]): Promise<void> {
   player.servers.game.act('pat', ({ role, now }) => {
     role.mails = [];
@@ -27,7 +27,7 @@ async function openMails(player: Player, ...letters: Parameters<typeof post>[2][
 const listed = (player: Player) =>
   game.MailManager.getMails().map((_, i) => player.texts(`MailMain.MailList.List_1.${i}`)[0]);
 
-test('by ear a letter is found, read, emptied and thrown away', async () => {
+test('by ear, the player reads a letter, collects its presents and deletes it', async () => {
   const player = await Player.blind();
   await openMails(player, THANKS, WELCOME);
   expect(player.heard()).toContain('Mail: 2, with presents: 2');
@@ -53,7 +53,7 @@ test('by ear a letter is found, read, emptied and thrown away', async () => {
 });
 
 test.each(['blind', 'sighted'] as const)(
-  'a letter that was emptied as the line broke is open and empty, %s',
+  'a letter emptied just as the connection is lost is still open, and empty, %s',
   async (sense) => {
     const player = await Player[sense]();
     await openMails(player, WELCOME);
@@ -66,14 +66,14 @@ test.each(['blind', 'sighted'] as const)(
     await (sense === 'blind' ? player.doubleTap() : player.tap('MailInfo.HandleMail'));
     player.servers.game.close();
     await player.wait(9000);
-    // The presents were told.
+    // The presents have been announced.
     game.PanelManager.closePanelAndOpenParent('RewardDialog');
     expect(player.texts('MailInfo')).toContain('Delete');
     if (sense === 'blind') expect(player.heard()).toMatch(/Delete Mail$/);
   },
 );
 
-test('by ear a letter that is thrown away late leaves the next one open', async () => {
+test('by ear, a late reply to deleting a letter leaves the next one open', async () => {
   const player = await Player.blind();
   await openMails(player, WELCOME, THANKS, WORDS_ONLY);
   for (let levels = 0; levels < 2; levels++) await player.doubleTap();
@@ -94,7 +94,7 @@ test('by ear a letter that is thrown away late leaves the next one open', async 
 test.each([
   [80, /^You received/],
   [500, /^Your presents are coming\nYou received/],
-])('by ear all presents are announced only if they take a while: twice %i ms', async (delay, words) => {
+])('by ear, "Your presents are coming" is said only if they take a while: twice %i ms', async (delay, words) => {
   const player = await Player.blind();
   await openMails(player, THANKS, WELCOME);
   await player.swipe('left');
@@ -108,7 +108,7 @@ test.each([
   expect(player.heard()).toBe('Mail: 2, with presents: 0,Collect all');
 });
 
-test('by ear whoever has read a letter is back at it, though another one has come', async () => {
+test('by ear, going back from a letter returns to it, even if another one has come', async () => {
   const player = await Player.blind();
   await openMails(player, WELCOME, THANKS, WORDS_ONLY);
   await player.doubleTap();
@@ -122,7 +122,7 @@ test('by ear whoever has read a letter is back at it, though another one has com
   expect(player.heard().split(',')[0]).toBe(title);
 });
 
-test('the finger finds the way back from a letter to the list', async () => {
+test('touch exploration finds the button from a letter back to the list', async () => {
   const player = await Player.blind();
   await openMails(player, WELCOME);
   await player.doubleTap();
@@ -137,7 +137,7 @@ test('the finger finds the way back from a letter to the list', async () => {
   ]);
 });
 
-test('whoever has found the way back goes there, also when the list was renewed meanwhile', async () => {
+test('by ear, a double tap on the back button works, even if the list was drawn again meanwhile', async () => {
   const player = await Player.blind();
   await openMails(player, WELCOME);
   await player.explore(stage.find('root.Scene2D.Other.A11yBox.A11y_BackButton'));
@@ -146,7 +146,7 @@ test('whoever has found the way back goes there, also when the list was renewed 
   expect(player.panel).toBe('MainUI');
 });
 
-test('by sight all presents are taken at once, and what was read goes', async () => {
+test('by sight, one tap collects all presents, and another one deletes the read letters', async () => {
   const player = await Player.sighted();
   await openMails(player, WORDS_ONLY, THANKS, WELCOME);
   const before = listed(player);
@@ -162,7 +162,7 @@ test('by sight all presents are taken at once, and what was read goes', async ()
   expect(player.toasts()).toContain('There is no read mail to delete');
 });
 
-test('a letter is as high as its words, and a long one scrolls', async () => {
+test('the page of a letter is as high as its text, up to a limit', async () => {
   const player = await Player.sighted();
   await openMails(player, WORDS_ONLY, WELCOME);
   const heights = [];
@@ -178,7 +178,7 @@ test('a letter is as high as its words, and a long one scrolls', async () => {
   expect(heights[0]).toBeLessThan(heights[1] ?? 0);
 });
 
-test('presents lie in piles, and an empty box says so', async () => {
+test('presents are shown in stacks, and an empty mailbox says that it is empty', async () => {
   const player = await Player.sighted();
   await openMails(player);
   expect(player.texts('MailMain.MailList')).toEqual(['No mail right now. Postmaster Yee is looking out for you.']);
@@ -198,7 +198,7 @@ test('presents lie in piles, and an empty box says so', async () => {
   Reflect.deleteProperty(row as object, 'maxCount');
 });
 
-test('by sight a letter that comes shows on the main screen at once', async () => {
+test('by sight, a new letter puts a red dot on the main screen at once', async () => {
   const player = await Player.sighted();
   player.servers.game.act('pat', ({ role }) => {
     role.mails = [];

@@ -12,9 +12,9 @@ const NIGHT_COOK = 103;
 const lines = (player: Player) => player.heard().split('\n');
 const plain = (texts: string[]) => texts.map((text) => text.replace(/<.*?>/g, ''));
 
-// ---- who it is ----
+// ---- the profile ----
 
-test('by sight: the level within its bounds, the parts of the score, and the crafts', async () => {
+test('by sight, the player sees their progress in the level, the parts of the score and the crafts', async () => {
   const player = await Player.sighted({ level: 5 });
   await player.change(({ role }) => {
     role.info.experience = 800;
@@ -45,7 +45,7 @@ test('by sight: the level within its bounds, the parts of the score, and the cra
   expect([player.panel, game.PanelManager.curCtrl?.openArgs]).toEqual(['School', [101]]);
 });
 
-test('by ear: all about the player, a way back to the same entry, and the crafts', async () => {
+test('by ear, the player goes through the profile and the crafts, and going back returns to the same entry', async () => {
   const player = await Player.blind({ level: 5 });
   await visit(player, 'Role');
   expect(lines(player).at(-1)).toBe('Player，new');
@@ -109,7 +109,7 @@ describe('a breakthrough', () => {
     );
   });
 
-  test('a slow phone on a quick line offers the second craft, too', async () => {
+  test('offers the second craft even on a slow phone with a fast connection', async () => {
     const player = await Player.sighted({ level: 30 });
     await player.change(ready);
     await visit(player, 'Role');
@@ -122,7 +122,7 @@ describe('a breakthrough', () => {
     expect(player.panel).toBe('SelectCareer');
   });
 
-  test('who leaves the panel meanwhile is not called back', async () => {
+  test('does not bring back a player who has left the panel meanwhile', async () => {
     const player = await Player.sighted({ level: 30 });
     await player.change(ready);
     await visit(player, 'Role');
@@ -137,7 +137,7 @@ describe('a breakthrough', () => {
     expect([player.sent(), player.panel]).toEqual([[], 'MainUI']);
   });
 
-  test('the finger finds its button and its conditions', async () => {
+  test('has a button and conditions that touch exploration finds', async () => {
     const player = await Player.blind({ level: 5 });
     await visit(player, 'Role');
     await player.explore('RoleInfo.OpenUpgradeButton');
@@ -165,7 +165,7 @@ describe('a breakthrough', () => {
     ]);
   });
 
-  test('there is none after the last stage', async () => {
+  test('is not possible after the last stage', async () => {
     const player = await Player.sighted({ level: 95 });
     await visit(player, 'Role');
     expect(player.texts('RoleInfo.Bottom.Level').at(-1)).toBe('-/-');
@@ -183,7 +183,7 @@ describe('a breakthrough', () => {
 
 // ---- the gifts of the levels ----
 
-test('gifts: drawn by level, heard by what can be done, and after one the next has the focus', async () => {
+test('by ear, collected level gifts come last in the list, and collecting one moves the focus to the next', async () => {
   const player = await Player.blind({ level: 17 });
   await player.change(({ role }) => void role.extra.level_reward_record.push(5));
   player.servers.game.say('S2C_RoleExtraInfo', { level_reward_record: [5] });
@@ -211,7 +211,7 @@ test('gifts: drawn by level, heard by what can be done, and after one the next h
   expect(player.heard()).toMatch(/^Level 20,/);
 });
 
-test('gifts by sight: the first one that can be collected is in sight', async () => {
+test('by sight, the level gifts open at the first one that can be collected', async () => {
   const player = await Player.sighted({ level: 17 });
   player.servers.game.say('S2C_RoleExtraInfo', { level_reward_record: [5] });
   await visit(player, 'Role');
@@ -224,7 +224,7 @@ test('gifts by sight: the first one that can be collected is in sight', async ()
 
 // ---- looks ----
 
-/** Goes to a kind of looks. */
+/** Opens the looks of one kind, such as frames. */
 async function openLooks(player: Player, kind: number): Promise<void> {
   await visit(player, 'Role');
   await player.tap('RoleInfo.DecorationBtn');
@@ -250,7 +250,7 @@ async function toLooks(player: Player, kind: number): Promise<void> {
 }
 
 describe('looks', () => {
-  test('open only for a player who asked for them', async () => {
+  test('open only when the player asks for them', async () => {
     const player = await Player.sighted();
     await visit(player, 'Role');
     // As after a reconnection.
@@ -259,7 +259,7 @@ describe('looks', () => {
     expect(player.node('Decoration').visible).toBe(false);
   });
 
-  test('a quick tap gives away no fortune', async () => {
+  test('an expensive frame is not bought before the player has had time to read its price', async () => {
     const player = await Player.sighted({ coins: 900_000 });
     await openLooks(player, 2);
     await player.tap('Decoration.Frame.Bg_2.List_10.1.Button_List_10');
@@ -300,7 +300,7 @@ describe('looks', () => {
     ]);
   });
 
-  test('by ear a new frame says so until the focus moves on', async () => {
+  test('by ear, a new frame is called new until the focus moves on', async () => {
     const player = await Player.blind();
     await visit(player, 'Role');
     const frames = 'Decoration.List_5.2.Button_List_5';
@@ -318,7 +318,7 @@ describe('looks', () => {
     expect(lines(player).at(-1)).not.toMatch(/，new$/);
   });
 
-  test('by ear: the focus stays on what was bought', async () => {
+  test('by ear, the focus stays on what was bought', async () => {
     const player = await Player.blind({ coins: 800_000 });
     await visit(player, 'Role');
     await player.doubleTap();
@@ -343,7 +343,7 @@ describe('looks', () => {
     expect(game.RoleManager.getFrameId()).toBe(GOLDEN_LADLE);
   });
 
-  test('by ear a break of the line leaves the player at the look that was to be bought', async () => {
+  test('by ear, the focus stays on a look that is being bought as the connection is lost', async () => {
     const player = await Player.blind({ coins: 800_000 });
     await toLooks(player, 2);
     await player.swipe('right');
@@ -355,7 +355,7 @@ describe('looks', () => {
     expect(lines(player).at(-1)).toMatch(/^Style,Golden Ladle,yours, double tap to wear/);
   });
 
-  test('by ear the help leads back to where it was asked for, also after a look was chosen', async () => {
+  test('by ear, the help leads back to its own entry, even after the player has chosen a look', async () => {
     const player = await Player.blind();
     await visit(player, 'Role');
     await player.explore('RoleInfo.DecorationBtn');
@@ -370,7 +370,7 @@ describe('looks', () => {
     expect(lines(player).at(-1)).toBe('How to play');
   });
 
-  test('by ear who listens to the outfits stays there at midnight', async () => {
+  test('by ear, the focus stays on the same outfit at midnight', async () => {
     const player = await Player.blind();
     await visit(player, 'Role');
     await player.explore('RoleInfo.DecorationBtn');
@@ -380,14 +380,14 @@ describe('looks', () => {
     await player.swipe('right');
     const outfit = lines(player).at(-1);
     game.PanelManager.curCtrl?.renew();
-    // The answer of the server is still under way.
+    // The server has not replied yet.
     expect(player.node('Decoration').visible).toBe(true);
     await player.wait(500);
     expect(player.heard()).toBe('');
     await player.swipe('right');
     await player.swipe('left');
     expect(lines(player).at(-1)).toBe(outfit);
-    // An answer that comes late doesn't bring them back.
+    // A late reply doesn't bring the player back to them.
     player.servers.line.delay = 1500;
     game.PanelManager.curCtrl?.renew();
     for (let i = 0; i < 2; i++) await player.swipe('up');
@@ -395,7 +395,7 @@ describe('looks', () => {
     expect([lines(player).at(-1), player.node('Decoration').visible]).toEqual(['Outfits', false]);
   });
 
-  test('a frame that a privilege lends can be worn until its time is over', async () => {
+  test('a frame lent by a privilege can be worn until the privilege ends', async () => {
     const player = await Player.sighted();
     await player.change(({ role, now }) => {
       role.privileges = [{ function_type: 6, function_value: LENT_FRAME, expired_time: now + 60 }];
@@ -435,7 +435,7 @@ describe('looks', () => {
   test.each([
     ['looks at something else', 'Decoration.List_5.1.Button_List_5', ['Miss', 'Worn']],
     ['has gone', 'BackButton', undefined],
-  ])('a skin that is on only after the player %s shows in town all the same', async (_, place, texts) => {
+  ])('a skin that the server confirms after the player %s still shows in town', async (_, place, texts) => {
     const player = await Player.sighted();
     await player.change(({ role }) => void role.looks.image_id_list.push(101));
     await openLooks(player, 0);
@@ -451,7 +451,7 @@ describe('looks', () => {
     if (texts) expect(player.texts('Decoration.Head')).toEqual(expect.arrayContaining(texts));
   });
 
-  test('by ear whoever has gone on while a look is bought stays there, and is told', async () => {
+  test('by ear, a late reply to buying a look is announced without moving the focus', async () => {
     const player = await Player.blind({ coins: 50_000 });
     await toLooks(player, 0);
     await player.swipe('right');
@@ -468,7 +468,7 @@ describe('looks', () => {
   test.each([
     ['the profile', 'Outfits', toProfile],
     ['the frames', 'Golden Ladle', (player: Player) => toLooks(player, 2)],
-  ])('by ear: a frame that was lent goes back without a word, also at %s', async (_, next, go) => {
+  ])('by ear, nothing is said when a lent frame ends while the player is at %s', async (_, next, go) => {
     const player = await Player.blind();
     await go(player);
     player.heard();

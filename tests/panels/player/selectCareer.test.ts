@@ -6,7 +6,7 @@ import { type Image, useRandom } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 import { openTo, phone, playerAt } from '../../start/phone.ts';
 
-/** All that a new player has yet to do is choose. Others play already, each with a career. */
+/** Brings a new player to the choice of a craft. The others are in the game already, with these crafts. */
 async function toChoice(mode: 0 | 1, others: readonly number[] = []): Promise<Player> {
   const player = playerAt({ avatar: 102, name: 'Pat', tutorial: 4 });
   for (const [i, career] of others.entries())
@@ -26,7 +26,7 @@ async function toChoice(mode: 0 | 1, others: readonly number[] = []): Promise<Pl
   return player;
 }
 
-test('by ear a new player hears each craft, and enters the game with the one that is chosen', async () => {
+test('by ear, a new player hears each craft, and enters the game with the chosen one', async () => {
   useRandom(() => 0);
   const player = await toChoice(1, [101, 101, 102]);
   expect(player.heard()).toMatch(
@@ -56,7 +56,7 @@ test('by ear a new player hears each craft, and enters the game with the one tha
   expect([player.panel, game.CareerManager.getCareerList().map(({ id }) => id)]).toEqual(['MainUI', [102]]);
 });
 
-test('by sight the pictures slide, one at a time and round in a ring', async () => {
+test('by sight, the pictures of the crafts slide one at a time, and start over after the last', async () => {
   useRandom(() => 0.9);
   // Both crafts have as many players now.
   const player = await toChoice(0, [102]);
@@ -81,7 +81,7 @@ test('by sight the pictures slide, one at a time and round in a ring', async () 
   expect(middle()).toBe('dough_sculptor_card');
 });
 
-test('a player whose stage allows a second craft is offered the other one alone', async () => {
+test('a player who has reached the stage for a second craft is offered only the other one', async () => {
   const player = await Player.blind();
   player.servers.game.act('pat', ({ role, send }) => {
     role.info.breakthrough_level = 4;
@@ -101,13 +101,13 @@ test('a player whose stage allows a second craft is offered the other one alone'
   expect(player.toasts()).toContain('A new craft is in your hands');
   expect(await player.heardOut()).toContain('A new craft is in your hands');
   expect([player.panel, game.CareerManager.getSecondCareer()?.id]).toEqual(['MainUI', 102]);
-  // There is no career left to choose, so the panel keeps nobody.
+  // There is no craft left to choose, so the panel closes at once.
   game.PanelManager.openPanel('SelectCareer', {}, game.PanelManager.curCtrl, []);
   await player.wait(10);
   expect(player.panel).toBe('MainUI');
 });
 
-test('the second craft is chosen with the numbers, even when a server sends them before the craft', async () => {
+test('choosing the second craft works even if the server sends the numbers of players before the craft', async () => {
   const player = await Player.blind();
   const { game: server } = player.servers;
   server.act('pat', ({ role, send }) => {

@@ -29,7 +29,7 @@ import '../../harness/exact.ts';
 
 const HELPER = 2001;
 
-/** Opens the screen of a building. The player knows already how it works. */
+/** Opens the screen of a building. The player has already seen the help. */
 async function enter(player: Player, kind = KITCHEN): Promise<void> {
   change('ProductsCostCfg', PANCAKES, { time: 40 });
   player.servers.game.act('pat', ({ role, send }) => {
@@ -42,13 +42,13 @@ async function enter(player: Player, kind = KITCHEN): Promise<void> {
   await player.wait(10);
 }
 
-/** The first line of a building, as requests name it. */
+/** The first production line of a building, as requests name it. */
 const lineOf = (kind = KITCHEN) => ({
   building_seq_id: game.SceneManager.getBuildingDataById(kind)?.id ?? 0,
   produce_line_id: 100 * kind + 1,
 });
 
-/** Somebody works on the first line of a building, and begins to make this. */
+/** Assigns a staff card to the first production line of a building, and starts these products. */
 async function employ(player: Player, card_id: number, products: readonly number[], kind = KITCHEN): Promise<void> {
   const hire_stationed = card_id > 2000;
   const { SenderService: ask } = game;
@@ -62,7 +62,7 @@ async function employ(player: Player, card_id: number, products: readonly number
   await player.wait(10);
 }
 
-test('by ear alone the player assigns somebody, starts a product, hears its time and collects it', async () => {
+test('by ear, the player assigns staff, starts a product, hears the time left and collects it', async () => {
   useRandom(() => 0);
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await enter(player);
@@ -94,7 +94,7 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   player.heard();
   await player.swipe('left');
   expect(player.heard()).toMatch(/^Pancakes,2\d seconds left,double tap to speed it up$/);
-  // The news of a finished task come after it. Its time has run on, yet it isn't said once more.
+  // The finished main task is announced, but the product isn't said again, although its time has changed.
   await player.change((turn) => {
     place({ task: 1000022 })(turn);
     turn.role.mainTask.currval = 9;
@@ -108,7 +108,7 @@ test('by ear alone the player assigns somebody, starts a product, hears its time
   expect(player.heard()).toMatch(/Free place,double tap to choose a product\n.*2 Pancakes/);
 });
 
-test('by ear whoever assigns somebody goes on to the products of that line, also if another line is done', async () => {
+test('by ear, assigning staff moves the focus to the products of the same line, even if another line is done', async () => {
   const player = await Player.blind({ coins: 1000, items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   game.SenderService.C2S_UnlockProduceLine({ ...lineOf(), produce_line_id: 100 * KITCHEN + 2 });
@@ -120,7 +120,7 @@ test('by ear whoever assigns somebody goes on to the products of that line, also
   expect(player.heard()).toMatch(/\nOff to work,.*,Line 2,products,1 free,/);
 });
 
-test('by ear late answers leave whoever has gone on at the next product, or in the building', async () => {
+test('by ear, late replies to assigning staff and starting a product do not move the focus', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   const focused = () => game.PanelManager.curCtrl?.getTTS();
   await enter(player);
@@ -138,7 +138,7 @@ test('by ear late answers leave whoever has gone on at the next product, or in t
   expect([player.heard(), focused()]).toEqual(['Started', expect.stringMatching(/^Bowl of Rice,/)]);
 });
 
-test('by ear a place that is bought late leaves whoever has gone on at the next one', async () => {
+test('by ear, a late reply to unlocking a place leaves the focus on the next place', async () => {
   const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
@@ -156,7 +156,7 @@ test('by ear a place that is bought late leaves whoever has gone on at the next 
   ]);
 });
 
-test('by ear a line that opens late leaves whoever has gone on at the next one', async () => {
+test('by ear, a late reply to opening a production line leaves the focus on the next line', async () => {
   const player = await Player.blind({ level: 12, coins: 1000 });
   await enter(player);
   for (let i = 0; i < 2; i++) await player.swipe('right');
@@ -169,7 +169,7 @@ test('by ear a line that opens late leaves whoever has gone on at the next one',
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Line 3,/);
 });
 
-test('by ear sand that is spent late leaves whoever chooses the next product there', async () => {
+test('by ear, a late reply to a speed-up leaves the player at the choice of the next product', async () => {
   const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   game.SenderService.C2S_UnlockProductionQueue(lineOf());
@@ -190,7 +190,7 @@ test('by ear sand that is spent late leaves whoever chooses the next product the
   expect(game.PanelManager.curCtrl?.getTTS()).toMatch(/^Pancakes,.*double tap to make it/);
 });
 
-test('sand that is spent late leaves the sand for another line open', async () => {
+test('a late reply to a speed-up does not close the speed-up box of another production line', async () => {
   const player = await Player.sighted({ level: 6, coins: 600, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 200 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   const second = { ...lineOf(), produce_line_id: 100 * KITCHEN + 2 };
@@ -212,7 +212,7 @@ test('sand that is spent late leaves the sand for another line open', async () =
 test.each([
   ['in the queue', 1, /^Pancakes,ready,/],
   ['at the line', 2, /^Line 1,products,1 done,/],
-])('by ear whoever is back %s when sand is spent late hears what it took and what is ready', async (_, ups, ready) => {
+])('by ear, a player who is back %s hears the late reply to a speed-up, and what is ready', async (_, ups, ready) => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
@@ -226,7 +226,7 @@ test.each([
   expect(await player.heardOut()).toEqual([expect.stringMatching(/^Sped up with/), expect.stringMatching(ready)]);
 });
 
-test('by ear the dish that follows the one that was sped up is told once', async () => {
+test('by ear, the dish after the one that was sped up is said only once', async () => {
   const player = await Player.blind({ coins: 1000, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [PANCAKES, PANCAKES]);
   await enter(player);
@@ -238,7 +238,7 @@ test('by ear the dish that follows the one that was sped up is told once', async
   expect(player.heard()).toMatch(/^Sped up with .*\nPancakes,ready,Pancakes,\d+ seconds left,[^\n]*$/);
 });
 
-test('by ear all that is done can be collected at once, and what is missing is told with its source', async () => {
+test('by ear, a double tap collects everything that is done, and missing materials are named with their source', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
   await enter(player);
@@ -261,7 +261,7 @@ test('by ear all that is done can be collected at once, and what is missing is t
   expect(player.heard()).toMatch(/^Missing 1 Egg: From Farmyard\. 1 Rice Ear: From Kitchen Garden/);
 });
 
-test('from the town to a dish on the fire and back it takes eight gestures by ear', async () => {
+test('by ear, it takes eight gestures to start a dish from the main screen and go back', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, []);
   player.servers.game.act('pat', ({ role, send }) => {
@@ -281,7 +281,7 @@ test('from the town to a dish on the fire and back it takes eight gestures by ea
   expect([player.panel, player.heard(), gestures]).toEqual(['MainUI', expect.stringMatching(/Kitchen,.*at work/), 8]);
 });
 
-test('by ear one double tap collects what a house has made and what it earned by itself', async () => {
+test('by ear, one double tap collects the products of a house and the coins earned while away', async () => {
   const player = await Player.blind({ items: { [RICE]: 4, [EGGS]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await player.wait(30 * 60_000);
@@ -294,14 +294,14 @@ test('by ear one double tap collects what a house has made and what it earned by
 test.each([
   [490, /^Upgrade,can be upgraded,/],
   [489, /^Line 1,products,next one in /],
-])('by ear with %i coins a house that has enough to do begins at what there is to do', async (coins, begin) => {
+])('by ear, a busy house opens at its upgrade if the player can pay for it: with %i coins', async (coins, begin) => {
   const player = await Player.blind({ coins, items: { [RICE]: 1, [EGGS]: 1, [BAMBOO]: 1 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
   expect(player.heard()).toMatch(begin);
 });
 
-test('by ear a house begins at its upgrade once all its staff are busy, unless the main task asks for its products', async () => {
+test('by ear, a house opens at its upgrade once all its staff are busy, unless the main task asks for its products', async () => {
   const player = await Player.blind({ level: 4, coins: 1090, items: { [RICE]: 1, [EGGS]: 1, [BAMBOO]: 1 } });
   game.SenderService.C2S_UnlockProduceLine({ ...lineOf(), produce_line_id: 100 * KITCHEN + 2 });
   await enter(player);
@@ -317,7 +317,7 @@ test('by ear a house begins at its upgrade once all its staff are busy, unless t
   expect(player.heard()).toMatch(/\nLine 1,products,next one in [^\n]*$/);
 });
 
-test('by ear whoever the main task asks for one more line at work begins at the line that is still closed', async () => {
+test('by ear, a main task that needs one more production line leads to the line that is still closed', async () => {
   const player = await Player.blind({ level: 10, coins: 1000, buildings: { [GARDEN]: 2 }, task: 1000036 });
   await employ(player, CHESTNUT, [], GARDEN);
   await enter(player, GARDEN);
@@ -327,7 +327,7 @@ test('by ear whoever the main task asks for one more line at work begins at the 
   expect(player.heard()).toMatch(/\nLine 2,costs [^\n]*$/);
 });
 
-test('by ear the first of the staff is who works here, and how they are called back', async () => {
+test('by ear, the list of staff begins with whoever works here, and a double tap calls them back', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, PLUM, []);
   await enter(player);
@@ -350,9 +350,9 @@ test('by ear the first of the staff is who works here, and how they are called b
 
 const box = 'Production.List_8.0.UnLockBox';
 
-test('with somebody quick the time is shorter, wherever it stands', async () => {
+test('quick staff shorten the time of a product wherever it is shown', async () => {
   const player = await Player.sighted({ items: { [RICE]: 3, [SAND]: 100 } });
-  // A tenth quicker, of a minute.
+  // One tenth quicker than the usual minute.
   await employ(player, COOK_FOR_HIRE, [RICE_BOWL]);
   await enter(player);
   expect(player.texts(box)).toEqual(expect.arrayContaining(['Busy', '54s', '3']));
@@ -368,7 +368,7 @@ test('with somebody quick the time is shorter, wherever it stands', async () => 
   expect(player.texts(box).join()).toMatch(/Free.*Done/);
 });
 
-test('by sight the places of a line are bought one by one, and the list goes when the line is full', async () => {
+test('by sight, places in a production line are bought in order, and the product list closes when all are full', async () => {
   const player = await Player.sighted({ gems: 100, items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
@@ -394,7 +394,7 @@ function cellOf(player: Player, name: string) {
   return list.cellAt(index)?.child('Button_List_12');
 }
 
-test('what lies in the warehouse can only be collected while there is room', async () => {
+test('a full warehouse keeps dishes from being collected, but not ingredients', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [PANCAKES]: 150 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await employ(player, PLUM, [GREENS], GARDEN);
@@ -419,7 +419,7 @@ test('what lies in the warehouse can only be collected while there is room', asy
   expect(game.ItemManager.getItem(GREENS)?.count).toBeGreaterThan(11);
 });
 
-test('a full warehouse keeps nobody from the coins that a house has earned', async () => {
+test('a full warehouse does not keep the player from collecting the coins of a house', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [PANCAKES]: 150 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await goOnTo(player, game.ServerTimeManager.serverTime + 3_600_000);
@@ -434,7 +434,7 @@ test('a full warehouse keeps nobody from the coins that a house has earned', asy
   expect(player.heard()).toBe('The warehouse is full. Make room first');
 });
 
-test('nothing is made without staff, and the way back then leads there', async () => {
+test('by ear, nothing can be made without staff, and a swipe up then leads to the staff', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await enter(player);
   await player.swipe('right');
@@ -460,13 +460,13 @@ function want(player: Player): CargoShipInfo {
   return ship;
 }
 
-/** The signs on a product, by their pictures. */
+/** The names of the icons on a product. */
 function signsOn(player: Player, name: string): string[] {
   const signs = cellOf(player, name)?.parentNode?.child('List_14') as List;
   return signs.array.map(({ Icon }) => parse(Icon).name);
 }
 
-test('orders and ships that want a product have their signs on it, as they were when the screen opened', async () => {
+test('a product has icons for the orders and ships that needed it when the screen opened', async () => {
   const player = await Player.sighted();
   await employ(player, CHESTNUT, []);
   want(player);
@@ -477,7 +477,7 @@ test('orders and ships that want a product have their signs on it, as they were 
   expect(signsOn(player, 'Bowl of Rice')).toEqual([]);
 });
 
-test('what a friend has brought and what is aboard have no sign any more', async () => {
+test('a product loses its icon once a friend has delivered it, or it is aboard the ship', async () => {
   const player = await Player.sighted();
   await employ(player, CHESTNUT, []);
   const ship = want(player);
@@ -489,7 +489,7 @@ test('what a friend has brought and what is aboard have no sign any more', async
   expect(signsOn(player, 'Pancakes')).toEqual([]);
 });
 
-test('the plus beside the words that nobody works there leads to the staff', async () => {
+test('in a production line without staff, the plus button leads to the staff', async () => {
   const player = await Player.sighted();
   await enter(player);
   await player.tap(`${box}.ProductListBtn`);
@@ -497,7 +497,7 @@ test('the plus beside the words that nobody works there leads to the staff', asy
   expect(player.texts('Post')).toContain('Assign');
 });
 
-test('by sight a product that nobody can make leads to the place for staff, which can be tapped', async () => {
+test('by sight, trying to make a product without staff leads back to the button for staff', async () => {
   const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20 } });
   await enter(player);
   await player.tap(`${box}.ProductListBtn`);
@@ -508,7 +508,7 @@ test('by sight a product that nobody can make leads to the place for staff, whic
   expect(player.texts('Post')).toContain('Assign');
 });
 
-test('a new line is built before the eyes of the player, who has the gestures back afterwards', async () => {
+test('gestures are blocked while a new production line is being built, and work again afterwards', async () => {
   const player = await Player.blind({ level: 6, coins: 1000 });
   await enter(player);
   await player.swipe('right');
@@ -523,7 +523,7 @@ test('a new line is built before the eyes of the player, who has the gestures ba
   expect(player.heard()).toMatch(/^Line 2,products/);
 });
 
-test('somebody has one place at a time, and leaves it only when the work is done', async () => {
+test('a staff card works in one place at a time, and leaves it only when the work there is done', async () => {
   const player = await Player.sighted({ coins: 150, items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, PLUM, [GREENS], GARDEN);
   await enter(player);
@@ -533,7 +533,7 @@ test('somebody has one place at a time, and leaves it only when the work is done
     await player.tap(`Post.Bg_2.List_7.${row}.Button_List_7`);
     return [player.toasts().at(-1), player.sent().at(-1)];
   };
-  // Who is busy comes after the others, and helpers after them, first those who cost nothing.
+  // Free staff come first, then busy staff, then helpers, beginning with those who cost nothing.
   expect([staff(0), staff(1)]).toEqual([
     expect.stringMatching(/Chestnut.*Assign/),
     expect.stringMatching(/Plum.*At work\nLine 1/),
@@ -551,7 +551,7 @@ test('somebody has one place at a time, and leaves it only when the work is done
   expect(await press(0)).toEqual(['Called back', 'C2S_CardStationedCancel']);
 });
 
-test('by ear a busy member of staff is told from a free one, and a helper is hired for a time', async () => {
+test('by ear, busy staff say where they work, and a hired helper says how long they stay', async () => {
   const player = await Player.blind({ coins: 1000 });
   await employ(player, PLUM, [GREENS], GARDEN);
   await enter(player);
@@ -572,9 +572,9 @@ test('by ear a busy member of staff is told from a free one, and a helper is hir
   );
 });
 
-test('by ear no hasty double tap hires a helper when all others are busy', async () => {
+test('by ear, quick double taps do not hire a helper when all staff are busy', async () => {
   const player = await Player.blind({ coins: 1000 });
-  // The cousins stay for a week.
+  // The cousins, who cost nothing, are gone after a week.
   await goOnTo(player, game.ServerTimeManager.serverTime + 8 * 86_400_000);
   await employ(player, PLUM, [GREENS], GARDEN);
   await employ(player, CHESTNUT, [], SUGAR_BENCH);
@@ -585,7 +585,7 @@ test('by ear no hasty double tap hires a helper when all others are busy', async
   expect(player.sent()).not.toContain('C2S_CardHire');
 });
 
-test('news of other buildings leaves an open box alone, and so does its own until the product is done', async () => {
+test('the speed-up box stays open until its product is done, whatever happens in other buildings', async () => {
   const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await employ(player, PLUM, [GREENS], GARDEN);
@@ -603,7 +603,7 @@ test('news of other buildings leaves an open box alone, and so does its own unti
 test.each([
   ['in the queue', 1],
   ['over the hourglass sand', 2],
-])('by ear whoever waits %s hears what is done, and then what is next', async (_, taps) => {
+])('by ear, a player who waits %s hears what is done, and then what is next', async (_, taps) => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL, PANCAKES]);
   await enter(player);
@@ -614,14 +614,14 @@ test.each([
   expect(player.heard().split('\n').at(-1)).toMatch(/^Bowl of Rice,ready,Pancakes,\d+ seconds left,/);
 });
 
-test('by ear an open box is still there when the connection has come back', async () => {
+test('by ear, the speed-up box and the chosen amount survive a reconnection', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 50 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
   await player.doubleTap();
   await player.doubleTap();
   await player.swipe('left', 2);
-  // An answer is lost.
+  // A reply is lost.
   game.SenderService.C2S_GetMailList();
   player.servers.game.close();
   await player.wait(3000);
@@ -633,7 +633,7 @@ test('by ear an open box is still there when the connection has come back', asyn
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ count: 39 });
 });
 
-test('the question for gems goes when the dish is done by itself', async () => {
+test('the offer to finish a dish for gems closes when the dish is done by itself', async () => {
   const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, CHESTNUT, [PANCAKES]);
   await enter(player);
@@ -643,7 +643,7 @@ test('the question for gems goes when the dish is done by itself', async () => {
   expect([player.panel, player.texts(box).join()]).toEqual(['Product', expect.stringContaining('Done')]);
 });
 
-test('who wants it so is not asked again for the speed-ups of a building', async () => {
+test('a player can choose not to be asked again before speed-ups in a building', async () => {
   const player = await Player.sighted({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL, RICE_BOWL]);
   await enter(player);
@@ -657,7 +657,7 @@ test('who wants it so is not asked again for the speed-ups of a building', async
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ produce_seq_id: 2, use_currency: false });
 });
 
-test('by ear the name of a dish is enough to hurry it, where nothing is asked any more', async () => {
+test('by ear, a dish can be sped up as soon as its name was heard, if no question comes first', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
@@ -669,7 +669,7 @@ test('by ear the name of a dish is enough to hurry it, where nothing is asked an
   expect(player.asked('C2S_SpeedUpProduction')).toMatchObject({ use_currency: false });
 });
 
-test('by ear the sand for a speed-up is counted, and gems take its place when there is none', async () => {
+test('by ear, the player chooses how much sand speeds up a dish, and pays with gems when there is none', async () => {
   const player = await Player.blind({ gems: 10, items: { [RICE]: 20, [EGGS]: 20, [SAND]: 5 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
@@ -703,7 +703,7 @@ test('by ear the sand for a speed-up is counted, and gems take its place when th
   expect(player.heard()).toMatch(/Bowl of Rice,ready,double tap to collect/);
 });
 
-test('by ear whoever lost the answer to a speed-up or a harvest hears that the product is ready, and what it brought', async () => {
+test('by ear, the player hears the result of a speed-up and of a collection even if the reply was lost', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [SAND]: 100 } });
   await employ(player, CHESTNUT, [RICE_BOWL]);
   await enter(player);
@@ -721,7 +721,7 @@ test('by ear whoever lost the answer to a speed-up or a harvest hears that the p
   }
 });
 
-test('a finger that explores finds the entry of what it touches, on each page', async () => {
+test('touch exploration finds the right entry on each page of a building', async () => {
   const player = await Player.blind({ items: { [RICE]: 20, [EGGS]: 20 } });
   await employ(player, CHESTNUT, [PANCAKES, RICE_BOWL]);
   await enter(player);
@@ -748,7 +748,7 @@ test('a finger that explores finds the entry of what it touches, on each page', 
   expect(player.heard()).toBe('The line is full');
 });
 
-test('a recipe opens a product, and what is hard needs skilled staff', async () => {
+test('a recipe unlocks its product, and a hard product needs skilled staff', async () => {
   const player = await Player.sighted();
   await employ(player, HELPER, [], SUGAR_BENCH);
   await enter(player, SUGAR_BENCH);
@@ -774,7 +774,7 @@ test('a recipe opens a product, and what is hard needs skilled staff', async () 
   expect(horse?.find<Label>('Number')?.text).toBe('4');
 });
 
-test('by ear a product that is still locked tells from which level it can be made', async () => {
+test('by ear, a locked product says which player level unlocks it', async () => {
   const player = await Player.blind();
   await employ(player, CHESTNUT, [], GARDEN);
   await enter(player, GARDEN);
@@ -784,7 +784,7 @@ test('by ear a product that is still locked tells from which level it can be mad
   expect(player.heard()).toBe('Reach player level 6 first');
 });
 
-test('a quick tap that was meant for the town opens no line', async () => {
+test('a quick tap meant for the town does not buy a production line', async () => {
   const player = await Player.sighted({ level: 6, coins: 9000 });
   await enter(player);
   player.sent();
@@ -795,7 +795,7 @@ test('a quick tap that was meant for the town opens no line', async () => {
   expect(player.sent()).toEqual(['C2S_UnlockProduceLine']);
 });
 
-test('a building pays for the time away after half an hour', async () => {
+test('a building pays for the time away only after half an hour', async () => {
   const player = await Player.sighted();
   const received = (minutes: number) => {
     const last_receive_time = Math.floor(game.ServerTimeManager.serverTime / 1000) - minutes * 60;
@@ -810,7 +810,7 @@ test('a building pays for the time away after half an hour', async () => {
   expect(player.sent()).not.toContain('C2S_BuildingAFKReward');
   received(150);
   await player.wait(0);
-  // Three coins in ten minutes, and a tenth more for its place among the others.
+  // Three coins every ten minutes, and a tenth more for its rank.
   expect(player.texts(reward)).toEqual(expect.arrayContaining(['49', '2h 30m', '110%']));
   expect(player.texts(reward)).not.toContain("It's full. Collect it!");
   await player.tap(`${reward}.TimeBtn`);
@@ -819,7 +819,7 @@ test('a building pays for the time away after half an hour', async () => {
   expect(player.texts('Dialog')).toEqual([]);
 });
 
-test('who leaves while a line is being built can go on at once', async () => {
+test('a player who leaves while a production line is being built can go on at once', async () => {
   const player = await Player.blind({ level: 6, coins: 1000 });
   await enter(player);
   await player.swipe('right');

@@ -12,7 +12,7 @@ import '../../harness/exact.ts';
 const TABS = [101, 102, 103, 104, 109, 110, 111];
 const AUSTRALIA = 36;
 
-/** The player has read how the boards are played. */
+/** Marks the help about the boards as read. */
 async function learn(player: Player): Promise<void> {
   for (const id of [2031, 2032, 2033]) game.SenderService.C2S_Role_SetGameIntro({ id });
   await player.wait(0);
@@ -33,13 +33,13 @@ async function liveIn(player: Player, city_id: number): Promise<void> {
 const line = (role_id: number, score: number, more: Partial<RankRoleInfo> = {}) =>
   whole<RankRoleInfo>('RankRoleInfo', { role_id, name: `No ${role_id}`, level: 3, imageId: 101, score, ...more });
 
-/** The server tells a board as a test needs it. */
+/** Lets the server send a board with these values. */
 async function tell(player: Player, board: Partial<S2C_GetRankList>): Promise<void> {
   await player.change(({ send }) => send('S2C_GetRankList', board));
 }
 
 describe('the daily boards', () => {
-  test('by ear: from tab to tab, and from all towns to the own one', async () => {
+  test('by ear, the player changes from board to board, and from all towns to their own country', async () => {
     const player = await Player.blind({ level: 8, gems: 5000 });
     await liveIn(player, AUSTRALIA);
     await open(player, 'Rank', TABS);
@@ -69,7 +69,7 @@ describe('the daily boards', () => {
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 107, profession_id: 101 });
   });
 
-  test('by ear: whoever has taken the place of the player in focus is told before their card opens', async () => {
+  test('by ear, if somebody else has taken the focused place, their name is said before a card opens', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
     await tell(player, { rank_id: 102, rank_type: 2, rank_list: [line(1, 9)] });
@@ -81,7 +81,7 @@ describe('the daily boards', () => {
     expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Place 1: (?!No 1)/), []]);
   });
 
-  test('an empty board has no lines to go through', async () => {
+  test('by ear, an empty board says that nobody is on it', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
     await tell(player, { rank_id: 102, rank_type: 2 });
@@ -94,7 +94,7 @@ describe('the daily boards', () => {
     }
   });
 
-  test('without a city there is no other board', async () => {
+  test('a player who has not chosen a city cannot switch to the board of their country', async () => {
     const player = await Player.sighted({ level: 8 });
     await open(player, 'Rank', TABS);
     player.sent();
@@ -108,7 +108,7 @@ describe('the daily boards', () => {
     [0, 'Your place: none yet', 'You have no place on this board yet'],
     [2, 'Your place: 2', 'You are number 2,Double tap to hear the places around you'],
     [101, 'Your place: beyond 100', 'Your place,beyond place 100'],
-  ])('place %i is shown and heard', async (self_rank, shown, said) => {
+  ])("the player's own place is shown and heard: %i", async (self_rank, shown, said) => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
     await tell(player, { rank_id: 102, rank_type: 2, self_rank, rank_list: [line(1, 9), line(2, 8)] });
@@ -126,7 +126,7 @@ describe('the daily boards', () => {
     expect(player.heard()).toMatch(/Place 3,Still free$/);
   });
 
-  test('the rewards stay open under the details of a present, and nothing is asked again', async () => {
+  test('the rewards stay open under the details of one of them, and no request is repeated', async () => {
     const player = await Player.sighted({ level: 8 });
     await open(player, 'Rank', TABS);
     await player.tap('Rank.RewardBtn');
@@ -143,7 +143,7 @@ describe('the daily boards', () => {
     expect(player.node('Reward').visible).toBe(false);
   });
 
-  test("somebody's card leads back to the same board", async () => {
+  test("a player's card leads back to the same board", async () => {
     const player = await Player.sighted({ level: 8 });
     await open(player, 'Rank', TABS);
     await player.tap('List_1.4.Button_List_1');
@@ -167,7 +167,7 @@ describe('the daily boards', () => {
   test.each([
     ['Rank', TABS, 1],
     ['BountyRank', undefined, 0],
-  ] as const)("by ear somebody's card leads back to their line: %s", async (key, args, levels) => {
+  ] as const)("by ear, a player's card leads back to their place on the board: %s", async (key, args, levels) => {
     const player = await Player.blind({ level: 8 });
     await open(player, key, args);
     for (let i = 0; i < levels + 1 && !/Place 1/.test(player.heard()); i++) await player.doubleTap();
@@ -182,7 +182,7 @@ describe('the daily boards', () => {
     expect(player.heard()).toBe(line);
   });
 
-  test('by ear the rewards lead back to the lines', async () => {
+  test('by ear, going back from the rewards leads to the places on the board', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
     await player.explore('Rank.info2Button');
@@ -195,7 +195,7 @@ describe('the daily boards', () => {
     expect(player.heard()).toMatch(/^Place 2: /);
   });
 
-  test('by ear the time above the rewards leads back to the board', async () => {
+  test('by ear, the player gets from the time above the rewards back to the board', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
     await player.explore('Rank.info2Button');
@@ -218,7 +218,7 @@ describe('the hall of honour', () => {
   const dotOn = (player: Player, place: string) =>
     player.node(place).nodes.find(({ name }) => /red/i.test(name))?.visible;
 
-  test('six can be praised in a day, and each of them once', async () => {
+  test('a player can praise six others a day, each of them once', async () => {
     const player = await Player.sighted({ level: 20, gems: 5000 });
     await liveIn(player, AUSTRALIA);
     await learn(player);
@@ -241,7 +241,7 @@ describe('the hall of honour', () => {
     ]);
   });
 
-  test('knows of praise whose answer was lost with the line', async () => {
+  test('counts praise whose reply was lost with the connection', async () => {
     const player = await Player.sighted({ level: 20 });
     await open(player, 'HonorRank');
     player.servers.game.hold('S2C_Worship');
@@ -251,7 +251,7 @@ describe('the hall of honour', () => {
     expect(player.texts('Honor.Count')).toEqual(['Praise left today: 5 of 6']);
   });
 
-  test('by ear: who it is, what they have reached, and praise', async () => {
+  test('by ear, the player hears who leads and with what result, and praises them', async () => {
     const player = await Player.blind({ level: 20 });
     await open(player, 'HonorRank');
     expect(player.heard()).toMatch(/^Most Travelled，new,/);
@@ -279,7 +279,7 @@ describe('the board of a building', () => {
   const shares = (player: Player) =>
     ['First.Score', 'Second.Score', 'Third.Score', 'List_2.0.Score'].flatMap((place) => player.texts(`Rank.${place}`));
 
-  test('shares are rounded up; those of the list are never quite nothing', async () => {
+  test('shares are rounded up, and in the list are never below 0.01%', async () => {
     const player = await Player.sighted({ level: 8, buildings: { 1008: 1 } });
     await open(player, 'BuildingRank', [1008]);
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_type: 6, rank_id: 115, building_id: 1008 });
@@ -293,7 +293,7 @@ describe('the board of a building', () => {
     expect(shares(player)).toEqual(['0.01%', '0.01%', '0.01%', '0.01%']);
   });
 
-  test('by ear: the building, the own place and the lines', async () => {
+  test('by ear, the player hears the building and their own place, which leads to the places on the board', async () => {
     const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
     await open(player, 'BuildingRank', [1008]);
     await tell(player, { ...board, global_building_params: 300 });
@@ -306,7 +306,7 @@ describe('the board of a building', () => {
     expect(player.heard()).toMatch(/The board of Snack Kitchen,[^\n]+$/);
   });
 
-  test('a list that was lost with the line is asked for again', async () => {
+  test('a board that was lost with the connection is requested again', async () => {
     const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
     await learn(player);
     player.servers.game.hold('S2C_GetRankList');
@@ -318,7 +318,7 @@ describe('the board of a building', () => {
 });
 
 describe('the weekly board', () => {
-  test('is there from the first second of its week to the last one, and counts down', async () => {
+  test('is open from the first to the last second of its week, and counts down', async () => {
     const player = await Player.blind({ level: 8 });
     const [week, next] = game.JsonTool.getExcelData('RankConf').filter(({ rankType }) => rankType === 4);
     const time = vi.spyOn(game.ServerTimeManager, 'serverTime', 'get');

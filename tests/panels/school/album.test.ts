@@ -34,7 +34,7 @@ async function open(player: Player, recipes: readonly number[], taken = 0): Prom
 
 const lines = (player: Player) => player.heard().split('\n');
 
-test('known works stand first, in rows of three, and there is a row too many rather than too few', async () => {
+test('known works come first, in rows of three, with an empty row at the end', async () => {
   const player = await Player.sighted();
   shorten(7);
   await open(player, [CARP]);
@@ -49,7 +49,7 @@ test('known works stand first, in rows of three, and there is a row too many rat
     [110009],
     [undefined, undefined, undefined],
   ]);
-  // The neighbour wishes for the first one that is still to come.
+  // The neighbour wishes for the first work that is still unknown.
   expect(player.node<Image>('Wish.Image').skin).toMatch(/rabbit/);
   await player.tap('Album.List_2.0.List_3.1.Button_List_3');
   expect([player.toasts(), player.node('Show').visible]).toEqual([['Find out this recipe first'], false]);
@@ -63,7 +63,7 @@ test('a work can be tapped as soon as it has scrolled into sight', async () => {
   expect(player.toasts()).toEqual(['Find out this recipe first']);
 });
 
-test('by sight a work is looked at and its reward taken, by the request of its kind', async () => {
+test('by sight, the player looks at a work and collects its reward, with the request for its kind', async () => {
   const player = await Player.sighted();
   await open(player, [RABBIT, PAINTING], 1);
   await player.tap('Album.List_2.0.List_3.0.Button_List_3');
@@ -81,7 +81,7 @@ test('by sight a work is looked at and its reward taken, by the request of its k
   expect([player.node('Show.CloseBox').visible, player.node('Show.Box.RewardBtn').visible]).toEqual([true, false]);
 });
 
-test('who takes a reward far down in the album stays there', async () => {
+test('collecting a reward far down in the album leaves it scrolled there', async () => {
   const player = await Player.sighted();
   await open(
     player,
@@ -96,7 +96,7 @@ test('who takes a reward far down in the album stays there', async () => {
   expect([player.sent().at(-1), scrollY > 0, shelves.scrollY]).toEqual(['C2S_ReceiveRecipeReward', true, scrollY]);
 });
 
-test('by ear the album tells of each work, and where the rest are to be found', async () => {
+test('by ear, the album describes each known work, and says where to find out the others', async () => {
   const player = await Player.blind();
   await open(player, [RABBIT, CARP], 1);
   expect(player.heard()).toBe('Sugar，reward to collect');
@@ -110,7 +110,7 @@ test('by ear the album tells of each work, and where the rest are to be found', 
   ]);
   await player.doubleTap();
   expect(player.heard()).toBe('Find out this recipe first, at the school');
-  // A quick finger comes straight from the way back. The work that it found last counts.
+  // A quick finger comes straight from the back button. The work that it touched last counts.
   const work = player.node('Album.List_2.0.List_3.0.Button_List_3').toStage(20, 20);
   stage.touch('down', 1, 5, 1500);
   await player.wait(600);
@@ -130,7 +130,7 @@ test('by ear the album tells of each work, and where the rest are to be found', 
   expect([player.panel, player.heard()]).toEqual(['RewardDialog', expect.stringMatching(/4 Gems/)]);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Sugar Carp,first made on/);
-  // The first step back only ends the look at the work.
+  // The first swipe up only leaves the story of the work.
   await player.swipe('up');
   expect(player.heard()).toBe('Its story, double tap to hear it');
   await player.swipe('up');
@@ -140,7 +140,7 @@ test('by ear the album tells of each work, and where the rest are to be found', 
   expect(player.panel).toBe('MainUI');
 });
 
-test('who knows nothing yet is told where to begin', async () => {
+test('by ear, an empty album says where to find out recipes', async () => {
   const player = await Player.blind();
   await open(player, []);
   player.heard();

@@ -9,11 +9,11 @@ interface Craft {
   level?: number;
   /** Points of the first attributes. */
   points?: readonly number[];
-  /** Recipes, with the tries that have succeeded. */
+  /** Recipes, each with the number of successes. */
   recipes?: Readonly<Record<number, number>>;
 }
 
-/** The craft of a player stands there. */
+/** Gives the craft of a player this level, these points and these recipes. */
 export async function grow(
   player: Player,
   { level = 1, points = [], recipes = {} }: Craft,
@@ -33,13 +33,13 @@ export async function grow(
   await player.wait(0);
 }
 
-/** By ear the lessons come first; the recipes stand before them. */
+/** By ear, the focus starts on the lessons; the recipes are to the left of them. */
 async function toRecipes(player: Player): Promise<void> {
   expect(player.heard()).toMatch(/\nLessons/);
   while (!/^(Sugar|Dough) (picture|figure)/.test(player.heard())) await player.swipe('left');
 }
 
-/** Opens the school, by ear as far as its recipes. */
+/** Opens the school; by ear, also moves the focus to its recipes. */
 export async function enter(player: Player): Promise<void> {
   await player.openOver('School', 101);
   if (game.AccessHandler.isAccessibility) await player.doubleTap();
@@ -52,7 +52,7 @@ export async function enter(player: Player): Promise<void> {
 
 export const lines = (player: Player) => player.heard().split('\n');
 
-/** Swipes on until an entry begins so. */
+/** Swipes right until an entry begins with this text. */
 export async function find(player: Player, start: string): Promise<string> {
   for (let i = 0; i < 20; i++) {
     const heard = lines(player).at(-1) ?? '';

@@ -17,7 +17,7 @@ const research = 'Main.Detail.Need.Box_3.ExeBtn';
 
 // ---- recipes ----
 
-test('the carousel begins with the first recipe that is not known, and goes one step at a time', async () => {
+test('the carousel opens at the first unknown recipe, and moves one step at a time', async () => {
   const player = await Player.sighted();
   await grow(player, { points: [30], recipes: { [RABBIT]: 1 } });
   await enter(player);
@@ -47,12 +47,12 @@ test('the carousel begins with the first recipe that is not known, and goes one 
   expect(player.texts('Main.Detail.Need')).toContain('You know this recipe<br/>Made at Sugar Bench');
 });
 
-/** Rubs the sugar until something else happens, in strokes as long as a finger likes them. */
+/** Rubs the sugar, with this many strokes to and fro. */
 async function rub(player: Player, strokes: number): Promise<void> {
   for (let i = 0; i < strokes; i++) await player.swipe(i % 2 ? 'left' : 'right');
 }
 
-test('a blind player finds out a recipe, makes it with her own hands, and is the first of all', async () => {
+test('by ear, the player researches a recipe, rubs it into shape, and is rewarded as its first maker', async () => {
   useRandom(() => 0);
   const player = await Player.blind();
   await grow(player, { points: [8] });
@@ -60,7 +60,7 @@ test('a blind player finds out a recipe, makes it with her own hands, and is the
   await find(player, 'Research Sugar Rabbit');
   await player.doubleTap();
   await player.doubleTap();
-  // All else is locked meanwhile, so nothing is paid twice.
+  // Everything else is blocked meanwhile, so nothing is paid twice.
   expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
   await player.wait(4000);
   expect(player.heard().trim()).toBe('Rub the screen to and fro');
@@ -89,13 +89,13 @@ test('a blind player finds out a recipe, makes it with her own hands, and is the
   expect(player.heard().trim()).toBe('Rub the screen to and fro');
 });
 
-test('with keys dough is kneaded, too; what is passed over is not told', async () => {
+test('dough can also be kneaded with the keyboard', async () => {
   useRandom(() => 0);
   const player = await Player.blind({ career: 102 });
   const press = keyboard();
   await player.openOver('School', 102);
   player.servers.game.act('pat', ({ role }) => train(role, 8, 20));
-  // What is pressed before a panel opens isn't meant for it, and a busy machine tells of keys late.
+  // Keys pressed before a panel opens aren't meant for it, and a busy machine reports keys late.
   await player.wait(1000);
   press('Enter');
   await player.wait(5000);
@@ -121,7 +121,7 @@ function keyboard(): (key: string) => void {
   return (key) => hears.keydown?.({ key, timeStamp: performance.now(), preventDefault: () => {} });
 }
 
-test('the mascot works along, and the hand shows again what to do when the player rests', async () => {
+test('the mascot works along with the player, and a hand shows what to do when the player pauses', async () => {
   const player = await Player.sighted();
   await grow(player, { points: [8] });
   await enter(player);
@@ -137,7 +137,7 @@ test('the mascot works along, and the hand shows again what to do when the playe
   expect(hand.visible).toBe(true);
 });
 
-test('the thing itself takes shape under the finger', async () => {
+test('the picture of the work appears bit by bit as the player rubs', async () => {
   useRandom(() => 0);
   const player = await Player.sighted();
   await grow(player, { points: [20], recipes: { [RABBIT]: 1 } });
@@ -152,7 +152,7 @@ test('the thing itself takes shape under the finger', async () => {
   expect(work.alpha).toBe(1);
 });
 
-test('a hard recipe takes several successes, and only then its product can be made', async () => {
+test('a hard recipe takes several successes before its product can be made', async () => {
   useRandom(() => 0);
   const player = await Player.sighted({ level: 15 });
   await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110009: 2 } });
@@ -177,7 +177,7 @@ test('a hard recipe takes several successes, and only then its product can be ma
   expect([player.toasts().join(), player.node('Picture').visible]).toEqual([expect.stringMatching(/Gems.*10/), false]);
 });
 
-test('who has found out a part of a hard recipe is told how much is left', async () => {
+test('after a success with a hard recipe, the player hears and sees how many more it takes', async () => {
   useRandom(() => 0);
   const player = await Player.blind();
   await grow(player, { level: 3, points: [220, 220, 20], recipes: { 110002: 1, 110004: 1, 110005: 1, 110006: 2 } });
@@ -194,7 +194,7 @@ test('who has found out a part of a hard recipe is told how much is left', async
   ]);
 });
 
-test('a failure that gives nothing back leads to the recipes at once', async () => {
+test('a failure that gives nothing back leads straight to the recipes', async () => {
   const player = await Player.sighted();
   await grow(player, { points: [8] });
   await enter(player);
@@ -211,7 +211,7 @@ test('a failure that gives nothing back leads to the recipes at once', async () 
 });
 
 test.each(['blind', 'sighted'] as const)(
-  'when the connection ends in the middle of it, a %s player can go on',
+  'a %s player can log in again after losing the connection during research',
   async (sense) => {
     const player = await Player[sense]();
     await grow(player, { points: [8] });
@@ -235,7 +235,7 @@ test.each(['blind', 'sighted'] as const)(
   },
 );
 
-test('without energy the player hears what is missing, and then where it comes from', async () => {
+test('by ear, a player without enough energy hears what is missing, and then where to get it', async () => {
   const player = await Player.blind();
   await grow(player, { points: [8] });
   await player.change(({ role }) => Object.assign(role.currencies, { 107: 5 }));
@@ -248,7 +248,7 @@ test('without energy the player hears what is missing, and then where it comes f
 
 // ---- first makers ----
 
-test('others congratulate the first maker, once', async () => {
+test('a player can congratulate each first maker only once', async () => {
   const player = await Player.blind({ coins: 0 });
   player.servers.game.act('ann', place({ avatar: 101, name: '<b>Ann', career: 101 }));
   player.servers.game.act('ann', (turn) => {

@@ -16,7 +16,7 @@ const lesson = (place: number) => `Study.Bg.List_4.${place}.Bottom.Button_List_4
 
 // ---- lessons ----
 
-test('a lesson is begun and ended by the same button, and asks before points are lost', async () => {
+test('the same button starts and ends a lesson, and asks first if points would be lost', async () => {
   const player = await Player.sighted({ coins: 120 });
   await grow(player, { points: [38] });
   await enter(player);
@@ -78,7 +78,7 @@ test('a lesson of the second craft has its own price and time', async () => {
   expect(player.heard()).toMatch(/^Pouring,costs 500 Coins,you have only 400,.*,4 points now,/);
 });
 
-test('by ear the lessons begin with one that has room', async () => {
+test('by ear, the lessons open at the first one with room for more points', async () => {
   const player = await Player.blind({ coins: 1000 });
   await grow(player, { points: [40] });
   await enter(player);
@@ -87,7 +87,7 @@ test('by ear the lessons begin with one that has room', async () => {
   expect(player.heard()).toMatch(/^Sugar Boiling,costs .*double tap to study/);
 });
 
-test('the lessons are marked as soon as one is over', async () => {
+test('the lessons get a red dot as soon as one of them is over', async () => {
   const player = await Player.sighted({ coins: 50 });
   await enter(player);
   change('SubAttributeSchoolCfg', 301, { learnTime: 60 });
@@ -100,7 +100,7 @@ test('the lessons are marked as soon as one is over', async () => {
   expect(isMarked()).toBe(true);
 });
 
-test('a long lesson is sped up with sand or gems, and the lessons are open again afterwards', async () => {
+test('by ear, sand or gems speed up a long lesson, and the player is back at the lessons', async () => {
   const player = await Player.blind({ gems: 10, items: {} });
   await enter(player);
   change('SubAttributeSchoolCfg', 401, { learnTime: 605 });
@@ -134,7 +134,7 @@ test('a long lesson is sped up with sand or gems, and the lessons are open again
 test.each([
   ['its lessons', 36, 'Lessons'],
   ['the next level, once there are enough points', 40, 'Level up,now level 1,ready'],
-])('by ear whoever is sent to raise the craft begins at %s', async (_, points, begin) => {
+])('by ear, a main task to raise the craft leads to %s', async (_, points, begin) => {
   const player = await Player.blind({ level: 5, task: 1000023 });
   await grow(player, { points: [points] });
   await swipeTo(player, 'Main task');
@@ -143,7 +143,7 @@ test.each([
   expect(lines(player).at(-1)).toMatch(new RegExp(`^${begin}`));
 });
 
-test('by ear a craft rises, and the player hears what that brings', async () => {
+test('by ear, the player levels up a craft, and hears what that brings', async () => {
   useRandom(() => 0);
   const player = await Player.blind({ level: 5 });
   await grow(player, { points: [20, 16] });
@@ -181,12 +181,12 @@ test('by ear a craft rises, and the player hears what that brings', async () => 
   expect(lines(player).at(-1)).toMatch(/^School of Sugar Painting,level 2/);
 });
 
-test('a failure costs a few points and makes the next try likelier for a while', async () => {
+test('a failed level-up costs a few points, and improves the chance of the next try for a while', async () => {
   const player = await Player.sighted({ level: 15 });
   await grow(player, { level: 4, points: [370, 370, 370, 370, 370] });
   await enter(player);
   await player.tap('Main.Function.OpenUpgradeBtn');
-  // 30 % in a hundred, and a tenth of that by a skill.
+  // The chance is 30 %, and a skill adds a tenth of that.
   expect(player.texts('Upgrade.Bg.Info')).toEqual(expect.arrayContaining(['33%']));
   expect(player.texts('Upgrade.Bg.Info.Fail')).toEqual([]);
   useRandom(() => 0.9);
@@ -199,7 +199,7 @@ test('a failure costs a few points and makes the next try likelier for a while',
   expect(player.texts('Upgrade.Bg').join()).toMatch(/Sugar lesson points: 1850/);
 });
 
-test('after the highest level only the limit shows, and nothing promises another one', async () => {
+test('at the highest level, only the point limit is shown, and no red dot promises another level', async () => {
   const player = await Player.blind({ level: 60 });
   await grow(player, { level: 12 });
   await enter(player);
@@ -212,9 +212,9 @@ test('after the highest level only the limit shows, and nothing promises another
   );
 });
 
-// ---- ways ----
+// ---- getting around ----
 
-test('what the finger finds is said, and the way back stays as long as it was', async () => {
+test('touch exploration finds each part of the school, and adds no step to the way back', async () => {
   const player = await Player.blind();
   await player.openOver('School', 101);
   player.heard();
@@ -262,7 +262,7 @@ test('studio, school and album lead to one another', async () => {
   expect(player.panel).toBe('MainUI');
 });
 
-test('from the studio of a second craft the player comes to its own school', async () => {
+test('by ear, the studio of the second craft leads to the school of that craft', async () => {
   const player = await Player.blind();
   player.servers.game.act('pat', ({ role }) => {
     role.info.breakthrough_level = 4;
@@ -286,7 +286,7 @@ test('from the studio of a second craft the player comes to its own school', asy
   expect(lines(player).at(-1)).toMatch(/^School of Sugar Painting,/);
 });
 
-test('by ear a recipe chosen in the studio is told at once at the school', async () => {
+test('by ear, the school opens at the recipe that the player chose in the studio', async () => {
   const player = await Player.blind();
   await player.openOver('Invent', 101);
   player.heard();
@@ -296,7 +296,7 @@ test('by ear a recipe chosen in the studio is told at once at the school', async
 });
 
 test.each(['School', 'Invent'] as const)(
-  'after a loss of the connection the music of the craft goes on, %s',
+  'the music of the craft goes on after the connection was lost: %s',
   async (key) => {
     const player = await Player.sighted();
     await player.openOver(key, 101);

@@ -15,7 +15,7 @@ const [LOTUS, PHOENIX] = [123, 124];
 const [BUILDER, COOK, ALL] = [138, 139, 142];
 const [SMALL, LARGE] = [102, 103];
 
-/** A payment has arrived, whatever was ordered. */
+/** A payment for this offer arrives, without an order. */
 const pay = (player: Player, offer: number) =>
   player.change(({ role, did, send }) => {
     did('buy', offer);
@@ -26,7 +26,7 @@ const pay = (player: Player, offer: number) =>
 const ordered = (player: Player) => player.asked('C2S_BuildRechargeOrders')?.recharge_id;
 
 describe('privilege cards', () => {
-  test('by ear: prices first; the gift of the day opens over them, once', async () => {
+  test('by ear: each card says its price first, and a purchase opens the gift of the day, once', async () => {
     const player = await Player.blind();
     await player.openOver('Privilege');
     expect(player.heard()).toMatch(
@@ -65,7 +65,7 @@ describe('privilege cards', () => {
     ]);
   });
 
-  test('by sight: a card that runs shows its time, and is for sale again when it ends', async () => {
+  test('by sight: an active card shows its time left, and is for sale again when it ends', async () => {
     const player = await Player.sighted();
     await player.openOver('Privilege');
     await player.change(({ role, now, send }) => {
@@ -84,7 +84,7 @@ describe('privilege cards', () => {
     expect(ordered(player)).toBe(LOTUS);
   });
 
-  test('by sight: all privileges are named, and one without a sign of its own shows the words that are told', async () => {
+  test('by sight: all privileges are named, and one without a text for the screen shows the spoken words', async () => {
     const player = await Player.sighted();
     const [row] = game.JsonTool.getExcelData('PrivilegeFunctionCfg').filter(({ functionType }) => functionType === 3);
     Object.assign(row as object, { functionType: 4 });
@@ -95,7 +95,7 @@ describe('privilege cards', () => {
     expect(privileges.join()).toMatch(/Lotus Frame,.*Lotus Leaf,/);
   });
 
-  test('whoever comes finds the gift of the day, and again after midnight', async () => {
+  test('the gift of the day opens at login, and again after midnight', async () => {
     const player = new Player();
     const now = player.time.now();
     await player.wait(nextDay(now) - now - 2 * MINUTE);
@@ -124,7 +124,7 @@ describe('privilege cards', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('the longest card counts, and a gift that ends closes by itself', async () => {
+  test('the gift of the day shows the time left of the longest card, and closes when that ends', async () => {
     const player = await Player.sighted();
     const run = (...ends: number[]) =>
       player.change(({ now, send }) => {
@@ -152,7 +152,7 @@ describe('rewards for topping up', () => {
     await player.openOver('CumulativeActive');
   }
 
-  test('by ear: what is paid, what is missing, and what can be collected', async () => {
+  test('by ear: the player hears what is paid and what is missing, and can collect what is ready', async () => {
     const player = await Player.blind();
     await open(player);
     player.heard();
@@ -183,7 +183,7 @@ describe('rewards for topping up', () => {
     expect(player.played()).toEqual(['refuse']);
   });
 
-  test('by sight: the ready ones come first, and the dots go with the last of them', async () => {
+  test('by sight: those that are ready come first, and the dots disappear with the last of them', async () => {
     const player = await Player.sighted();
     const isOnList = async () => {
       await player.goTo('ActivityList', { type: 0 });
@@ -222,7 +222,7 @@ describe('rewards for topping up', () => {
 describe('packs for three days', () => {
   const open = (player: Player) => player.openOver('ConsecutiveRecharge', 1, true);
 
-  test('by ear: one pack alone is asked about, a second one is ordered at once', async () => {
+  test('by ear: the first single pack needs a confirmation, the second one is ordered at once', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player);
     expect(player.heard()).toBe(
@@ -258,7 +258,7 @@ describe('packs for three days', () => {
     expect([player.panel, ordered(player)]).toEqual(['ConsecutiveRecharge', BUILDER]);
   });
 
-  test('by ear: all of them are bought at once', async () => {
+  test('by ear: one double tap orders all packs together', async () => {
     const player = await Player.blind({ level: 8 });
     await open(player);
     await player.learnPrice();
@@ -271,7 +271,7 @@ describe('packs for three days', () => {
     expect(player.heard()).toMatch(/15 Stone,.*Lunch Box.*2 hours of Hourglass Sand,/);
   });
 
-  test('the saving is what all packs cost before, less what they cost together', async () => {
+  test('the saving is the old price of all packs less their price together', async () => {
     const player = await Player.blind({ level: 8 });
     const offer = game.JsonTool.getExcelData('RechargeCfg', ALL);
     const words = [76892, 76893, 76894].map((id) => game.JsonTool.getExcelData('Text', id));
@@ -283,7 +283,7 @@ describe('packs for three days', () => {
     expect(player.heard()).toMatch(/,you save \$48\.5$/);
   });
 
-  test('by ear: a collected day keeps the focus', async () => {
+  test('by ear: the focus stays on a day after its gift is collected', async () => {
     const player = await Player.blind({ level: 8 });
     await pay(player, BUILDER);
     await player.change(({ role }) => Object.assign(role.packs[0] ?? {}, { day: [2, 1, 0] }));
@@ -310,7 +310,7 @@ describe('packs for three days', () => {
     expect([player.heard(), player.sent()]).toEqual(['No gift is due now', []]);
   });
 
-  test('by sight: the bought pack shows its days, and nothing offers all of them any more', async () => {
+  test('by sight: a bought pack shows its days, and all three are no longer on offer together', async () => {
     const player = await Player.sighted({ level: 8 });
     await open(player);
     expect(player.texts('Box.BoxButton.BuyAll')).toEqual(['All three for $12']);

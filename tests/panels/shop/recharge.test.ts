@@ -10,7 +10,7 @@ import { change } from '../../harness/rows.ts';
 import { DAY } from '../../harness/time.ts';
 
 const [SMALL, LARGE, GIFT] = [101, 106, 125];
-/** A card, which asks before it is ordered again. */
+/** A card. The game asks before it orders the same one again. */
 const CARD = 123;
 
 const home = { language: 'zh' };
@@ -23,13 +23,13 @@ function beOfAge(age: number): void {
   vi.spyOn(game.LoginManager, 'getAccountInfo').mockReturnValue({ ...game.LoginManager.getAccountInfo(), age });
 }
 
-/** The app came from another store. */
+/** The app came from this store. */
 function comeFrom(channel: string, more: Partial<PlatformInfo> = {}): void {
   const platform = { ...game.LoginManager.getPlatformInfo(), channel, ...more };
   vi.spyOn(game.LoginManager, 'getPlatformInfo').mockReturnValue(platform);
 }
 
-/** The calls to the phone shell from now on, without the words that it has to speak. */
+/** Records the calls to the phone's shell from now on, without those for speech. */
 function listenToShell(): [string, object][] {
   const calls: [string, object][] = [];
   const call = (message: string, text: string) => {
@@ -48,7 +48,7 @@ async function order(player: Player, recharge_id: number, more: object = {}): Pr
   await player.wait(0);
 }
 
-/** The main screen opens the packs as soon as it knows the shop tokens. */
+/** Asks for the shop tokens. Their arrival opens the packs over the main screen. */
 async function openPacks(player: Player): Promise<void> {
   game.SenderService.C2S_TongBaoShop_Open();
   await player.wait(0);
@@ -69,7 +69,7 @@ async function openList(player: Player): Promise<void> {
 const placeOf = (panel: string): number =>
   game.PanelManager.curCtrl?.curButtonList.findIndex(({ data }) => data.panel === panel) ?? -1;
 
-/** Taps beside a box that has been there for a while. */
+/** Taps beside a box once it has been open long enough to be closed. */
 async function tapBeside(player: Player): Promise<void> {
   await player.wait(700);
   await player.fingers.longPress(50, { x: 20, y: 20 });
@@ -80,9 +80,9 @@ const names = (player: Player) =>
 
 describe('an order', () => {
   test.each([
-    ['a child at home is told that it may not buy', home, 8, []],
-    ['a year later it may', home, 9, ['C2S_BuildRechargeOrders']],
-    ['elsewhere every age may', overseas, 8, ['C2S_BuildRechargeOrders']],
+    ['in the home market, a child of 8 is refused', home, 8, []],
+    ['in the home market, a child of 9 may buy', home, 9, ['C2S_BuildRechargeOrders']],
+    ['elsewhere, a child of 8 may buy', overseas, 8, ['C2S_BuildRechargeOrders']],
   ])('%s', async (_, where, age, sent) => {
     const player = await Player.sighted(where);
     beOfAge(age);
@@ -92,7 +92,7 @@ describe('an order', () => {
     expect(player.panel).toBe(sent.length ? 'MainUI' : 'Dialog');
   });
 
-  test('the store takes over, and the player waits until it is paid, given up, or ten seconds have passed', async () => {
+  test('keeps the player waiting until the store reports a payment or a cancellation, or for ten seconds', async () => {
     const player = await Player.blind(overseas);
     const shell = listenToShell();
     game.RechargeManager.createRechargeOrderUnify(SMALL);
@@ -137,7 +137,7 @@ describe('an order', () => {
       ['ios_pay', { rechargeCfgId: '101', amount: '1', serverId: '1', userid: '10001', roleId: 'A7', uid: 'A7' }],
     ],
     ['vemochina', 1, undefined],
-  ])('what the shell of %s is told', async (channel, pay_channel, call) => {
+  ])('sends the right call to the shell of %s', async (channel, pay_channel, call) => {
     const player = await Player.sighted(overseas);
     comeFrom(channel);
     const shell = listenToShell();
@@ -149,7 +149,7 @@ describe('an order', () => {
     expect([shell[0], isWaiting()]).toEqual([call, true]);
   });
 
-  test('however often the player taps, it is ordered once until the server answers', async () => {
+  test('is sent only once until the server replies, however often the player taps', async () => {
     const player = await Player.sighted(overseas);
     player.servers.game.hold('S2C_BuildRechargeOrders');
     const order = async () => {
@@ -165,7 +165,7 @@ describe('an order', () => {
     expect([await order(), await order()]).toEqual([once, once]);
   });
 
-  test('a card that is already ordered is asked about; no leaves nothing behind, nor does a hasty yes', async () => {
+  test('for a card that is already ordered needs a confirmation, which does not count if it comes too soon', async () => {
     const player = await Player.sighted(overseas);
     const shell = listenToShell();
     await order(player, CARD, { same_recharge: true });
@@ -180,7 +180,7 @@ describe('an order', () => {
     expect([isWaiting(), shell.length]).toEqual([true, 1]);
   });
 
-  test('nobody waits for an order that was refused, is unknown or unreadable', async () => {
+  test('that was refused, is unknown or unreadable does not keep the player waiting', async () => {
     const player = await Player.sighted(overseas);
     expectConsole('No payment for the order');
     expectConsole('unreadable');
@@ -190,7 +190,7 @@ describe('an order', () => {
     expect(isWaiting()).toBe(false);
   });
 
-  test('without a platform it is granted at once', async () => {
+  test('is granted at once if there is no payment platform', async () => {
     const player = await Player.sighted(overseas);
     vi.spyOn(game.LoginManager, 'isTestPlatform', 'get').mockReturnValue(true);
     settings.areAllDevelopers = true;
@@ -204,8 +204,8 @@ describe('an order', () => {
 describe('a connection that breaks while the player pays', () => {
   test.each([
     ['before the payment arrives', 500, []],
-    ['while its news are on their way', 3500, ['S2C_PushRecharge', 'S2C_PushReward']],
-  ] as const)('%s: the player hears what was bought on coming back, once', async (_, ms, lost) => {
+    ['while the news of it is on its way', 3500, ['S2C_PushRecharge', 'S2C_PushReward']],
+  ] as const)('%s: after reconnecting, the player hears once what was bought', async (_, ms, lost) => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
     await player.learnPrice();
@@ -229,7 +229,7 @@ describe('a connection that breaks while the player pays', () => {
     expect([player.panel, game.ItemManager.getCurrencyCount(104)]).toEqual(['Recharge', 120]);
   });
 
-  test('a card is not offered once more', async () => {
+  test('a card that was bought is not offered again', async () => {
     const player = await Player.sighted();
     await player.openOver('Privilege');
     await player.learnPrice();
@@ -242,7 +242,7 @@ describe('a connection that breaks while the player pays', () => {
     expect(player.node('Box.List.0.Button_Buy').visible).toBe(false);
   });
 
-  test('who starts the game anew is told on the main screen', async () => {
+  test('after a restart of the game, the purchase is announced on the main screen', async () => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
     await player.learnPrice();
@@ -262,7 +262,7 @@ describe('a connection that breaks while the player pays', () => {
   });
 
   test.each(['Chat', 'BigIndex', 'Setting'] as const)(
-    'a payment that takes long is told in "%s", once',
+    'a slow payment is announced in "%s", and only once',
     async (place) => {
       const player = await Player.blind({ level: 12 });
       game.RechargeManager.createRechargeOrder(SMALL);
@@ -281,7 +281,7 @@ describe('a connection that breaks while the player pays', () => {
     },
   );
 
-  test('a payment is told also after the town was restored from a copy', async () => {
+  test('payments are still announced after the server was restored from a backup', async () => {
     const player = await Player.sighted({ level: 12 });
     const { rows } = player.servers;
     const copy = [...rows];
@@ -297,7 +297,7 @@ describe('a connection that breaks while the player pays', () => {
     }
   });
 
-  test('whoever is in the middle of something is told afterwards, also when the word that it was shown gets lost', async () => {
+  test('a payment waits for an open question, and is reported as shown even if the first report was lost', async () => {
     const player = await Player.sighted({ level: 12 });
     game.RechargeManager.createRechargeOrder(SMALL);
     await player.openOver('Dialog', 1, ['Really?', 'Yes or no'] as never);
@@ -322,7 +322,7 @@ describe('a connection that breaks while the player pays', () => {
 });
 
 describe('packs', () => {
-  test('by sight: the free one is taken once; its price, its limit and the dots tell', async () => {
+  test('by sight: the free pack can be taken once, as its price, its limit and the dots show', async () => {
     const player = await Player.sighted({ level: 7 });
     await openPacks(player);
     const cell = 'Bg_2.List_2_1.0';
@@ -391,7 +391,7 @@ describe('packs', () => {
     expect([player.sent(), player.heard()]).toEqual([[], 'None left for now']);
   });
 
-  test('by ear the finger finds tabs, packs and gems', async () => {
+  test('by ear: touch exploration finds tabs, packs and gems', async () => {
     const player = await Player.blind({ level: 7 });
     await openPacks(player);
     const find = async (place: string) => {
@@ -421,7 +421,7 @@ describe('packs', () => {
     expect(names(player)[4]).toBe(pack);
   });
 
-  test('one that nothing sells shows no price, and is reported', async () => {
+  test('a pack without an offer to pay for shows no price, and is reported', async () => {
     const player = await Player.sighted({ level: 7 });
     vi.spyOn(game.JsonTool, 'findRow').mockReturnValue(undefined);
     expectConsole('Pack 101 has no price');
@@ -430,7 +430,7 @@ describe('packs', () => {
     expect(player.texts('Bg_2.List_2_1.1')).toEqual(['An Hour Saved', 'Wait an hour less.', 'Today: 0 of 10']);
   });
 
-  test('at midnight the free one is back, also while the panel is open', async () => {
+  test('the free pack is back at midnight, even while the panel is open', async () => {
     const player = await Player.sighted({ level: 7 });
     await openPacks(player);
     await player.tap('Bg_2.List_2_1.0.RechargeGoodBuyBtn');
@@ -441,7 +441,7 @@ describe('packs', () => {
     expect(player.node('List_1.0').child('RedPoint')).toBeDefined();
   });
 
-  test('by ear a new day leaves the player at the same pack', async () => {
+  test('by ear: a new day leaves the focus on the same pack', async () => {
     const player = await Player.blind({ level: 7 });
     await openPacks(player);
     await toMidnight(player);
@@ -452,7 +452,7 @@ describe('packs', () => {
     expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', pack]);
   });
 
-  test('by ear a pack that comes late leaves whoever has gone on at the next one', async () => {
+  test('by ear: a late pack leaves the focus on the one the player has moved to', async () => {
     const player = await Player.blind({ level: 7 });
     await openPacks(player);
     await player.doubleTap();
@@ -469,7 +469,7 @@ describe('packs', () => {
 });
 
 describe('gems', () => {
-  test('by ear: the first purchase brings twice as many, and then no more', async () => {
+  test('by ear: only the first purchase brings twice as many', async () => {
     const player = await Player.blind({ level: 7, gems: 0 });
     await openGems(player);
     expect(player.heard()).toBe(
@@ -489,7 +489,7 @@ describe('gems', () => {
     expect(player.heard()).toBe('Packs，new');
   });
 
-  test('one tap too many, meant for the reward, only tells the price of what lies under it', async () => {
+  test('by ear: one double tap too many on the reward buys nothing, but reads the price below it', async () => {
     const player = await Player.blind({ level: 7 });
     await openGems(player);
     await player.learnPrice();
@@ -506,8 +506,8 @@ describe('gems', () => {
   });
 
   test.each([
-    ['at home every purchase after the first is asked about', home, ['Recharge', 'Dialog', 'Dialog']],
-    ['elsewhere none is', overseas, ['Recharge', 'Recharge', 'Recharge']],
+    ['in the home market, every purchase after the first needs a confirmation', home, ['Recharge', 'Dialog', 'Dialog']],
+    ['elsewhere, none does', overseas, ['Recharge', 'Recharge', 'Recharge']],
   ])('%s', async (_, where, panels) => {
     const player = await Player.sighted({ ...where, level: 7 });
     const orders = vi.spyOn(game.RechargeManager, 'createRechargeOrder').mockReturnValue();
@@ -522,7 +522,7 @@ describe('gems', () => {
     expect(orders).toHaveBeenCalledTimes(panels.filter((panel) => panel === 'Recharge').length);
   });
 
-  test('at home the largest sum is asked about even the first time', async () => {
+  test('in the home market, the largest purchase needs a confirmation even the first time', async () => {
     const player = await Player.sighted({ ...home, level: 7 });
     await openGems(player);
     player.node<List>('Bg_2.List_2').scrollTo(5);
@@ -536,7 +536,7 @@ describe('gems', () => {
 });
 
 describe('the gift for the first purchase', () => {
-  test.each(['up', 'down'] as const)('by ear: it is bought once, and a swipe %s tells all of it', async (way) => {
+  test.each(['up', 'down'] as const)('by ear: is bought once, and a swipe %s then reads all of it', async (way) => {
     const player = await Player.blind({ level: 7 });
     await openList(player);
     await player.explore(`Main.List_1.${placeOf('FirstRecharge')}.Button_List_1`);
@@ -563,7 +563,7 @@ describe('the gift for the first purchase', () => {
     expect(player.panel).toBe('ActivityList');
   });
 
-  test('whoever has won Lady Osmanthus already is told what comes in her place', async () => {
+  test('by ear: a player who already has Lady Osmanthus hears what comes in her place', async () => {
     const player = await Player.blind({ level: 18, cards: { 1012: 1 } });
     await player.openOver('FirstRecharge');
     expect(player.heard()).toContain('Lady Osmanthus works with you already, so 45 Invitations come in her place');
@@ -574,7 +574,7 @@ describe('the gift for the first purchase', () => {
     expect(player.heard()).toContain('50 Invitations');
   });
 
-  test('the finger on the title hears the offer at once, not the title before it', async () => {
+  test('by ear: touch exploration of the title reads the offer at once, without the title', async () => {
     const player = await Player.blind({ level: 7 });
     await player.openOver('FirstRecharge');
     player.heard();
@@ -582,7 +582,7 @@ describe('the gift for the first purchase', () => {
     expect(player.heard()).toMatch(/^Back\n\$6,First purchase gift.*$/);
   });
 
-  test('by sight: each thing can be looked at but the head; a tap beside the box leads back', async () => {
+  test('by sight: a tap on a thing shows its details, unless it is the portrait', async () => {
     const player = await Player.sighted({ level: 7 });
     await openList(player);
     await player.tap(`Main.List_1.${placeOf('FirstRecharge')}.Button_List_1`);

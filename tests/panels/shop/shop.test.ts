@@ -26,7 +26,7 @@ function change(player: Player, does: (role: Role) => void): void {
   player.servers.game.act('pat', ({ role }) => does(role));
 }
 
-/** Enters the shops, where the pedlar offers this. */
+/** Opens the shops, with these offers of the pedlar. */
 async function enter(player: Player, pedlar: Partial<Role['pedlar']> = {}): Promise<Player> {
   await learnAll(player);
   change(player, (role) => Object.assign(role.pedlar, { goods_id_list: [SALT, PINS, SALT], ...pedlar }));
@@ -51,7 +51,7 @@ async function visit(player: Player, tab: number): Promise<void> {
 }
 
 describe('the pedlar', () => {
-  test('by ear: after the help of the first visit the player stands at the tabs', async () => {
+  test('by ear: after the help of the first visit, the focus is on the tabs', async () => {
     const player = await Player.blind({ level: 10 });
     game.SenderService.C2S_OpenMysteriousShop();
     await player.wait(0);
@@ -64,7 +64,7 @@ describe('the pedlar', () => {
     expect(player.heard()).toMatch(/^Goods to buy: 8,/);
   });
 
-  test('by ear: what is left is told first; the third place is bought as the third, though it holds the same as the first', async () => {
+  test('by ear: says how many goods are left, and sells the one in focus even if another place holds the same', async () => {
     const player = await blind({ buylog: [1] });
     expect([player.panel, player.heard()]).toEqual(['Shop', "Pedlar's Cart"]);
     await player.doubleTap();
@@ -88,7 +88,7 @@ describe('the pedlar', () => {
     expect([player.panel, player.heard()]).toEqual(['Shop', 'Goods to buy: 1,double tap to hear more']);
   });
 
-  test('a rare offer is asked about before each refresh, until it is bought', async () => {
+  test('asks before new goods replace a rare offer that is not sold yet', async () => {
     const player = await sighted({ goods_id_list: [SALT, BARGAIN], freeNum: 1 });
     change(player, (role) => {
       role.privileges = [{ function_type: 9, function_value: 2, expired_time: 1e10 }];
@@ -115,14 +115,14 @@ describe('the pedlar', () => {
     { gems: 9, items: {}, toasts: ['Not enough: Gems'] },
     { gems: 10, items: {}, rtype: 3, toasts: [] },
     { gems: 10, items: { [TICKET]: 1 }, rtype: 2, toasts: [] },
-  ])('a paid refresh with $gems gems and $items', async ({ gems, items, rtype, toasts }) => {
+  ])('takes a ticket or else ten gems for new goods: $gems gems, $items', async ({ gems, items, rtype, toasts }) => {
     const player = await sighted({}, { gems, items });
     await player.learnPrice();
     await player.tap('Bg_2.TicketBtn');
     expect([player.asked('C2S_MysteriousShopRefresh')?.rtype, player.toasts()]).toEqual([rtype, toasts]);
   });
 
-  test('by ear new goods are told, also to who left the shop before it was up to date', async () => {
+  test('by ear: announces new goods even if the player has left the list during an earlier update', async () => {
     const player = await blind();
     game.PanelManager.curCtrl?.renew();
     await player.swipe('up');
@@ -133,7 +133,7 @@ describe('the pedlar', () => {
     expect(player.heard()).toMatch(/\nNew goods are here,/);
   });
 
-  test('by ear: new goods come together with what is left of the price', async () => {
+  test('by ear: announces new goods together with the tickets or paid refreshes that are left', async () => {
     const player = await blind({}, { items: { [TICKET]: 1 } });
     await player.doubleTap();
     for (let i = 0; i < 2; i++) await player.swipe('right');
@@ -154,7 +154,7 @@ describe('the pedlar', () => {
     expect(player.heard()).toMatch(/^New goods are here,that was one of 3 left today,Goods to buy: 8,/);
   });
 
-  test('at midnight new goods lie there, and no open box buys by the place of an old one', async () => {
+  test('has new goods at midnight, and closes the box for one that is gone', async () => {
     // The pin isn't among the new goods.
     useRandom(() => 0);
     const player = await sighted({ freeNum: 1 });
@@ -167,7 +167,7 @@ describe('the pedlar', () => {
     expect(player.texts('Bg_2.FreshBtn')).toContain('Left today: 1');
   });
 
-  test('by ear: other goods in the place of the focused ones are told, and so is the way back from the help', async () => {
+  test('by ear: reads the goods that replace those in focus, and the number of goods again after the help', async () => {
     const player = await blind({ goods_id_list: [SALT] });
     for (let i = 0; i < 2; i++) await player.doubleTap();
     change(player, ({ pedlar }) => void pedlar.goods_id_list.splice(0, 1, SALT + 1));
@@ -187,7 +187,7 @@ describe('the pedlar', () => {
   test.each([
     ['next goods', ['up', 'right']],
     ['next tab', ['up', 'up', 'up', 'right']],
-  ] as const)('by ear a purchase that comes late leaves whoever has gone on at the %s', async (_, ways) => {
+  ] as const)('by ear: a late purchase leaves the focus on the %s if the player is there', async (_, ways) => {
     const player = await blind();
     for (let levels = 0; levels < 3; levels++) await player.doubleTap();
     await player.learnPrice();
@@ -201,7 +201,7 @@ describe('the pedlar', () => {
     expect(player.heard()).toBe(next);
   });
 
-  test('who wanted new goods yesterday finds them after midnight, and pays nothing', async () => {
+  test('takes no gems for new goods if the player confirms only after midnight, when there are new ones anyway', async () => {
     expectConsole('Received Error Message');
     const player = await sighted({ goods_id_list: [SALT, BARGAIN] });
     await toMidnight(player);
@@ -215,7 +215,7 @@ describe('the pedlar', () => {
     expect([names(player).length, game.ItemManager.getCurrencyCount(GEMS)]).toEqual([8, 100]);
   });
 
-  test('at midnight a player who still chooses a shop by ear stays at its tab', async () => {
+  test('by ear: new goods at midnight leave the focus on the tabs', async () => {
     const player = await blind();
     await toMidnight(player);
     await player.swipe('right');
@@ -227,7 +227,7 @@ describe('the pedlar', () => {
     ]);
   });
 
-  test('when nothing comes for free any more, the button counts to midnight', async () => {
+  test('by ear: after the last free refresh, says when the next one comes', async () => {
     const player = await blind({ freeNum: 1, diamondNum: 3 });
     expect(player.texts('Bg_2.FreshBtn')[0]).toMatch(/^\d+ \w+/);
     await player.doubleTap();
@@ -243,7 +243,7 @@ describe('the pedlar', () => {
     expect([player.heard(), player.sent()]).toEqual(['That was all for today', []]);
   });
 
-  test('however often the player taps, goods are paid once until the server answers', async () => {
+  test('requests a purchase only once until the server replies, however often the player taps', async () => {
     const player = await sighted();
     for (const name of ['S2C_MysteriousShopBuy', 'S2C_PushReward'] as const) player.servers.game.hold(name);
     await player.tap('Bg_2.List_2.0.Button_List_2');
@@ -261,7 +261,7 @@ describe('the pedlar', () => {
     expect(player.sent()).toEqual(['C2S_MysteriousShopBuy']);
   });
 
-  test('a purchase whose answer was lost with the line is told on coming back, once', async () => {
+  test('shows a purchase after reconnecting, and only once, if the reply was lost with the connection', async () => {
     const player = await sighted();
     for (const name of ['S2C_ChangePackageInfo', 'S2C_MysteriousShopBuy', 'S2C_PushReward'] as const)
       player.servers.game.hold(name);
@@ -280,7 +280,7 @@ describe('the pedlar', () => {
     expect(await lose()).toBe('Shop');
   });
 
-  test('a full warehouse takes nothing more', async () => {
+  test('sells nothing for which the warehouse has no room', async () => {
     const player = await sighted({ goods_id_list: [SALT] }, { items: { [RICE_BOWL]: 10_000 } });
     const goods = game.JsonTool.getExcelData('GoodsCfg', SALT) as { rewardId: readonly number[] };
     const { rewardId } = goods;
@@ -293,7 +293,7 @@ describe('the pedlar', () => {
 });
 
 describe('the other shops', () => {
-  test('by ear: the last purchase leaves the focus where it is, and the next only hears that it is sold out', async () => {
+  test('by ear: the focus stays on goods that are sold out, and another double tap is refused', async () => {
     const player = await blind();
     const [first, last] = [103001, 103002];
     change(player, (role) => {
@@ -310,13 +310,13 @@ describe('the other shops', () => {
     player.sent();
     await player.doubleTap();
     expect([player.heard(), player.sent()]).toEqual(['Sold out', []]);
-    // From another list the finger looks through all of them.
+    // From the level above, touch exploration finds all goods.
     await player.swipe('up');
     await player.explore('Bg_2.List_2.1.Button_List_2');
     expect(player.heard()).toMatch(/\n5 Stone,/);
   });
 
-  test('a shop of the season closes while the player is about to buy', async () => {
+  test('when a seasonal shop ends, its tab disappears and the box for a purchase closes', async () => {
     const player = await sighted();
     const shop = game.JsonTool.getExcelData('ShopCfg', 103) as { st: number; et: number };
     const now = Math.round(game.ServerTimeManager.serverTime / 1000);
@@ -333,7 +333,7 @@ describe('the other shops', () => {
     ]);
   });
 
-  test('the tab of the tokens leads to them, also after a plus whose answer was lost', async () => {
+  test('the tab of the shop tokens opens them, even if a request for more gems was lost before', async () => {
     const player = await sighted();
     expectConsole('while disconnected');
     game.WebSocketManager.tempClose();
@@ -344,7 +344,7 @@ describe('the other shops', () => {
     expect(player.panel).toBe('Shop');
   });
 
-  test('a late answer to the plus opens nothing for a player who has turned to other goods and back', async () => {
+  test('a late reply to the plus button opens nothing if the player has changed tabs meanwhile', async () => {
     const player = await sighted();
     await visit(player, TOKENS);
     player.servers.line.delay = 600;
@@ -354,7 +354,7 @@ describe('the other shops', () => {
     expect(player.panel).toBe('Shop');
   });
 
-  test('one after the other takes the place of what is sold out', async () => {
+  test('goods that are sold out are replaced by the next ones in their series', async () => {
     const player = await sighted();
     const goods = game.JsonTool.getExcelData('GoodsCfg').filter(({ sid }) => sid === 103);
     const [A, B, C, D] = goods as [Goods, Goods, Goods, Goods];
@@ -382,7 +382,7 @@ describe('the other shops', () => {
     ]);
   });
 
-  test('a price above the shop tokens is refused, and gems are bought next door', async () => {
+  test("a price above the player's shop tokens is refused, and the plus button leads to the gems and back", async () => {
     const player = await sighted();
     change(player, ({ tokens }) => {
       tokens.count = 1;
@@ -400,7 +400,7 @@ describe('the other shops', () => {
     expect([player.panel, player.sent(), names(player)]).toEqual(['Shop', [], before]);
   });
 
-  test('by ear: what can be in a gift ends at both sides', async () => {
+  test('by ear: the list of what a gift can contain does not go round at its ends', async () => {
     const player = await blind({}, { items: { 107009: 50 } });
     await player.explore(`List_1.${EXCHANGE}.Button_List_1`);
     await player.doubleTap();

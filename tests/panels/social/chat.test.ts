@@ -28,8 +28,8 @@ import '../../harness/exact.ts';
 
 beforeEach(hush);
 
-describe('the town', () => {
-  test('by sight: a line goes out, comes back, and shows as it was typed', async () => {
+describe('the town channel', () => {
+  test('by sight: a message is sent, and shows as it was typed', async () => {
     const player = await Player.sighted();
     await player.tap('TopUI.Chat.OpenChatBtn');
     expect(player.texts('Main.Bg')).toEqual(['Quiet here. Say hello to the town!']);
@@ -49,14 +49,14 @@ describe('the town', () => {
     expect(player.texts('TopUI.Chat.List_Chat')[1]).toContain('&lt;br/>${0}');
   });
 
-  test('a line that would tear the list apart is drawn as one line', async () => {
+  test('a message with line breaks and control characters is shown on one line', async () => {
     const player = await Player.sighted();
     await open(player);
     await say(player, 'S2C_WorldChat', { messageInfo: line(7, '\u0007a\r\n\n\u2028\u202eb\u2066👩‍🍳\n', 1) });
     expect(player.texts(LINES)).toEqual(['Cook 7', 'a b 👩‍🍳']);
   });
 
-  test('what blocked players say is not shown, whether it was said before or comes now', async () => {
+  test('messages of blocked players are not shown, neither old nor new ones', async () => {
     const player = await Player.sighted();
     await say(player, 'S2C_Friend_GetBlackList', { blackList: [whole<friendInfo>('friendInfo', { roleId: 8 })] });
     await say(player, 'S2C_WorldChat', { messageInfo: line(8, 'Hey!', 1) });
@@ -66,7 +66,7 @@ describe('the town', () => {
     expect(player.texts(LINES)).toEqual(['Cook 7', 'Hello']);
   });
 
-  test('by ear: the lines, the newest first, and the card of who wrote one', async () => {
+  test('by ear: the newest message is read first, and a double tap opens the card of its writer', async () => {
     const player = await Player.blind();
     await player.change((turn) => {
       turn.town.talk = [
@@ -86,7 +86,7 @@ describe('the town', () => {
     await say(player, 'S2C_WorldChat', { messageInfo: line(7, 'Good day', 9e9) });
     await player.wait(5000);
     player.heard();
-    // The news stand there when the channel opens anew.
+    // The news joins the list only when the channel is opened again.
     await player.swipe('right');
     expect(player.heard()).toBe('Cook 7: Good day');
     await player.swipe('left');
@@ -102,7 +102,7 @@ describe('the town', () => {
     expect(player.heard()).toBe('Send');
   });
 
-  test('by ear news promise no card, and are said again', async () => {
+  test('by ear: news offers no player card, and a double tap repeats it', async () => {
     const player = await Player.blind();
     await say(player, 'S2C_SystemChat', { messageInfo: piece(1) });
     await open(player);
@@ -112,7 +112,7 @@ describe('the town', () => {
     expect(player.heard()).toMatch(/^News,[^,]+$/);
   });
 
-  test('by ear: the finger finds a line among others of the same player, and later ones follow it', async () => {
+  test('by ear: touch exploration tells messages of the same player apart, and the next swipe goes on from there', async () => {
     const player = await Player.blind();
     const talk = (...texts: string[]) =>
       player.change(({ town, now }) => void town.talk.push(...texts.map((text) => ({ from: MAPLE, text, time: now }))));
@@ -130,7 +130,7 @@ describe('the town', () => {
     expect(player.heard()).toBe('Maple: three');
   });
 
-  test('a hundred lines: a new one takes the place of the oldest, and nothing moves', async () => {
+  test('with a hundred messages, a new one replaces the oldest, and neither the view nor the focus moves', async () => {
     const player = await Player.blind();
     await say(player, 'S2C_GetWorldChatMessage', {
       message_list: from(1, 100).map((time) => line(7, `${time}`, time)),
@@ -153,7 +153,7 @@ describe('the town', () => {
     expect(focus()).toEqual([39, before]);
   });
 
-  test('opens at level 5; until then there are the news', async () => {
+  test('opens at level 5; until then the chat shows only the news', async () => {
     const player = await Player.sighted({ level: 4 });
     await open(player);
     expect([player.texts('Main.Bg'), player.node(SEND).visible]).toEqual([
@@ -170,13 +170,13 @@ describe('the town', () => {
     expect(player.played()).toEqual(['refuse']);
   });
 
-  test('by ear it tells the level before it is chosen', async () => {
+  test('by ear: says at which level it opens', async () => {
     const player = await Player.blind({ level: 4 });
     await open(player);
     expect(player.heard()).toBe('Chat,Town,opens at level 5');
   });
 
-  test('can be shielded, and is heard again', async () => {
+  test('by ear: can be muted, then refuses new messages, and can be unmuted', async () => {
     const player = await Player.blind();
     await open(player);
     await player.doubleTap();
@@ -200,8 +200,8 @@ describe('the town', () => {
   });
 });
 
-describe('who writes', () => {
-  test('waits between two lines, whatever the channel, and keeps one that is too long', async () => {
+describe('a new message', () => {
+  test('is refused too soon after the last one in any channel, or if it is too long, and stays in the field', async () => {
     const player = await Player.sighted();
     await befriend(player, MAPLE);
     for (const row of game.JsonTool.getExcelData('Talk')) Object.assign(row, { timeInterval: 10 });
@@ -226,7 +226,7 @@ describe('who writes', () => {
     expect(player.asked('C2S_Chat')).toEqual({ chat_type: letters, message: 'x'.repeat(50), target_role_id: MAPLE });
   });
 
-  test('waits for nothing more once the line has come back, whatever else the server answers', async () => {
+  test('is complete once it shows in the chat, whatever else the server replies', async () => {
     const player = await Player.sighted();
     await befriend(player, MAPLE);
     await open(player, letters, MAPLE);
@@ -242,7 +242,7 @@ describe('who writes', () => {
     expect(player.texts(INPUT)).toEqual([]);
   });
 
-  test('can say the same again as soon as the pause is over', async () => {
+  test('can repeat the last one as soon as the pause is over', async () => {
     const player = await Player.sighted();
     await befriend(player, MAPLE);
     await open(player, letters, MAPLE);
@@ -254,7 +254,7 @@ describe('who writes', () => {
     expect(player.sent()).toEqual(['C2S_Chat', 'C2S_Chat']);
   });
 
-  test('by sight sends with Enter, and only then', async () => {
+  test('by sight: is sent by Enter, but not by leaving the field', async () => {
     const player = await Player.sighted();
     await open(player);
     for (const isEntered of [false, true]) {
@@ -265,7 +265,7 @@ describe('who writes', () => {
     }
   });
 
-  test('by ear types into the field of the system', async () => {
+  test('by ear: is typed into the text field of the system, which says when it is too long', async () => {
     const player = await Player.blind();
     await open(player);
     await player.doubleTap();

@@ -10,8 +10,8 @@ beforeEach(hush);
 
 const seconds = (lines: readonly { sendTime: number }[]) => lines.map(({ sendTime }) => sendTime / 1000);
 
-describe('what the device keeps', () => {
-  test('is joined with what the server knows: each line once, the newest hundred', async () => {
+describe('the chat history on the device', () => {
+  test('is merged with the history on the server: each message once, and only the newest hundred', async () => {
     const player = await Player.sighted();
     await say(player, 'S2C_GetWorldChatMessage', { message_list: from(1, 60).map((time) => line(7, 'Hi', time)) });
     await say(player, 'S2C_GetWorldChatMessage', { message_list: from(41, 130).map((time) => line(7, 'Hi', time)) });
@@ -20,7 +20,7 @@ describe('what the device keeps', () => {
     await say(player, 'S2C_WorldChat', { messageInfo: line(8, 'Hi', 131) });
     expect(seconds(stored<ChatMessage>(player, '_WorldChatList_'))).toEqual(from(32, 131));
 
-    // Two lines of one second are two lines.
+    // Two different messages of the same second are both kept.
     await say(player, 'S2C_GetWorldChatMessage', { message_list: [line(8, 'Hi', 131), line(8, 'Ho', 131)] });
     expect(seconds(game.ChatManager.worldChatList)).toEqual([...from(33, 131), 131]);
 
@@ -34,7 +34,7 @@ describe('what the device keeps', () => {
     expect(game.ChatManager.worldChatList).toHaveLength(100);
   });
 
-  test.each(['{', '{}', '[1,{"contentList":[null]}]'])('does no harm when it is damaged: %s', async (damage) => {
+  test.each(['{', '{}', '[1,{"contentList":[null]}]'])('is ignored if it is damaged: %s', async (damage) => {
     const player = await Player.sighted();
     for (const list of ['_WorldChatList_', '_FriendChatList_']) player.devices.stored.set(`${list}1_${own()}`, damage);
     await say(player, 'S2C_GetWorldChatMessage', { message_list: [line(7, 'Hi', 1)] });
@@ -43,7 +43,7 @@ describe('what the device keeps', () => {
     expect([game.ChatManager.worldChatList.length, game.ChatManager.friendChatList.length]).toEqual([1, 1]);
   });
 
-  test('stays when something new comes before the history', async () => {
+  test('is kept when a new message arrives before the history from the server', async () => {
     const player = await Player.sighted();
     await say(player, 'S2C_WorldChat', { messageInfo: line(7, 'Hi', 1) });
     await say(player, 'S2C_PrivateChat', { messageInfo: line(7, 'Hi', 1) });
@@ -58,7 +58,7 @@ describe('what the device keeps', () => {
     ]);
   });
 
-  test('ends with a conversation that the server has no more', async () => {
+  test('loses a conversation that the server no longer has', async () => {
     const player = await Player.sighted();
     await say(player, 'S2C_PrivateChat', { messageInfo: line(7, 'Hi', 5) });
     expect(stored(player, '_FriendChatList_')).toMatchObject([{ roleId: 7, lastSendTime: 5000, isNew: true }]);

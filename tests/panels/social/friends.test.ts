@@ -17,7 +17,7 @@ const hasGifts = (player: Player) => !player.node('Main.MyFriend.ButtonBox.Recei
 describe('friends', () => {
   const four = [somebody(30, 5), somebody(20), somebody(10), somebody(40, 1, 2000)];
 
-  test('stand in their order, and a gift for all names them so', async () => {
+  test('are listed in order, and gifts for all are sent in the same order', async () => {
     const player = await Player.sighted();
     await open(player);
     expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
@@ -39,7 +39,7 @@ describe('friends', () => {
     expect(player.asked('C2S_Friend_BatchSendCoin')).toEqual({ id_list: '40,10,20,30' });
   });
 
-  test('are heard in the same order, each with what can be done', async () => {
+  test('by ear: are read in the same order, each with what can be done', async () => {
     const player = await Player.blind();
     await open(player);
     expect(player.heard()).toBe('My friends');
@@ -60,7 +60,7 @@ describe('friends', () => {
     expect(player.heard()).toMatch(/^Cook 30/);
   });
 
-  test('get their gifts right after the player has come, without a look at the list', async () => {
+  test('by ear: can all be sent gifts without opening the list first', async () => {
     const player = await Player.blind();
     await know(player, MAPLE, PEPPER);
     await open(player);
@@ -71,7 +71,7 @@ describe('friends', () => {
     expect(await choose(player)).toBe('All your friends have their gifts,You can send 10 more today');
   });
 
-  test('bring gifts, which are collected one by one or all at once', async () => {
+  test('send gifts, which the player collects one by one or all at once', async () => {
     const player = await Player.blind();
     await know(player, MAPLE, PEPPER, JUNIPER);
     await player.change(({ role: { friends } }) => {
@@ -92,7 +92,7 @@ describe('friends', () => {
     expect(hasGifts(player)).toBe(false);
   });
 
-  test('have no more gifts to collect when only the answer was lost with the connection', async () => {
+  test('have no more gifts to collect if only the reply to collecting them was lost with the connection', async () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
     await player.change(({ role: { friends } }) => {
@@ -107,7 +107,7 @@ describe('friends', () => {
     expect(hasGifts(player)).toBe(false);
   });
 
-  test('more gifts by a privilege, of which only the first counts; then no more', async () => {
+  test('get more gifts a day with a privilege, of which only the first counts', async () => {
     const player = await Player.blind();
     const sendEnergyList = ids(...Array.from({ length: 17 }, (_, i) => 3000 + i));
     const privilege = (function_value: number) => ({ function_type: 10, function_value, expired_time: 0 });
@@ -130,7 +130,7 @@ describe('friends', () => {
 
   test.each([
     [
-      'waits',
+      'is waiting is collected',
       [
         { id: 2000, state: 1 },
         { id: 2000, state: 0 },
@@ -139,16 +139,22 @@ describe('friends', () => {
       '',
       ['C2S_Friend_ReciveCoin'],
     ],
-    ['was taken', [{ id: 2000, state: 1 }], 1, 'You have collected this gift already,You can collect 9 more today', []],
-    ['never came', [{ id: 2001, state: 0 }], 0, 'No gifts to collect', []],
     [
-      'comes too late',
+      'was already collected is refused',
+      [{ id: 2000, state: 1 }],
+      1,
+      'You have collected this gift already,You can collect 9 more today',
+      [],
+    ],
+    ['never came is refused', [{ id: 2001, state: 0 }], 0, 'No gifts to collect', []],
+    [
+      'is over the daily limit is refused',
       [{ id: 2000, state: 0 }],
       10,
       'You have collected all gifts for today,You can collect 0 more today',
       [],
     ],
-  ])('a gift that %s', async (_, gifts, dayGetEnergy, heard, sent) => {
+  ])('by ear: a gift that %s', async (_, gifts, dayGetEnergy, heard, sent) => {
     const player = await Player.blind();
     await open(player);
     const recvEnergyList = gifts.map((gift) => ({ ...gift, sendTime: 1, reciveTime: 0 }));
@@ -160,7 +166,7 @@ describe('friends', () => {
     expect([await choose(player), player.sent()]).toEqual([heard, sent]);
   });
 
-  test('were here lately, some days ago, or long ago', async () => {
+  test('show when they last played', async () => {
     const player = await Player.sighted();
     await open(player);
     const now = Math.floor(game.ServerTimeManager.serverTime / 1000);
@@ -176,7 +182,7 @@ describe('friends', () => {
 // ---- the shop ----
 
 describe('the shop', () => {
-  test('by ear: too few hearts, then enough, then sold out', async () => {
+  test('by ear: refuses a purchase without enough hearts, and one of goods that are sold out', async () => {
     const player = await Player.blind();
     await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 15 }));
     await open(player);
@@ -196,7 +202,7 @@ describe('the shop', () => {
     expect([await choose(player), player.played()]).toEqual(['Sold out', expect.arrayContaining(['refuse'])]);
   });
 
-  test('by ear a purchase that takes long is paid once, and a second double tap sounds refused', async () => {
+  test('by ear: requests a purchase only once while the server takes long, and refuses a second double tap', async () => {
     const player = await Player.blind();
     await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 50 }));
     await open(player);
@@ -209,7 +215,7 @@ describe('the shop', () => {
     expect([player.sent(), player.played()]).toEqual([['C2S_FriendShopBuy'], ['activate', 'refuse']]);
   });
 
-  test('by ear a purchase that comes late leaves whoever has gone on at the next goods', async () => {
+  test('by ear: leaves the focus on the next goods if the player has moved there before a purchase arrives', async () => {
     const player = await Player.blind();
     await player.change(({ role: { currencies } }) => void Object.assign(currencies, { [HEARTS]: 50 }));
     await open(player);
@@ -224,7 +230,7 @@ describe('the shop', () => {
     expect(player.heard()).toMatch(/^1 Small Gift,/);
   });
 
-  test('by sight: a gift, what is in it, and back', async () => {
+  test('by sight: shows the contents of a gift, and goes back step by step', async () => {
     const player = await Player.sighted();
     await open(player);
     await player.tap(tabs.shop);
@@ -239,7 +245,7 @@ describe('the shop', () => {
     expect(player.texts('Main.FriendShop')).toEqual([]);
   });
 
-  test('on a new day the box stays open, unless another device has bought the last of the goods', async () => {
+  test('keeps the box for a purchase open when the goods are updated, unless they are sold out', async () => {
     const player = await Player.sighted();
     await open(player);
     await player.tap(tabs.shop);
@@ -259,7 +265,7 @@ describe('the shop', () => {
     expect(await choose(player, 1)).toBe('100 Coins');
     await player.swipe('up');
     expect(player.heard()).toBe('Double tap to hear what can be in it');
-    // Midnight brings the goods to whoever has left them, too.
+    // At midnight new goods arrive, but a player who has left the shop hears nothing of it.
     for (let i = 0; i < 2; i++) await player.swipe('up');
     player.heard();
     await say(player, 'S2C_Friend_OpenShop', {});
@@ -269,8 +275,8 @@ describe('the shop', () => {
 
 // ---- the card of a player ----
 
-describe('a card', () => {
-  test('by ear: who it is, and a friend is blocked', async () => {
+describe('the card of a player', () => {
+  test('by ear: describes the player, and lets a friend be blocked', async () => {
     const player = await Player.blind();
     await know(player, MAPLE);
     await open(player, 'FriendInfo', [{ ...card, role_type: 1 }, 1]);
@@ -288,7 +294,7 @@ describe('a card', () => {
     expect([player.panel, player.toasts().at(-1)]).toEqual(['FriendInfo', 'You have blocked this player']);
   });
 
-  test('leads to the chat, from which one comes back to the main screen', async () => {
+  test('leads to the chat, from which the way back is to the main screen', async () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
     await open(player, 'FriendInfo', [{ ...card, role_type: 1 }, 1]);
@@ -324,7 +330,7 @@ describe('a card', () => {
     [2, 'This is not open to you yet.', 'refuse'],
     [3, 'Your request is on its way', 'friends'],
   ])(
-    'asks for friendship at level %i, and only what the server has taken is told as sent',
+    'at level %i, says that a friend request was sent only if the server has accepted it',
     async (level, words, sound) => {
       const player = await Player.blind({ level });
       await open(player, 'FriendInfo', [{ ...card, role_type: 0 }, 0]);
@@ -336,9 +342,9 @@ describe('a card', () => {
 
   test.each([
     ['a stranger', MAPLE, 0, ['Add friend']],
-    ['the player', 0, 0, []],
+    ['the player themselves', 0, 0, []],
     ['somebody who is neither', MAPLE, 2, []],
-  ])('of %s has its buttons', async (_, roleId, relation, buttons) => {
+  ])('has the right buttons for %s', async (_, roleId, relation, buttons) => {
     const player = await Player.sighted();
     await open(player, 'FriendInfo', [
       { ...card, roleId: roleId || game.RoleManager.getRoleId(), role_type: relation },
@@ -352,7 +358,7 @@ describe('a card', () => {
 
 // ---- blocked players ----
 
-test('blocked players are counted, told and unblocked', async () => {
+test('by ear: blocked players are counted and listed, and a double tap unblocks one', async () => {
   const player = await Player.blind();
   await player.change(({ role: { friends } }) => void friends.blocked.push(MAPLE, PEPPER));
   game.SenderService.C2S_Friend_GetBlackList();

@@ -26,9 +26,9 @@ async function showCard(player: Player, targetId = MAPLE): Promise<void> {
   await player.wait(500);
 }
 
-test('letters: the latest conversation first, and only what others write later is new', async () => {
+test('letters: the latest conversation comes first, and only later letters from others count as new', async () => {
   const player = await Player.sighted();
-  const told = () => game.ChatManager.friendChatList.map(({ roleId, name, isNew }) => [roleId, name, isNew]);
+  const conversations = () => game.ChatManager.friendChatList.map(({ roleId, name, isNew }) => [roleId, name, isNew]);
   const letter = (role_id: number, sendTs: number, target_role_id = own()) =>
     say(player, 'S2C_PrivateChat', {
       messageInfo: line(role_id, `at ${sendTs}`, sendTs, {
@@ -39,19 +39,19 @@ test('letters: the latest conversation first, and only what others write later i
   await letter(7, 10);
   game.ChatManager.clearNewMessage(7);
   await letter(own(), 20, 8);
-  expect(told()).toEqual([
+  expect(conversations()).toEqual([
     [8, 'Cook 8', false],
     [7, 'Cook 7', false],
   ]);
   await letter(7, 9);
-  expect([told()[1], game.ChatManager.hasNewMessage()]).toEqual([[7, 'Cook 7', false], false]);
+  expect([conversations()[1], game.ChatManager.hasNewMessage()]).toEqual([[7, 'Cook 7', false], false]);
   expect(game.ChatManager.getFriendChatInfo(7).contentList.map(({ content }) => content)).toEqual(['at 9', 'at 10']);
   await letter(8, 21);
-  expect([told()[0], game.ChatManager.hasNewMessage(), dot()]).toEqual([[8, 'Cook 8', true], true, true]);
-  // Own letters don't show on the main screen.
+  expect([conversations()[0], game.ChatManager.hasNewMessage(), dot()]).toEqual([[8, 'Cook 8', true], true, true]);
+  // The player's own letters don't show on the main screen.
   expect(game.ChatManager.getSortedChatList().map(({ content }) => content)).toEqual(['at 21', 'at 10', 'at 9']);
 
-  // Two that cross.
+  // Two letters that cross each other.
   game.ChatManager.clearNewMessage(8);
   await letter(own(), 30, 8);
   await letter(8, 30);
@@ -59,7 +59,7 @@ test('letters: the latest conversation first, and only what others write later i
 });
 
 describe('letters', () => {
-  test('by sight: what shows has been seen, what comes from others gets a dot', async () => {
+  test('by sight: count as seen in the open conversation, and mark any other with a dot', async () => {
     const player = await Player.sighted();
     await letterFrom(player, MAPLE, 'Hello');
     expect(dot()).toBe(true);
@@ -84,14 +84,14 @@ describe('letters', () => {
     expect(player.texts(LINES)).toEqual(['Pepper Pot', 'Soup is ready']);
     // No player's card opens from here.
     expect(player.node(LINES).nodes[0]?.child(`Button_List_Head_${PEPPER}`)?.visible).toBe(false);
-    // With the next start of the game the server tells all letters again.
+    // At the next start of the game, the server sends all letters again.
     game.PanelManager.closeAllPanel();
     game.SenderService.C2S_GetPrivateChatMessage();
     await player.wait(500);
     expect(game.ChatManager.hasNewMessage()).toBe(false);
   });
 
-  test('that came while the connection was gone are new; so is what the town said', async () => {
+  test('that arrived while the connection was lost are new afterwards, and so are messages in the town channel', async () => {
     const player = await Player.sighted();
     player.servers.game.refuseCalls(1000);
     player.servers.game.close();
@@ -103,7 +103,7 @@ describe('letters', () => {
     expect(player.texts('TopUI.Chat.List_Chat').join()).toContain('Hello all');
   });
 
-  test('that came just before the connection was lost come once more, and show once', async () => {
+  test('that arrived just before the connection was lost are sent again, but show only once', async () => {
     const player = await Player.sighted();
     await letterFrom(player, MAPLE, 'Hello');
     await open(player);
@@ -115,7 +115,7 @@ describe('letters', () => {
     expect(game.ChatManager.getFriendChatInfo(MAPLE).contentList).toHaveLength(2);
   });
 
-  test('by ear: only who has heard the letters has seen them', async () => {
+  test('by ear: stay new until the player has heard them', async () => {
     const player = await Player.blind();
     await befriend(player, MAPLE);
     await letterFrom(player, PEPPER, 'Soup is ready');
@@ -145,14 +145,14 @@ describe('letters', () => {
     await player.swipe('up');
     await player.swipe('up');
     expect(player.heard()).toBe('Read the letters\nLetters with Maple');
-    // The next one follows where it was.
+    // The next conversation has kept its place.
     await player.swipe('right');
     expect(player.heard()).toBe('Letters with Pepper Pot,new letter');
     await player.doubleTap();
     expect(player.texts(LINES)).toEqual(['Pepper Pot', 'Soup is ready']);
   });
 
-  test('begin on the card of a friend', async () => {
+  test('by ear: can be started from the card of a friend', async () => {
     const player = await Player.blind();
     await befriend(player, MAPLE);
     await open(player);
@@ -178,7 +178,7 @@ describe('letters', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('of two players who become friends: by name, as one line, and on whatever screen the other one is', async () => {
+  test('from a new friend arrive on any screen, with the name of the sender and on one line', async () => {
     const player = await Player.blind();
     player.servers.game.act('bob', place({ avatar: 101, name: 'Bob', career: 102, level: 12 }));
     const bob = new Client(player.servers.connect(), () => player.wait(0));
@@ -186,7 +186,7 @@ describe('letters', () => {
     const bobId = bob.got('S2C_RoleInfoResponse')?.role_id ?? 0;
     game.SenderService.C2S_Friend_Apply({ targetId: bobId });
     await player.wait(0);
-    // The player doesn't hear that he says yes.
+    // The player isn't told that he accepts.
     await bob.ask('C2S_Friend_Agree', { targetId: own(), agree: 1 });
     await open(player);
     await showCard(player, bobId);
@@ -206,7 +206,7 @@ describe('letters', () => {
     });
   });
 
-  test('of somebody who was blocked on the card are gone until they are unblocked', async () => {
+  test('from a player who is blocked disappear until that player is unblocked', async () => {
     const player = await Player.sighted();
     await befriend(player, MAPLE);
     await letterFrom(player, MAPLE, 'Hello');
@@ -223,7 +223,7 @@ describe('letters', () => {
     expect([player.panel, player.texts(LINES)]).toEqual(['Chat', ['Maple', 'Hello']]);
   });
 
-  test('that are told late leave the player with the friend to whom they write', async () => {
+  test('that the server sends late leave the chosen conversation open', async () => {
     const player = await Player.sighted();
     await befriend(player, PEPPER);
     await letterFrom(player, MAPLE, 'Hello');
@@ -233,7 +233,7 @@ describe('letters', () => {
     expect(player.texts(`${STRIP}.0`)).toContain('Pepper Pot');
   });
 
-  test('are deleted after a question: by the server, or at once when there are none', async () => {
+  test('are deleted after a question: by the server, or at once if the conversation is empty', async () => {
     const player = await Player.sighted();
     await befriend(player, PEPPER);
     await letterFrom(player, MAPLE, 'Hello');
@@ -257,7 +257,7 @@ describe('letters', () => {
     expect([player.texts('Main.Bg'), player.node(SEND).visible]).toEqual([['No letters yet. Say hello first!'], false]);
   });
 
-  test('that come while the player thinks about it are deleted by the server, too', async () => {
+  test('that arrive while the question about deleting is open are deleted, too', async () => {
     const player = await Player.sighted();
     await befriend(player, PEPPER);
     await open(player, letters, PEPPER);
@@ -267,7 +267,7 @@ describe('letters', () => {
     expect(player.asked('C2S_DelPrivateChatMessage')).toEqual({ targetId: PEPPER });
   });
 
-  test('the list of blocked players lies over them; by ear only if there are any', async () => {
+  test('by ear: lead to the list of blocked players if there are any', async () => {
     const player = await Player.blind();
     await open(player, letters);
     player.heard();
@@ -295,7 +295,7 @@ describe('letters', () => {
     expect(player.heard()).toBe('Letters with Maple,new letter');
   });
 
-  test('friends are one step away, and the way back leads to the letters', async () => {
+  test('lead to the list of friends, and from there back to the same conversation', async () => {
     const player = await Player.sighted();
     await letterFrom(player, MAPLE, 'Hello');
     await letterFrom(player, PEPPER, 'Soup is ready');
@@ -306,7 +306,7 @@ describe('letters', () => {
     expect([player.panel, player.texts(LINES)]).toEqual(['Chat', ['Maple', 'Hello']]);
   });
 
-  test('by ear the entrance to them is heard at once, also when none are left and the line is slow', async () => {
+  test('by ear: after the last conversation is deleted, "Friends" is read at once, even on a slow connection', async () => {
     const player = await Player.blind();
     await letterFrom(player, MAPLE, 'Hello');
     await open(player, letters, MAPLE);

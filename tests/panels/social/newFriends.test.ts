@@ -7,7 +7,7 @@ import { MAPLE } from '../../harness/things.ts';
 import { card, choose, know, many, open, somebody, tabs } from './people.ts';
 import { JUNIPER, say } from './talk.ts';
 
-test('who asks twice is listed twice and noticed once; an answer leaves the rest as it was', async () => {
+test('one answer clears a friend request that was listed twice, and leaves the recommended players alone', async () => {
   const player = await Player.sighted();
   const { FriendManager: friends, RedPointManager: dots } = game;
   const recommended = friends.getRecommendList();
@@ -30,7 +30,7 @@ test('who asks twice is listed twice and noticed once; an answer leaves the rest
 });
 
 describe('new friends', () => {
-  test('by ear: the last request is accepted, and the player is back in the menu', async () => {
+  test('by ear: after accepting the last request, the player is back in the menu', async () => {
     const player = await Player.blind();
     await player.change(({ role: { friends } }) => {
       friends.applications.push({ id: JUNIPER, time: 1 });
@@ -50,7 +50,7 @@ describe('new friends', () => {
     expect(game.FriendManager.getFriendData(JUNIPER).name).toBe('Juniper');
   });
 
-  test('by sight: requests come first, are answered, and others are asked', async () => {
+  test('by sight: requests are listed first and can be declined, and other players can be asked', async () => {
     const player = await Player.sighted();
     await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
     await open(player);
@@ -93,7 +93,7 @@ describe('new friends', () => {
     }
   });
 
-  test('a search: nothing typed, the own number, and a name', async () => {
+  test("a search refuses an empty text and the player's own number, and finds others by name", async () => {
     const player = await Player.sighted();
     await open(player);
     await player.tap(tabs.newcomers);
@@ -117,7 +117,7 @@ describe('new friends', () => {
     expect(player.texts('Main.NewFriend.List_3.0')).toContain('Maple');
   });
 
-  test('a search offers what can be done with whom it finds', async () => {
+  test('a search offers only what can be done with the player it finds', async () => {
     const player = await Player.sighted();
     await know(player, MAPLE);
     await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
@@ -139,7 +139,7 @@ describe('new friends', () => {
     ]);
   });
 
-  test('a search by ear leads through the field to who was found', async () => {
+  test('by ear: a search begins in the text field and reads the player it finds', async () => {
     const player = await Player.blind();
     await open(player);
     await choose(player, 1);
@@ -156,7 +156,7 @@ describe('new friends', () => {
     expect(player.heard()).toMatch(/\nPepper Pot,Level.*$/);
   });
 
-  test('a search that is answered late leaves the player where they are', async () => {
+  test('by ear: a late search result leaves the focus alone, and is not read', async () => {
     const player = await Player.blind();
     await open(player);
     await choose(player, 1);
@@ -176,7 +176,7 @@ describe('new friends', () => {
     expect(player.heard()).toBe('Add friend');
   });
 
-  test('the finger finds the menu and the tabs', async () => {
+  test('by ear: touch exploration finds the menu and the tabs', async () => {
     const player = await Player.blind();
     await open(player);
     await choose(player, 1);
@@ -188,7 +188,7 @@ describe('new friends', () => {
     [101, 'Your list of friends is full. Remove somebody first'],
     [105, 'Nobody to recommend right now'],
     [112, 'Their list of friends is full'],
-  ])('refusal %i of the server is told once', async (error_code, toast) => {
+  ])('error %i of the server is shown once', async (error_code, toast) => {
     const player = await Player.sighted();
     await open(player);
     expectConsole('error_code');

@@ -10,7 +10,7 @@ beforeEach(hush);
 describe('news', () => {
   const banner = () => stage.find('root.Scene2D.Other')?.child('Notice');
 
-  test('of all seven kinds are heard; one that nobody knows is left out', async () => {
+  test('is read for all seven kinds, and left out for an unknown one', async () => {
     const player = await Player.blind();
     const heard: string[] = [];
     const hear = async (say: Promise<void>) => {
@@ -47,7 +47,7 @@ describe('news', () => {
     });
   });
 
-  test('wait until the player has heard where they are, and are left out when a story begins meanwhile', async () => {
+  test('waits until the entry in focus has been read, and is left out if a story begins meanwhile', async () => {
     const player = await Player.blind();
     const tell = () => say(player, 'S2C_SystemChat', { messageInfo: piece(1, { breakthrough_level: 3 }) });
     await player.swipe('right');
@@ -63,7 +63,7 @@ describe('news', () => {
     expect(player.heard()).not.toContain('Bo');
   });
 
-  test('run above a help page, whose title and closing button stay in sight', async () => {
+  test('runs above the help, without covering its closing button', async () => {
     const player = await Player.sighted();
     await player.openOver('GamePlay', 2026);
     await say(player, 'S2C_SystemChat', { messageInfo: piece(1, { breakthrough_level: 3 }) });
@@ -72,7 +72,7 @@ describe('news', () => {
     expect(box.toStage(0, box.height).y).toBeLessThan(player.node('GamePlay.BackButton').toStage(0, 0).y);
   });
 
-  test('run across the screen once; what comes meanwhile only stands in the chat', async () => {
+  test('runs across the screen once; news that arrives meanwhile only shows in the chat', async () => {
     const player = await Player.sighted();
     const tell = (level: number) =>
       say(player, 'S2C_SystemChat', { messageInfo: piece(1, { breakthrough_level: level }) });
@@ -80,7 +80,7 @@ describe('news', () => {
     const box = banner() as Node;
     const [strip, label] = [box.find('Tips') as Node, box.find('Tips.Label') as Label];
     game.ChatManager.closeSystemNotice();
-    // Now the way is as long as in the rules' example.
+    // With these widths, it is known how long the text takes.
     strip.width = 500;
     Object.defineProperty(label, 'width', { get: () => 300, configurable: true });
     await player.wait(200);
@@ -100,7 +100,7 @@ describe('news', () => {
     expect([box.visible, game.ChatManager.isSystemNotice]).toEqual([false, false]);
   });
 
-  test('stay away from stories, games and the guide', async () => {
+  test('does not run over stories and the guide', async () => {
     const player = await Player.blind();
     const tell = () => say(player, 'S2C_SystemChat', { messageInfo: piece(1) });
     await tell();

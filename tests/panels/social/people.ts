@@ -24,7 +24,7 @@ export async function open(player: Player, key: PanelKey = 'Friend', args?: unkn
 export const know = (player: Player, ...friends: number[]) =>
   player.change(({ role }) => void role.friends.list.push(...friends));
 
-/** Goes on to the next entries and opens the last of them. */
+/** Swipes right this often and double taps. Returns what is heard then. */
 export async function choose(player: Player, steps = 0): Promise<string> {
   for (let i = 0; i < steps; i++) await player.swipe('right');
   player.heard();

@@ -31,7 +31,7 @@ export const own = () => game.RoleManager.getRoleId();
 export const line = (role_id: number, message: string, sendTs: number, more: Partial<chatMessage> = {}): chatMessage =>
   whole<chatMessage>('chatMessage', { role_id, role_name: `Cook ${role_id}`, message, sendTs, ...more });
 
-/** The server says something; what is left out is 0 or empty. */
+/** The server sends this message. Fields that are left out are 0 or empty. */
 export async function say<K extends keyof Answers>(
   player: Player,
   name: K,
@@ -41,7 +41,7 @@ export async function say<K extends keyof Answers>(
   await player.wait(0);
 }
 
-/** Friends, and the client knows them. */
+/** Makes these people friends of the player, and lets the client know. */
 export async function befriend(player: Player, ...ids: number[]): Promise<void> {
   await player.change(({ role }) => void role.friends.list.push(...ids));
   game.SenderService.C2S_Friend_List();

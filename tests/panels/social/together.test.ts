@@ -1,4 +1,4 @@
-// The sight and sound of others who play at the same time.
+// What a player sees and hears of others who play at the same time.
 import { beforeEach, describe, expect, test } from 'vitest';
 import { whole } from '../../../server/turn/messages.ts';
 import { game } from '../../../src/core/game.ts';
@@ -20,8 +20,8 @@ const field = (player: Player) => player.node<TextInput>(INPUT);
 const letter = (client: Client, message: string) =>
   client.ask('C2S_Chat', { chat_type: letters, message, target_role_id: own() });
 
-describe('a typed line comes back', () => {
-  test('when the connection was lost before it arrived', async () => {
+describe('a typed message returns to the field', () => {
+  test('if the connection was lost before it arrived', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'Chat');
     player.servers.game.refuseCalls(1000);
@@ -35,7 +35,7 @@ describe('a typed line comes back', () => {
     expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Typed on the train']);
   });
 
-  test('but not when only its answer was lost', async () => {
+  test('but not if only the reply to it was lost', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'Chat');
     player.servers.game.hold('S2C_Chat');
@@ -47,7 +47,7 @@ describe('a typed line comes back', () => {
     expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Typed on the train']);
   });
 
-  test('but not when the server refuses something else', async () => {
+  test('but not if the server refuses another request', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'Chat');
     player.servers.line.delay = 600;
@@ -59,7 +59,7 @@ describe('a typed line comes back', () => {
     expect([field(player).text, player.texts(LINES).at(-1)]).toEqual(['', 'Good morning']);
   });
 
-  test('when the server refuses it', async () => {
+  test('if the server refuses it', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'Chat');
     player.servers.game.act('pat', ({ role, now }) => void Object.assign(role.chat, { wrote: now }));
@@ -71,7 +71,7 @@ describe('a typed line comes back', () => {
   });
 });
 
-test('the view follows new lines at its end, and always the own one; what is out of sight stays new', async () => {
+test("the chat scrolls to new messages only from its end, but always to the player's own; unseen ones stay new", async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
   for (let i = 0; i < 12; i++) {
@@ -92,7 +92,7 @@ test('the view follows new lines at its end, and always the own one; what is out
   expect([view.scrollY, game.ChatManager.hasNewMessage()]).toEqual([view.endY, false]);
 });
 
-test('by ear in a full town chat the first unheard line comes next, and a double tap means the heard one', async () => {
+test('by ear: in a full town chat, a swipe leads to the first unheard message, and a double tap means the heard one', async () => {
   const player = await Player.blind({ level: 12 });
   const [bob, eve] = [await other(player, 'Bob'), await other(player, 'Eve')];
   const message_list = Array.from({ length: 100 }, (_, i) =>
@@ -116,7 +116,7 @@ test('by ear in a full town chat the first unheard line comes next, and a double
   expect(player.asked('C2S_Role_Detail')?.targetId).toBe(eve.id);
 });
 
-test('by ear the own line is heard, and the answer to it, wherever the player is among the letters', async () => {
+test("by ear: the player's own letter and the reply to it are read from any entry of the conversation", async () => {
   const player = await Player.blind({ level: 12 });
   const bob = await friend(player, 'Bob');
   await letter(bob, 'Hello');
@@ -137,7 +137,7 @@ test('by ear the own line is heard, and the answer to it, wherever the player is
   expect(player.heard()).toBe('Write something first');
 });
 
-test('by ear whoever writes to a friend hears only afterwards that the friend has left', async () => {
+test('by ear: the end of a friendship is announced only after the player has finished typing', async () => {
   const player = await Player.blind({ level: 12 });
   const bob = await friend(player, 'Bob');
   await visit(player, 'Chat', [letters, bob.id]);
@@ -156,7 +156,7 @@ test('by ear whoever writes to a friend hears only afterwards that the friend ha
   expect(player.heard()).toContain('You two are not friends any more');
 });
 
-test('by ear whoever looks at somebody hears a friendship begin and end', async () => {
+test('by ear: the open card of a player announces when a friendship begins and ends', async () => {
   const player = await Player.blind({ level: 12 });
   const bob = await other(player, 'Bob');
   await visit(player, 'Friend');
@@ -180,7 +180,7 @@ test('by ear whoever looks at somebody hears a friendship begin and end', async 
 test.each([
   ['the friend', 'Bob', /^You two are not friends any more\.\nBob,/],
   ['the player', 'pat', /^Taken off your list\n[^\n]+$/],
-])('by ear on the card of a friend it is told once that %s has ended the friendship', async (_, who, words) => {
+])('by ear: the open card of a friend announces once that %s has ended the friendship', async (_, who, words) => {
   const player = await Player.blind({ level: 12 });
   const bob = await friend(player, 'Bob');
   await visit(player, 'Friend');
@@ -194,7 +194,7 @@ test.each([
   expect(player.heard()).toMatch(words);
 });
 
-test('the gift of a friend can be collected at once', async () => {
+test('a gift that a friend sends while the list is open can be collected at once', async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
   await visit(player, 'Friend');
@@ -203,7 +203,7 @@ test('the gift of a friend can be collected at once', async () => {
   expect(player.sent()).toContain('C2S_Friend_ReciveCoin');
 });
 
-test('a friend who leaves takes along what only friends can do', async () => {
+test('when a friend ends the friendship, the player can no longer write to them', async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
   await letter(bob, 'Hello');
@@ -218,7 +218,7 @@ test('a friend who leaves takes along what only friends can do', async () => {
   expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
 });
 
-test('what somebody has said in town goes when they are blocked', async () => {
+test('blocking a player removes their messages from the town channel', async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
   await bob.ask('C2S_Chat', { chat_type: town, message: 'Ann smells' });
@@ -228,7 +228,7 @@ test('what somebody has said in town goes when they are blocked', async () => {
   expect(player.texts(LINES)).toEqual([]);
 });
 
-test('the new day brings new requests without a look at the friends', async () => {
+test('the number of friend requests sent today is reset at midnight, on any screen', async () => {
   const player = await Player.sighted({ level: 12 });
   await toMidnight(player);
   game.SenderService.C2S_Friend_Apply({ targetId: 1010 });

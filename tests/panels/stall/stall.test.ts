@@ -54,7 +54,7 @@ async function enter(player: Player, stall: Stall = {}): Promise<Player> {
   return player;
 }
 
-/** For the client rice bowls now sell in 30 seconds for one coin each. */
+/** Lets bowls of rice sell in 30 seconds for one coin each, only for the client. */
 function cheapRice(): void {
   const row = game.JsonTool.getExcelData('SaleShopCfg').find(({ itemId }) => itemId === RICE_BOWL);
   const { sellTime, rewardCount } = row ?? {};
@@ -69,8 +69,8 @@ describe('what was earned', () => {
   test.each([
     { name: 'as usual', goods: { count: 5, since: 95 }, coins: 3 },
     { name: 'while dishes sell better', goods: { count: 5, since: 95, hot: DISHES }, coins: 4 },
-    { name: 'while something else does', goods: { count: 5, since: 95, hot: SUGAR }, coins: 3 },
-    { name: 'put there a moment from now', goods: { count: 5, since: -2 }, coins: 0 },
+    { name: 'while something else sells better', goods: { count: 5, since: 95, hot: SUGAR }, coins: 3 },
+    { name: 'put up a moment in the future', goods: { count: 5, since: -2 }, coins: 0 },
     { name: 'all of a stack', goods: { count: 50, since: 9000, hot: 112 }, coins: 56 },
     { name: 'not yet a tip', tips: 59, coins: 0 },
     { name: 'a tip', tips: 61, coins: 10 },
@@ -83,7 +83,7 @@ describe('what was earned', () => {
     expect(game.StallManager.getAllGoodsProfit().delta).toEqual({ coin: 0, diamond: 0 });
   });
 
-  test('what is left, and for how long; a privilege makes it faster', async () => {
+  test('the client knows how many goods are left and for how long, and a privilege shortens that', async () => {
     const player = await Player.sighted();
     cheapRice();
     await settle(player, { goods: [{ count: 5, since: 95 }] });
@@ -100,7 +100,7 @@ describe('what was earned', () => {
 });
 
 describe('by sight', () => {
-  test('only what comes while the player looks floats up; a collection empties the purse', async () => {
+  test('only coins earned while the player looks float up, and collecting them empties the purse', async () => {
     const player = await enter(await Player.sighted({ coins: 0 }), { coins: 499, goods: [{ count: 5, since: 23 }] });
     const purse = () => player.node<Label & { skin: string }>('Money').skin.split('/').at(-1);
     const floats = () => game.PanelManager.curCtrl?.panel.nodes.filter(({ name }) => name === 'Float').length;
@@ -117,7 +117,7 @@ describe('by sight', () => {
     expect([player.sent(), player.played(), player.node('GetBtn').gray]).toEqual([[], ['refuse'], true]);
   });
 
-  test('the keeper gives only gems', async () => {
+  test('a tap on the keeper collects gems, but not coins alone', async () => {
     const player = await enter(await Player.sighted(), { coins: 2000 });
     expect(player.node<Label & { skin: string }>('Money').skin).toMatch(/purse_full/);
     await player.tap('SpineBtn');
@@ -131,7 +131,7 @@ describe('by sight', () => {
   test.each([
     { owned: 7, first: '4/7' },
     { owned: 250, first: '100/100' },
-  ])('of $owned it begins with $first; the place fills when the server says so', async ({ owned, first }) => {
+  ])('with $owned, the number begins at $first; the place fills with the reply', async ({ owned, first }) => {
     const player = await enter(await Player.sighted({ items: { [RICE_BOWL]: owned } }));
     await player.tap('Common.List_1.2.Button_List_1');
     expect(player.texts('Warehouse.Bg.Title')).toEqual(['Spot 3']);
@@ -143,7 +143,7 @@ describe('by sight', () => {
     expect([player.node('Common.List_1.2.Item').visible, player.node('Warehouse').visible]).toEqual([true, false]);
   });
 
-  test('what lies on the place stands first in every tab, and can be taken down', async () => {
+  test('goods that are already on the place come first in the list, and can be taken down', async () => {
     const player = await Player.sighted({ items: { [PANCAKES]: 2 } });
     await enter(player, { goods: [{ count: 9, since: 0 }] });
     await player.tap('Common.List_1.0.Button_List_1');
@@ -159,7 +159,7 @@ test('each place of the market stall has a name', () => {
   expect(placeNames).toHaveLength(stallPlaces[COMMON] ?? 0);
 });
 
-test('what sells best changes with the hour, also for a player who stays', async () => {
+test('the hot sale changes every hour, even while the stall is open', async () => {
   const player = await Player.blind();
   await toMidnight(player);
   await enter(player);
@@ -174,7 +174,7 @@ test('what sells best changes with the hour, also for a player who stays', async
 });
 
 describe('by ear', () => {
-  test('from the stall to a place, to its goods, and back; what is sold out meanwhile is empty', async () => {
+  test('the player goes to a place and its goods, and back; a place that is sold out meanwhile is empty', async () => {
     const player = await Player.blind({ items: { [RICE_BOWL]: 3, [PANCAKES]: 2 } });
     cheapRice();
     await enter(player, { goods: [{ index: 2, count: 1, since: 15 }] });
@@ -209,7 +209,7 @@ describe('by ear', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('after putting something up the player is at the goods again', async () => {
+  test('after putting something up for sale, the player is back at the same goods', async () => {
     const player = await enter(await Player.blind({ items: { [RICE_BOWL]: 3 } }));
     await player.explore('Common.List_1.3.Button_List_1');
     expect(player.heard()).toMatch(/\nSpot 4,empty,double tap to choose goods$/);
@@ -226,12 +226,12 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/^Market stall/);
   });
 
-  test('"Put up", found by the finger, means the goods that were heard last', async () => {
+  test('"Put some up", found by touch exploration, means the goods that were heard last', async () => {
     const player = await enter(await Player.blind({ items: { [PANCAKES]: 2, [RICE_BOWL]: 3 } }));
     const isFramed = () => game.PanelManager.curCtrl?.panel.nodes.some((node) => node instanceof Shape);
     await player.explore('Common.List_1.0.Button_List_1');
     expect(isFramed()).toBe(true);
-    // The frame of the place doesn't stay over its goods.
+    // The focus frame of the place doesn't stay over its goods.
     await player.doubleTap();
     expect(isFramed()).toBe(false);
     await player.explore('Warehouse.Bg.Frame.List_4.1.Button_List_4', 'Warehouse.Bg.AddBtn');
@@ -240,14 +240,14 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/^Put up,Bowl of Rice,/);
   });
 
-  test('whoever has collected the takings is still there', async () => {
+  test('the focus stays on the takings after the player has collected them', async () => {
     const player = await enter(await Player.blind(), { coins: 7 });
     await player.doubleTap();
     await player.doubleTap();
     expect(player.heard()).toMatch(/7 Coins,.*\nCollect the takings$/);
   });
 
-  test('a place for which there is nothing is refused; the finger finds what stands for the rest', async () => {
+  test('a place without suitable goods is refused; touch exploration finds the keeper and the takings', async () => {
     const player = await enter(await Player.blind({ items: {} }), { coins: 7 });
     player.heard();
     await player.explore('Special.SpecialBtn');

@@ -29,7 +29,7 @@ describe('the list of stories', () => {
   const lit = (player: Player) =>
     player.node<List>('Bg.List_Task').array.findIndex((_, i) => player.node(`Bg.List_Task.${i}.Select`).visible);
 
-  test('by sight: a wish is handed over, and the story before it is the next', async () => {
+  test('by sight, the player hands over what a story asks for, and the story above it is selected next', async () => {
     const player = await Player.sighted({ task: 1000023, items: { [THREAD]: 3 } });
     await player.goTo('TaskList', true);
     expect([lit(player), player.texts('Bg.Title_2')]).toEqual([0, ['A Place at the Table']]);
@@ -51,7 +51,7 @@ describe('the list of stories', () => {
     expect(plain(player.toasts())).toContain('Experience  +60');
   });
 
-  test('by ear: the finger finds a story; after the last one the main screen is there', async () => {
+  test('by ear, touch exploration finds a story, and the last story leads back to the main screen', async () => {
     const player = await Player.blind({ task: 1000018, items: {} });
     await player.goTo('TaskList', true);
     expect(player.heard()).toBe(
@@ -62,7 +62,7 @@ describe('the list of stories', () => {
     expect(player.heard()).toMatch(/\nThe Letter by the Well,Have a chat with Postmaster Yee,.*$/);
     await player.doubleTap();
     await listen(player);
-    // The postmaster had something to say; what he gave lies over the list.
+    // The reward of the postmaster's story opens over the list.
     expect(player.asked('C2S_FinishPlotTask')).toEqual({ taskId: 2, selectId: 5 });
     expect(player.panel).toBe('RewardDialog');
     await player.doubleTap();
@@ -73,7 +73,7 @@ describe('the list of stories', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('a story whose end was told as the connection broke is gone from the list, and its reward is told', async () => {
+  test('a story finished as the connection is lost is gone from the list, and its reward is announced', async () => {
     const player = await Player.blind({ task: 1000023 });
     await player.goTo('TaskList', true);
     game.SenderService.C2S_FinishPlotTask({ taskId: 1, selectId: 0 });
@@ -87,7 +87,7 @@ describe('the list of stories', () => {
     ]);
   });
 
-  test('leaving a story early tells nothing, and the list begins anew', async () => {
+  test('leaving a story early sends nothing, and the list starts from the top again', async () => {
     const player = await Player.sighted({ task: 1000018 });
     await player.goTo('TaskList', true);
     await player.tap('Bg.List_Task.1.Button_List_Task');
@@ -100,7 +100,7 @@ describe('the list of stories', () => {
 
 // ---- visitors ----
 
-/** Boatman Ho would like four rice balls, Teacher Lin has ten pancakes made. */
+/** Boatman Ho would like four rice balls, Teacher Lin wants ten pancakes to be made. */
 const RICE_BALLS = 102009;
 const HE = 2;
 const LIN = 11;
@@ -108,7 +108,7 @@ const LIN = 11;
 const visit = (id: number, pos: number, plot = true, value = 0) => ({ id, plot, value, pos, taskType: 0 });
 
 describe('a visitor', () => {
-  test('tells what it is about, until that was heard', async () => {
+  test('tells their story only the first time', async () => {
     const player = await Player.sighted();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
     await player.goTo('VisitTask', 1);
@@ -119,7 +119,7 @@ describe('a visitor', () => {
     expect([player.panel, player.sent()]).toEqual(['VisitTask', []]);
   });
 
-  test('says what they want to a player who taps on through the story', async () => {
+  test('still says what they want to a player who taps through the story quickly', async () => {
     const player = await Player.sighted();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1, false)));
     await player.goTo('VisitTask', 1);
@@ -133,7 +133,7 @@ describe('a visitor', () => {
     expect(player.panel).toBe('MainUI');
   });
 
-  test('gets what they want by ear: the story, the task once more, the main screen, and only then the request', async () => {
+  test('gets what they want, by ear: the request is sent only after the story, back on the main screen', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 3 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 2)));
     await player.goTo('VisitTask', 2);
@@ -153,7 +153,7 @@ describe('a visitor', () => {
     expect(game.SenderService.C2S_VisitTask_Finish).toHaveBeenCalledExactlyOnceWith({ pos: 2, id: 2 });
   });
 
-  test('wants something made, and hears how far it is', async () => {
+  test('who wants something made says how much is still missing', async () => {
     const player = await Player.blind();
     await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 3, true, 4)));
     await player.goTo('VisitTask', 3);
@@ -166,7 +166,7 @@ describe('a visitor', () => {
     expect(player.panel).toBe('PlotDialog');
   });
 
-  test('may be turned away, after a question', async () => {
+  test('can be turned away, after a question', async () => {
     const player = await Player.blind();
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 1)));
     await player.goTo('VisitTask', 1);
@@ -183,7 +183,7 @@ describe('a visitor', () => {
     expect([player.panel, game.TaskManager.getVisitTaskList()]).toEqual(['MainUI', []]);
   });
 
-  test('who is asked again before the server has answered gives thanks all the same', async () => {
+  test('who is opened again before the server has replied still gives the reward', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(HE, 2)));
     player.servers.line.delay = 1000;
@@ -204,7 +204,7 @@ describe('a visitor', () => {
 });
 
 describe('the list of visitors', () => {
-  test('tells how much they like the player', async () => {
+  test('shows how much they like the player', async () => {
     const player = await Player.sighted();
     const neighbour = (npcId: number, favorCount: number) => ({
       npcId,
@@ -228,7 +228,7 @@ describe('the list of visitors', () => {
     expect([0, 1, 2].map(red)).toEqual([2, 5, 0]);
   });
 
-  test('by ear: who wants something, to the second visitor and back, and the thanks are heard there', async () => {
+  test('by ear, says what each visitor wants, keeps the focus on the way back, and announces the reward', async () => {
     const player = await Player.blind({ items: { [RICE_BALLS]: 4 } });
     await player.change(({ role: { visits } }) => void visits.push(visit(LIN, 1), visit(4, 2, false), visit(HE, 3)));
     await player.goTo('VisitTaskList');
@@ -273,12 +273,12 @@ describe('the tasks of the day and the week', () => {
     ['Sunday 23:00', '2026-03-08T23:00', HOUR, HOUR],
     ['Monday 00:00', '2026-03-09T00:00', DAY, 7 * DAY],
     ['Saturday 12:00', '2026-03-07T12:00', 12 * HOUR, 36 * HOUR],
-  ])('on a %s', (_, date, day, week) => {
+  ])('from %s on, the day lasts until midnight and the week until Monday', (_, date, day, week) => {
     const now = new Date(date).getTime();
     expect([nextDay(now) - now, nextWeek(now) - now]).toEqual([day, week]);
   });
 
-  /** Comes with these tasks, points and opened chests. */
+  /** Opens the panel with these tasks, points and opened chests. */
   const come = async (player: Player, page: object[], points = 0, chests: number[] = []) => {
     await player.change(({ role: { today } }) =>
       Object.assign(today, { tasks: page, more: [], points, chests, since: today.since + 1 }),
@@ -294,7 +294,7 @@ describe('the tasks of the day and the week', () => {
     await player.goTo('CycleTask', []);
   };
 
-  test('what can be collected comes first, what was collected last, and chance after the fixed ones', async () => {
+  test('finished tasks come first, then fixed ones, then random ones, and collected ones last', async () => {
     const player = await Player.blind({ level: 8 });
     player.servers.game.say('S2C_PushCycleDayTaskInfo', {
       day_task_list: [task(105), task(103, 2), task(109, 1)],
@@ -308,7 +308,7 @@ describe('the tasks of the day and the week', () => {
     expect(spoken).toEqual(order);
   });
 
-  test('after midnight the time until the next new tasks is told, not that there is none left', async () => {
+  test('by ear, the time until new tasks starts again at midnight, even while the panel is open', async () => {
     const player = await Player.blind({ level: 8 });
     await player.goTo('CycleTask', []);
     game.PanelManager.curCtrl?.selectButton(0);
@@ -319,7 +319,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.heard()).toMatch(/^New tasks in 23 hours 59 minutes$/);
   });
 
-  test('by ear: each reward leads on to the next one, at last to the chests', async () => {
+  test('by ear, collecting a reward moves the focus to the next one, and finally to the chests', async () => {
     const player = await Player.blind({ level: 8 });
     await come(player, [task(102, 1, 8, 8), task(105, 0, 12, 30)], 1);
     const done =
@@ -354,7 +354,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.heard()).toMatch(/With 2 points: 200 Coins,opened,/);
   });
 
-  test('by ear: the way to the other page tells that a reward waits there', async () => {
+  test('by ear, the entry for the weekly tasks says that a reward is waiting there', async () => {
     const player = await Player.blind({ level: 8 });
     player.servers.game.say('S2C_PushCycleWeekTaskInfo', { active_info: { id: 117, value: 4 } });
     await player.goTo('CycleTask', []);
@@ -362,7 +362,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.heard()).toMatch(/\nGo to the weekly tasks，reward to collect$/);
   });
 
-  test('by ear: when another task is done, the focus stays on its own', async () => {
+  test('by ear, the focus stays on the same task when another one is done', async () => {
     const player = await Player.blind({ level: 8 });
     await come(player, [task(101), task(102), task(105)]);
     for (let i = 0; i < 2; i++) await player.swipe('right');
@@ -374,7 +374,7 @@ describe('the tasks of the day and the week', () => {
     expect([first, focused(), player.heard()]).toEqual([105, before, '']);
   });
 
-  test('by sight: 8 points open the last chest; a closed one shows what is inside', async () => {
+  test('by sight, 8 points open the last chest, and another tap shows what was inside', async () => {
     const player = await Player.sighted({ level: 8 });
     await come(player, [task(101)], 8, [2, 4, 6]);
     await player.tap('Main.Reward.List_3.3.Button_List_3');
@@ -392,7 +392,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.asked('C2S_ReceiveCycleTaskActiveReward')).toEqual({ task_type: 3 });
   });
 
-  test('rewards stand with the largest at the end and without the points; a locked task says when it opens', async () => {
+  test('a task shows its rewards without the points, the largest last, and a locked one says when it opens', async () => {
     const player = await Player.sighted({ level: 6 });
     await come(player, [task(105, 1, 30, 30), task(108)]);
     expect([0, 1].map((row) => plain(player.texts(`Main.List_1.${row}`)))).toEqual([
@@ -403,7 +403,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.panel).toBe('Dialog');
   });
 
-  test('room for one more task: it costs something, and the finger finds it', async () => {
+  test('touch exploration finds the button for one more task, which costs gems', async () => {
     const chests = { activeNeedCount: [2], activeRewardDropId: [100139], hideShowType: [1], hideShowId: [116] };
     const price = { everyDayAddNum: 1, costType: [1], costId: [104], costCount: [5] };
     useTables({ CycleTaskEveryDayCfg: [{ id: 1, ...chests, ...price }] });

@@ -1,4 +1,4 @@
-// Each gesture counts from the time at which it was made, however late a busy page tells of it, and a palm makes none.
+// A gesture counts from the time it was made, however late a busy page reports it. Late replies don't move the player.
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
@@ -14,7 +14,7 @@ import { JUNIPER } from '../social/talk.ts';
 const openGift = (player: Player) =>
   player.openOver('Dialog', 3, { data: game.ItemManager.getItem(SMALL_GIFT) as ItemRecord }, () => {});
 
-test('keys that a busy page hears late are all heard', async () => {
+test('keys that a busy page reports late all count', async () => {
   const player = await Player.blind();
   let press = (_event: object): void => {};
   hearKeys({ addEventListener: (_: string, hear: typeof press) => (press = hear) } as never);
@@ -42,7 +42,7 @@ test.each([
   ['ActivityLottery', undefined, [0, 3], 'Festival Street,always open'],
   ['Shop', undefined, [1], "Builder's Yard"],
   ['Mail', undefined, [0, 0], '20 Gems,1 Festival Token,1 Refresh Ticket,Double tap to collect all'],
-] as const)('by ear a late answer on %s %s %j leaves who has gone on at %s', async (panel, args, ways, next) => {
+] as const)('by ear, a late reply on %s %s %j leaves the focus on %s', async (panel, args, ways, next) => {
   const player = await Player.blind({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
   await visit(player, panel, args as never);
@@ -60,7 +60,7 @@ test.each([
   ['CycleTask', [2], 'right'],
   ['Synthesis', [0, 0], 'right'],
   ['Recharge', [0], 'up'],
-] as const)('by ear what comes late on %s %j leaves who has gone on there', async (panel, ways, on) => {
+] as const)('by ear, a late reply on %s %j does not move the focus', async (panel, ways, on) => {
   const player = await Player.blind({ level: 30, coins: 1_000_000 });
   await enrich(player);
   await visits[panel](player);
@@ -82,7 +82,7 @@ test.each([
   expect(place()).toEqual(before);
 });
 
-test('by ear whoever goes back before a late answer stays on the main screen', async () => {
+test('by ear, a late reply opens nothing once the player is back on the main screen', async () => {
   const player = await Player.blind({ level: 12 });
   await visit(player, 'ActivityList', { type: 0 });
   player.servers.line.delay = 900;
@@ -92,7 +92,7 @@ test('by ear whoever goes back before a late answer stays on the main screen', a
   expect(player.panel).toBe('MainUI');
 });
 
-test('by sight two taps told together count as two', async () => {
+test('by sight, two taps that are reported together count as two', async () => {
   const player = await Player.sighted();
   await openGift(player);
   await player.wait(1000);
@@ -106,7 +106,7 @@ test('by sight two taps told together count as two', async () => {
   expect(player.texts()).toContain('3/100');
 });
 
-test('a slow drag told at once scrolls a list as far as the finger went', async () => {
+test('a slow drag that is reported all at once scrolls a list no further than the finger went', async () => {
   const player = await Player.sighted();
   await player.openOver('Setting');
   await player.tap('Setting.Area.City.CityBtn');
@@ -121,7 +121,7 @@ test('a slow drag told at once scrolls a list as far as the finger went', async 
   expect(list.scrollY).toBeLessThan(300);
 });
 
-test.each([15, 25])('a palm that shifts by %i units is no second finger', async (shift) => {
+test.each([15, 25])('a palm that shifts by %i units does not count as a second finger', async (shift) => {
   const player = await Player.blind();
   await openGift(player);
   await player.doubleTap();
@@ -139,7 +139,7 @@ test.each([15, 25])('a palm that shifts by %i units is no second finger', async 
   expect(player.heard()).toBe('2');
 });
 
-test('a touch that was made before a screen came means nothing on it', async () => {
+test('a touch made before a panel opened has no effect on it', async () => {
   const player = await Player.blind();
   const before = clock.now;
   await player.wait(500);
@@ -158,7 +158,7 @@ test.each([
   ['Backpack', 101, 'Currency.Image_2.RechargeBtn', 'List_1.1.Button_List_1', 'Backpack'],
   ['Friend', undefined, 'Main.MyFriend.List_2.0.Button_List_2_Head', tabs.newcomers, 'New friends'],
   ['Rank', [102, 103], 'Rank.First.DetailBtn_1', 'List_1.1.Button_List_1', 'Ranks'],
-] as const)('by sight a late answer on %s %s leaves what was opened since', async (panel, args, asks, opens, title) => {
+] as const)('by sight, a late reply on %s %s closes nothing opened since', async (panel, args, asks, opens, title) => {
   const player = await Player.sighted({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
   await visit(player, panel, args as never);
@@ -181,7 +181,7 @@ test('by sight the shop that comes late leaves a question that was opened since'
   expect(player.panel).toBe('Dialog');
 });
 
-test('by sight a tab shows its own page, though something else was pressed before the answer', async () => {
+test('by sight, a tab shows its own page, even if something else was tapped before the reply', async () => {
   const player = await Player.sighted({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
   await visit(player, 'Friend');
@@ -193,7 +193,7 @@ test('by sight a tab shows its own page, though something else was pressed befor
   expect(player.texts('Main').at(-2)).toBe('You have');
 });
 
-test('by sight requests that show are no news, though something else was pressed before the answer', async () => {
+test('by sight, friend requests lose their red dot when shown, even if something else was tapped before', async () => {
   const player = await Player.sighted({ level: 12 });
   await player.change(({ role: { friends } }) => {
     friends.list.push(MAPLE);
@@ -210,7 +210,7 @@ test('by sight requests that show are no news, though something else was pressed
   expect(game.RedPointManager.checkRedPoint('applicant')).toBe(false);
 });
 
-test('by sight a late answer still leads on whoever was refused something else meanwhile', async () => {
+test('by sight, a late reply still opens its panel if something else was refused meanwhile', async () => {
   const player = await Player.sighted({ level: 4 });
   await visit(player, 'ActiveEnterance', []);
   await player.wait(1000);

@@ -1,4 +1,4 @@
-// By ear the player stays at the entry that was heard, whatever the clock and the line do.
+// By ear, the focus stays on the entry that was heard, whatever the clock and the connection do.
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
@@ -20,7 +20,7 @@ const entries: readonly (readonly [panel: PanelKey, way: string, words: RegExp])
   ['MainUI', '>', /^Staff/],
 ];
 
-test.each(entries)('%s: neither midnight nor a broken line moves the focus', async (panel, way, words) => {
+test.each(entries)('%s: neither midnight nor a lost connection moves the focus', async (panel, way, words) => {
   const player = await Player.blind({ level: 30 });
   await enrich(player);
   await toMidnight(player);

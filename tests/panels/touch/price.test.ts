@@ -1,4 +1,4 @@
-// A payment waits until its price was heard, or seen for a second; then it is made at once.
+// Nothing is paid until the player has heard the price, or seen it for a second.
 import { expect, test } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
@@ -12,8 +12,8 @@ import { toBoard } from '../order/board.ts';
 
 const role = (player: Player) => player.servers.game.world.role('pat', 1);
 
-/** The payments: gems, coins, sand and tokens that went, or money that was asked for. */
-function purse(player: Player): () => boolean {
+/** Returns a function that says whether gems, coins, sand, tokens or money have been paid since. */
+function watchPayments(player: Player): () => boolean {
   const things = () => [GEMS, COINS].map((id) => role(player)?.currencies[id]);
   const count = () => [...things(), role(player)?.items[SAND], role(player)?.items[TOKEN]].join();
   const before = count();
@@ -79,18 +79,18 @@ const ways: readonly (readonly [what: string, taps: number, way: (player: Player
   ['an outfit', 1, (player) => through(player, /^Your Profile/, /^Player/, /^Outfits/, /^Outfits/, /Mister/)],
   ['sand', 1, (player) => player.openOver('SpeedUp', 60_000, game.ServerTimeManager.serverTime, 0, spendSand)],
 ];
-/** For nothing that the server knows of. */
+/** Speeds up nothing that the server knows of, so it refuses. */
 function spendSand(count: number): void {
   expectConsole('Received Error Message');
   game.SenderService.C2S_UseItem({ item_id: SAND, use_count: count });
 }
 
-test.each(ways)('by ear: %s', async (_, taps, way) => {
+test.each(ways)('by ear, quick double taps pay nothing until the price was heard: %s', async (_, taps, way) => {
   // The pedlar asks once more before rare goods go.
   useRandom(() => 0.5);
   const player = await Player.blind({ level: 12, gems: 5000, coins: 15_000, items: { [SAND]: 100, [TOKEN]: 10 } });
   await way(player);
-  const hasPaid = purse(player);
+  const hasPaid = watchPayments(player);
   for (let i = 0; i < taps; i++) await player.doubleTap();
   expect(hasPaid()).toBe(false);
   await player.learnPrice();
@@ -98,11 +98,11 @@ test.each(ways)('by ear: %s', async (_, taps, way) => {
   expect(hasPaid()).toBe(true);
 });
 
-test('by ear a house is paid as soon as its price was heard', async () => {
+test('by ear, a house can be paid for as soon as its price was heard', async () => {
   const things = { [TIMBER]: 100, [STONE]: 100 };
   const player = await Player.blind({ level: 12, coins: 9000, buildings: {}, items: things });
   await through(player, /^Buildings/, /^Build something/, /^Production/, /^Grill House/);
-  const hasPaid = purse(player);
+  const hasPaid = watchPayments(player);
   for (let i = 0; i < 2; i++) await player.doubleTap();
   expect(hasPaid()).toBe(false);
   await player.wait(3000);
@@ -114,13 +114,13 @@ test.each([
   ['a card', 100, 1400],
   ['packs', 300, 560],
   ['another card', 600, 740],
-])('by sight a double click on an entry of "Specials" orders nothing: %s', async (_, scrolled, y) => {
+])('by sight, a double click on an entry of "Specials" orders nothing: %s', async (_, scrolled, y) => {
   const player = await Player.sighted({ level: 12 });
   await player.fingers.longPress(40, { x: 60, y: 530 });
   await player.wait(1200);
   await player.fingers.drag({ x: 360, y: 1200 }, { x: 360, y: 1200 - scrolled }, { ms: 500 });
   await player.wait(1500);
-  const hasPaid = purse(player);
+  const hasPaid = watchPayments(player);
   for (let i = 0; i < 2; i++) {
     stage.touch('down', 1, 360, y);
     await player.wait(40);

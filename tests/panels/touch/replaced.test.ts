@@ -1,4 +1,4 @@
-// A touch acts on what was there when it began. What has come in its place is told first.
+// A touch acts on what was there when it began. Whatever has replaced that is shown or said first.
 import { expect, test } from 'vitest';
 import { complete, place } from '../../../server/host/place.ts';
 import type { Role } from '../../../server/turn/role.ts';
@@ -19,7 +19,7 @@ const soon = (player: Player) => ({ refresh_time: player.servers.game.world.now 
 const role = (player: Player) => player.servers.game.world.role('pat', 1) as Role;
 const focused = () => game.PanelManager.curCtrl?.getTTS() ?? '';
 
-test('by ear the order that was heard is the one that is handed over', async () => {
+test('by ear, a double tap does not hand over an order that has replaced the one heard', async () => {
   const player = await Player.blind({ level: 9, items: { [PANCAKES]: 90 } });
   await toBoard(player, { ...two, refresh_time: player.servers.game.world.now + 8 }, { orders_id: 10003 });
   await player.swipe('right');
@@ -30,13 +30,13 @@ test('by ear the order that was heard is the one that is handed over', async () 
   expect([player.sent().includes('C2S_OrdersReceiveReward'), player.heard()]).toEqual([false, focused()]);
 });
 
-/** Each question, the way to open it, and the button that would act on an order or bounty that has come meanwhile. */
+/** What each question is about, the button that opens it, and the one that would act on the new order. */
 const questions: readonly (readonly [what: string, open: string, confirm: string])[] = [
   ['handed over', 'Order.Bg_2.Reward.submitBtn', 'TextBox.Confirm'],
   ['bought for', 'Order.Bg_2.Reward.submitBtn', 'Cost.BuyBtn'],
   ['swapped', 'Order.Bg_2.Reward.RefreshBtn', 'Box.SelectCardConfirmBtn'],
 ];
-test.each(questions)('an order that has just come is not %s', async (what, open, confirm) => {
+test.each(questions)('an order that replaces another one during a question is not %s', async (what, open, confirm) => {
   const player = await Player.sighted({
     gems: 100,
     cards: { 1004: 5 },
@@ -59,7 +59,7 @@ test.each(questions)('an order that has just come is not %s', async (what, open,
   ]);
 });
 
-test('by ear whoever would buy for an order that is gone hears so, and then where they are', async () => {
+test('by ear, a player who pays for an order that is gone hears that, and then the focused entry', async () => {
   const player = await Player.blind({ gems: 100, items: {} });
   await toBoard(player, { ...two, ...soon(player) });
   await player.swipe('right');
@@ -72,7 +72,7 @@ test('by ear whoever would buy for an order that is gone hears so, and then wher
   expect(player.heard()).toBe('All orders');
 });
 
-test('a bounty that has just come is not swapped', async () => {
+test('a bounty that replaces another one during a question is not swapped', async () => {
   const player = await Player.sighted({ items: {}, cards: { 1004: 3 } });
   await toBounties(player, { task_id: 1, task_type: 1, ...soon(player) });
   await player.tap('OrderPlace.List_Order.0.BtnCheck');
@@ -83,7 +83,7 @@ test('a bounty that has just come is not swapped', async () => {
   expect(role(player).bounties.tasks[0]?.seq_id).toBe(came);
 });
 
-test('the server, too, refuses what is about another order', async () => {
+test('the server refuses requests about an order that has been replaced', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 30 }, cards: { 1004: 5 } });
   await toBoard(player, two);
   const before = structuredClone(role(player).orders[0]);
@@ -96,7 +96,7 @@ test('the server, too, refuses what is about another order', async () => {
   expect([role(player).orders[0], role(player).items[PANCAKES]]).toEqual([before, 30]);
 });
 
-test('by ear news that came between two taps are heard', async () => {
+test('by ear, a reward that arrives between the two taps of a double tap is heard', async () => {
   const player = await Player.blind();
   const tap = async () => {
     stage.touch('down', 1, 360, 780);
@@ -116,7 +116,7 @@ test('by ear news that came between two taps are heard', async () => {
   ]);
 });
 
-test('by ear a thought is read before it can be popped', async () => {
+test('by ear, popping a thought in the bubble game reads out the next one', async () => {
   const player = await Player.blind({ language: 'zh' });
   await player.change(({ role }) => {
     role.currencies[111] = 100;
@@ -140,7 +140,7 @@ test('by ear a thought is read before it can be popped', async () => {
   expect(player.heard().split('\n').at(-1)).toBe(focused());
 });
 
-test('what was written to somebody is gone with the conversation, and is told before it is sent', async () => {
+test('a draft is gone once the player leaves the conversation, and is read out before it is sent', async () => {
   const player = await Player.blind({ level: 12 });
   const bob = await other(player, 'Bob');
   await bob.ask('C2S_Friend_Apply', { targetId: game.RoleManager.getRoleId() });
@@ -161,7 +161,7 @@ test('what was written to somebody is gone with the conversation, and is told be
   expect(player.asked('C2S_Chat')).toMatchObject({ message: 'Good day' });
 });
 
-test('by ear in a full town chat a double tap means the line that was heard', async () => {
+test('by ear, in a full town chat, a double tap means the message that was heard', async () => {
   useRandom(() => 0.99);
   const player = await Player.blind({ level: 12 });
   const [bob, eve] = [await other(player, 'Bob'), await other(player, 'Eve')];
@@ -181,7 +181,7 @@ test('by ear in a full town chat a double tap means the line that was heard', as
   expect(player.asked('C2S_Role_Detail')).toEqual({ targetId: bob.id });
 });
 
-test('by ear a blocked player is named before they are unblocked', async () => {
+test('by ear, a blocked player is named before a double tap unblocks them', async () => {
   const player = await Player.blind({ level: 12 });
   player.servers.game.act('pat', ({ role }) => void role.friends.blocked.push(1001, 1002, 1003));
   await visit(player, 'Chat', [103]);
@@ -200,7 +200,7 @@ test('by ear a blocked player is named before they are unblocked', async () => {
   expect([blocked(), player.heard()]).toEqual([1, focused()]);
 });
 
-test('by sight an impatient tap helps nobody whose call has just moved up', async () => {
+test('by sight, a quick second tap does not help the friend whose request has just moved up', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 50 }, level: 8 });
   const { game: server, line } = player.servers;
   for (const name of ['sam', 'kim']) {

@@ -11,7 +11,7 @@ async function enter(player: Player, key: 'Vip' | 'ServerVip'): Promise<void> {
   player.sent();
 }
 
-test('a guest of honour: the first rank that waits has the focus, and nothing can be claimed yet', async () => {
+test('by ear, the gifts for guests of honour open at the first one ready, which cannot be collected yet', async () => {
   const player = await Player.blind({ level: 15 });
   await enter(player, 'Vip');
   await player.swipe('left');
@@ -30,7 +30,7 @@ test('a guest of honour: the first rank that waits has the focus, and nothing ca
   expect(player.heard()).toMatch(/\nRank 5,100 Gems,5 Invitations,not reached yet$/);
 });
 
-test('what all reach together stands from the bottom up, and is heard from the tier that matters on', async () => {
+test('the steps of the whole town are listed from the bottom up, and by ear open at the one that is ready', async () => {
   const player = await Player.blind();
   vi.spyOn(game.VipManager, 'serverVipLevel', 'get').mockReturnValue(300);
   vi.spyOn(game.VipManager, 'getServerVipList').mockReturnValue([1]);
