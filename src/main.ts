@@ -19,7 +19,7 @@ const startTexts = {
   en: {
     start: 'Start game',
     keys: 'Arrow keys swipe, Enter double taps.',
-    phone: 'When the game speaks, turn off your screen reader, or it keeps your swipes.',
+    phone: 'Once the game speaks, turn off your screen reader, or it takes your swipes.',
     offline: 'No connection. Trying again…',
     silent: 'This browser has no voice, so the game stays silent. Keep your screen reader on, and try another browser.',
     undrawn: 'This browser can’t draw the game. You can still play it by ear.',

@@ -77,9 +77,9 @@ test('in a new browser a player chooses a server and enters by ear, with swipes 
   await swipeRight();
   await hear('Choose another server');
   await doubleTap();
-  await hear('Maple Street, You have a role here');
+  await hear("Maple Street, You've played here");
   await swipeRight();
-  await hear('Lantern Alley, You have a role here');
+  await hear("Lantern Alley, You've played here");
   await doubleTap();
   await hear('Lantern Alley, Double tap to enter');
   await doubleTap();

@@ -10,7 +10,7 @@ beforeAll(async () => {
 afterAll(() => browser?.close());
 
 test.each([
-  ['en', 'en', 'Start game. When the game speaks, turn off your screen reader', 'Snack Town'],
+  ['en', 'en', 'Start game. Once the game speaks, turn off your screen reader', 'Snack Town'],
   ['zh&country=TW', 'zh-Hant', '開始遊戲. 聽到遊戲說話後，請關閉螢幕閱讀器', '小吃小鎮'],
 ])('the page begins with one button over the whole screen, in the language %s', async (language, code, label, name) => {
   // The page asks for the notice of the day as soon as it can.

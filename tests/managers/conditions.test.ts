@@ -105,7 +105,7 @@ test.each<[type: number, met: Values, unmet: Values, param: Values, text: string
   [2, [4], [5], [5], 'Go on with your main tasks', 'Go on with your main tasks first'],
   [3, [7], [8], [8], 'Finish the story task the lost spoon', 'Finish the story task the lost spoon first'],
   [4, [0, 5], [0, 6], [6], 'Raise Ann to level 6', 'Raise Ann to level 6 first', { cardId: 1 }],
-  [5, [1, 2], [1, 3], [3], 'Raise Ann to star 3', 'Raise Ann to star 3 first'],
+  [5, [1, 2], [1, 3], [3], 'Raise Ann to 3 stars', 'Raise Ann to 3 stars first'],
   [6, [0, 1], [0, 2], [2], 'Unlock story 2 of Ann', 'Unlock story 2 of Ann first', { cardId: 1 }],
   [9, [35], [36], [36], 'Reach a building score of 36', 'Reach a building score of 36 first'],
   [11, [2, 3, 31], [2, 4, 31], [2], 'Cook: have 2 at level 4', 'Cook: you need 2 at level 4'],

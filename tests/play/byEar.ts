@@ -177,7 +177,7 @@ export class ByEar extends Keeper {
     do {
       if (/reward to collect/.test(ear.here)) await ear.press();
       if (!/,Required,/.test(ear.here)) await ear.open(/^All orders/);
-    } while (/you have it all,Required/.test(ear.here) && (await ear.press()) && (await ear.open(/^Hand over/)));
+    } while (/you have it all,Required/.test(ear.here) && (await ear.press()) && (await ear.open(/^Deliver\b/)));
     this.forget('board');
     for (const order of await ear.all())
       for (const [name, count] of thingsIn(/Required,([^,]+),/.exec(order)?.[1])) this.want('board', name, count);

@@ -41,7 +41,7 @@ const keyOf = (heard: string): string =>
 export const toHandOver = (here: string): RegExp[] => [
   ...(/,Required,/.test(here) ? [] : [/^All orders/]),
   /you have it all,Required/,
-  /^Hand over/,
+  /^Deliver\b/,
 ];
 
 /**

@@ -10,7 +10,7 @@ type Errand = (town: ByEar) => Promise<void>;
 /** Builds what can be paid. */
 export const build: Errand = async (town) => {
   const { ear, player, task, tell } = town;
-  for (const kind of [/Production/, /^Leisure/]) {
+  for (const kind of [/^Food/, /^Leisure/]) {
     if (!(await ear.go(/^Buildings/, /^Build something/, kind))) continue;
     for await (const house of ear.list()) {
       if (/locked/.test(house)) continue;
@@ -95,7 +95,7 @@ export const research: Errand = async (town) => {
   const { ear, player, tell } = town;
   for (let tries = 0; tries < 4; tries++) {
     if (!(await town.enter(/^School/, /^School of/))) return;
-    const need = await ear.find(/^To find it out/);
+    const need = await ear.find(/^To research it/);
     const recipe = await ear.find(/^Research/);
     if (!recipe || !need || /not yet reached/.test(need) || !/you have (\d{2,}|[6-9]) Energy/.test(recipe)) return;
     await player.doubleTap();
@@ -196,7 +196,7 @@ export const ships: Errand = async (town) => {
   town.forget('dock');
   for await (const ship of ear.list()) {
     if (/ready|back home|collect/.test(ship)) tell(`ship: ${ship} => ${await ear.press()}`);
-    if (!/waits for its load/.test(ear.here)) continue;
+    if (!/waiting for cargo/.test(ear.here)) continue;
     await ear.press();
     for await (const load of ear.list()) {
       const [goods] = thingsIn(/^Box \d,(.+?),not packed/.exec(load)?.[1]);
@@ -222,7 +222,7 @@ export const bounties: Errand = async ({ ear, player, calls, task, tell }) => {
       continue;
     }
     const tasks = await ear.all();
-    if (tasks.some((entry) => /^Starts left: 0 of/.test(entry))) return;
+    if (tasks.some((entry) => /^Trips left: 0 of/.test(entry))) return;
     const payable = tasks.find((entry) => {
       const [, cost, have] = /takes (\d+) [^,]+,you have (\d+),.*not started/.exec(entry) ?? [];
       return Number(have) >= Number(cost);
@@ -272,7 +272,7 @@ export const sell: Errand = async (town) => {
   while (await ear.open(/^Spot \d,empty/, /^All goods/)) {
     for await (const goods of ear.list())
       if (Number(/,you have (\d+)/.exec(goods)?.[1]) > (town.isFull ? 5 : 12)) {
-        await ear.open(/^./, /^Put some up/);
+        await ear.open(/^./, /^Put on sale/);
         tell(`sells ${goods}: ${ear.here}`);
         break;
       }
@@ -325,7 +325,7 @@ export const exchange: Errand = async (town) => {
   for (const goods of [/ Invitation,/, / Star Pin,/, / Training Medal,/])
     for (let i = 0; i < 3; i++) {
       if (!(await enterShop(town, /^Exchange/)) || !(await ear.find(goods))) return;
-      const [, cost = 0, have = 0] = /for (\d+) Bounty stars,you have (\d+)/.exec(ear.here) ?? [];
+      const [, cost = 0, have = 0] = /for (\d+) Bounty Stars,you have (\d+)/.exec(ear.here) ?? [];
       if (Number(have) < Number(cost) || !Number(cost)) return;
       const offer = ear.here;
       await ear.press();

@@ -110,7 +110,7 @@ test.each([0, 600])(
 
     await open(player, 'Main task');
     await close(player);
-    expect(await listen(player)).toMatch(/First, let us find the school\. Double tap to go on\.$/);
+    expect(await listen(player)).toMatch(/First, let's find the school\. Double tap to go on\.$/);
     await player.doubleTap();
     await open(player, 'Buildings', 'All buildings', 'School', 'School of', 'Lessons');
     expect([step(), stored()]).toEqual([10070, -6]);
@@ -121,7 +121,7 @@ test.each([0, 600])(
       await player.wait(2000);
       await close(player);
     }
-    expect(await listen(player)).toMatch('Well learnt!');
+    expect(await listen(player)).toMatch('Well done!');
     expect(step()).toBe(-6);
     // One more double tap, by habit, pays for no fourth lesson.
     player.sent();
@@ -133,12 +133,12 @@ test.each([0, 600])(
     await open(player, 'Buildings', 'All buildings', 'Order Board');
     expect([player.panel, step(), stored()]).toEqual(['GamePlay', -4, -4]);
     await player.swipe('up');
-    await open(player, 'All orders', '.*you have it all', 'Hand over');
+    await open(player, 'All orders', '.*you have it all', 'Deliver');
     await close(player);
 
     await comeTo(player, 1000007);
     expect([step(), stored()]).toEqual([10100, 10100]);
-    await open(player, 'Buildings', 'Build something new', 'Production', 'Snack Kitchen', 'Snack Kitchen');
+    await open(player, 'Buildings', 'Build something new', 'Food', 'Snack Kitchen', 'Snack Kitchen');
     expect(await listen(player)).toMatch(/\nSnack Kitchen,/);
     expect([player.panel, step(), stored()]).toEqual(['MainUI', -8, -8]);
     await player.doubleTap();
@@ -216,7 +216,7 @@ test('by sight the guide leads from the first tap to the first new staff card', 
   await player.wait(3000);
   expect(tips()).toBe('Welcome! Tap the task.');
   await follow(player);
-  expect([task(), tips()]).toEqual([1000002, 'First, let us see the school. Tap anywhere.']);
+  expect([task(), tips()]).toEqual([1000002, "First, let's see the school. Tap anywhere."]);
   await read(player);
   expect(tips()).toBe('Tap the school.');
   await follow(player, 2);
@@ -224,7 +224,7 @@ test('by sight the guide leads from the first tap to the first new staff card', 
   await follow(player, 2);
   expect(tips()).toBe('Study: 1 of 3.');
   await follow(player, 4);
-  expect(tips()).toBe('Well learnt! Close the lessons, then tap Research.');
+  expect(tips()).toBe('Well done! Close the lessons, then tap Research.');
   await read(player);
   expect([step(), tips()]).toEqual([-6, '']);
   await press(player, 'Study.CloseButton');

@@ -61,7 +61,7 @@ async function research(ear: Ear): Promise<void> {
 }
 
 async function build(ear: Ear, house: RegExp, seconds: number): Promise<void> {
-  await go(ear, /^Buildings/, /^Build something new/, /^Production/, house, house);
+  await go(ear, /^Buildings/, /^Build something new/, /^Food/, house, house);
   await ear.player.wait(1000 * seconds);
   await enter(ear, /double tap to cut the ribbon/);
 }

@@ -34,7 +34,7 @@ test('a ship is unloaded, and waits for new loads', async () => {
   await player.doubleTap();
   expect(await hearAll(player)).toMatch(/received,\d+ Coins,/);
   await player.doubleTap();
-  expect(await hearAll(player)).toMatch(/^Morning Heron,waits for its load/);
+  expect(await hearAll(player)).toMatch(/^Morning Heron,waiting for cargo/);
 });
 
 test('a crew comes back from a bounty', async () => {

@@ -16,7 +16,7 @@ const DOCK = 1005;
 /** Builds what can be paid. */
 const build: Sight = async (town) => {
   const { eye, player, task, tell } = town;
-  for (const kind of [/^Produce$/, /^Leisure$/]) {
+  for (const kind of [/^Food$/, /^Leisure$/]) {
     if (!(await eye.go(/^Build$/, kind))) return;
     for (const house of town.rows('RightUI.Bg_2.List_2')) {
       if (player.node(`${house}.Lock`).visible) continue;
@@ -176,7 +176,7 @@ const sell: Sight = async (town) => {
       const count = numberIn(eye.words('Warehouse.Frame.List_2').split('\n')[3] ?? '');
       if (count <= (town.isFull ? 5 : 12)) continue;
       tell(`sells ${eye.words(goods)}: ${count}`);
-      await eye.follow(/^Put up$/, /^(Confirm|Use|Put up)$/);
+      await eye.follow(/^Put on sale$/, /^(Confirm|Use|Put on sale)$/);
       break;
     }
     for (let i = 0; i < 3 && (player.panel !== 'Stall' || player.node('Warehouse').visible); i++) await eye.back();

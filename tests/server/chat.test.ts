@@ -183,9 +183,9 @@ describe('townspeople', () => {
   });
 
   test.each([
-    ['My mother died last night', 'en', 'I am so sorry. I am thinking of you.'],
-    ['Why did she have to die? I am so lonely', 'en', 'I am so sorry. I am thinking of you.'],
-    ['You are an idiot', 'en', 'I am listening.'],
+    ['My mother died last night', 'en', "I'm so sorry. I'm thinking of you."],
+    ['Why did she have to die? I am so lonely', 'en', "I'm so sorry. I'm thinking of you."],
+    ['You are an idiot', 'en', "I'm listening."],
     ['笑死了', 'zh', '我在聽呢。'],
     ['我奶奶去世了，谢谢', 'zh-TW', '真為你難過，我一直惦記著你。'],
   ])('give a fitting answer to "%s"', async (said, language, answer) => {

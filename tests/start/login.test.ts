@@ -118,7 +118,7 @@ describe('the first panel', () => {
     expect(player.heard()).toContain('Tap the screen to try again');
     online = true;
     await player.doubleTap();
-    expect(player.texts()).toEqual(['To play by eye and by ear']);
+    expect(player.texts()).toEqual(['Play by eye or by ear']);
     await player.wait(3200);
     expect([player.panel, logins(player).length]).toEqual(['Load', 1]);
   });

@@ -71,7 +71,7 @@ test('by ear the player can read all notices, and choose another server', async 
   for (let i = 0; i < 2; i++) await player.swipe('right');
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Maple Street,You have a role here,Swipe/);
+  expect(player.heard()).toMatch(/^Maple Street,You've played here,Swipe/);
   player.played();
   await player.swipe('left');
   await player.doubleTap();

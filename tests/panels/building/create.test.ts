@@ -44,7 +44,7 @@ async function place(player: Player, house = 0): Promise<void> {
 
 test('by ear, the player builds the first kitchen, and an extra double tap sends no second request', async () => {
   const player = await open(await Player.blind(newcomer));
-  expect(player.heard()).toBe('What shall we build? Your buildings score 60,Production，new');
+  expect(player.heard()).toBe('What shall we build? Your buildings score 60,Food，new');
   await player.doubleTap();
   expect(player.heard()).toBe('Snack Kitchen，new');
   await player.doubleTap();
@@ -361,6 +361,6 @@ test('in a town without free ground nothing is built, and the player hears why',
   const player = await open(await Player.blind({ ...newcomer, level: 12, coins: 90_000, task: 1000021 }));
   vi.spyOn(home(), 'findAndPlaceBuilding').mockReturnValue({ x: -1, y: -1 });
   for (let taps = 0; taps < 3; taps++) await player.doubleTap();
-  expect(player.heard()).toMatch(/There is no free place. Clear some land first$/);
+  expect(player.heard()).toMatch(/There's no room left. Clear some land first$/);
   expect(player.sent()).toEqual([]);
 });

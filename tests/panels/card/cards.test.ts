@@ -63,7 +63,7 @@ test('by ear, a card first says the value that the list is sorted by, and going 
   await player.doubleTap();
   expect(player.heard()).toBe('About Little Swallow');
   await player.explore('List_1.2.Button_List_1');
-  expect([lines(player).at(-1), player.played().at(-1)]).toEqual(['Stories come with those on your team', 'refuse']);
+  expect([lines(player).at(-1), player.played().at(-1)]).toEqual(['Stories come once they join your team', 'refuse']);
   await player.swipe('up');
   expect(lines(player).at(-1)).toMatch(/^Little Swallow,not on your team yet/);
   await player.explore('List_1.2.Button_List_1');
@@ -202,7 +202,7 @@ test('by ear, the player hears what a star costs and brings, and then the score 
   await player.swipe('right');
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'Confirm to use this item?,2 Star Pins,It leads to Bronze, star 6,It brings,levels up to 30,score up 30,' +
+    'Confirm to use this item?,2 Star Pins,It leads to Bronze, 6 stars,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
   // A lost connection does not close the question.
@@ -211,7 +211,7 @@ test('by ear, the player hears what a star costs and brings, and then the score 
   await player.doubleTap();
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
-  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,you have 0,It leads to Bronze, star 7/);
+  expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,you have 0,It leads to Bronze, 7 stars/);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 3 Star Pins: /);
   await player.swipe('up');
@@ -219,7 +219,7 @@ test('by ear, the player hears what a star costs and brings, and then the score 
 });
 
 test.each([
-  [10, 5, 'Raise Auntie Plum to star 6 first'],
+  [10, 5, 'Raise Auntie Plum to 6 stars first'],
   [100, 30, 'This is the highest level'],
 ])('by ear, a card at level %i with %i stars says why it cannot train', async (level, star_level, words) => {
   const player = await Player.blind({ ...team, level: 60 });
@@ -231,13 +231,13 @@ test.each([
 });
 
 test.each([
-  [29, 90, 'Confirm to use this item?,10 Star Pins,you have 0,It leads to Legend, star 30,It brings,score up 30,'],
+  [29, 90, 'Confirm to use this item?,10 Star Pins,you have 0,It leads to Legend, 30 stars,It brings,score up 30,'],
   [
     11,
     10,
-    'Confirm to use this item?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, star 12,',
+    'Confirm to use this item?,4 Star Pins,you have 0,Raise Auntie Plum to level 30 first,It leads to Silver, 12 stars,',
   ],
-  [30, 90, 'All stars are there,there is nothing more to reach'],
+  [30, 90, 'You have all stars,there is nothing more to reach'],
 ])('by ear, a card with %i stars at level %i says what its next star takes', async (star_level, level, words) => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: level } });
   await change(player, { star_level });
@@ -307,10 +307,10 @@ test('by ear, a new staff card is announced, and when nobody is left to invite, 
   await player.openOver('CardList', ...[]);
   game.PanelManager.openPanel('CardInfo', [0, 2, 0], 'CardList', [[0, 0, 0]]);
   await player.doubleTap();
-  expect(lines(player).at(-1)).toMatch(/^Invite,Runner,Send them out, they find the way.,double tap to invite,/);
+  expect(lines(player).at(-1)).toMatch(/^Invite,Runner,Send them out. They'll find the way.,double tap to invite,/);
   await player.doubleTap();
   expect(lines(player).at(-1)).toBe(
-    'You received,Staff,Chestnut,quality SR,Runner,Send them out, they find the way.,' +
+    "You received,Staff,Chestnut,quality SR,Runner,Send them out. They'll find the way.," +
       'score 210,Double tap to re-read, swipe up to go back',
   );
   await player.swipe('up');
@@ -323,7 +323,7 @@ test('by ear, the player hears what is missing to invite somebody', async () => 
   await player.openOver('CardInfo', 0, 2, 0);
   await player.doubleTap();
   expect(lines(player).at(-1)).toMatch(
-    /^Invite,Runner,Send them out, they find the way.,It takes 3 Invitations, you have 1,/,
+    /^Invite,Runner,Send them out. They'll find the way.,It takes 3 Invitations, you have 1,/,
   );
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 2 Invitations: /);
@@ -338,8 +338,8 @@ test('levels and stars unlock the stories of a card, and each story pays once', 
   await player.tap('List_1.2.Button_List_1');
   const story = (row: number) => player.texts(`Story.ListStory.${row}`);
   expect(story(0)).toEqual(['Coming to town', expect.stringMatching(/^She packed one pan/), '1']);
-  expect(story(1)).toEqual(['Raise Auntie Plum to star 2']);
-  expect(story(2)).toEqual(['Raise Auntie Plum to level 20<br/>Raise Auntie Plum to star 6']);
+  expect(story(1)).toEqual(['Raise Auntie Plum to 2 stars']);
+  expect(story(2)).toEqual(['Raise Auntie Plum to level 20<br/>Raise Auntie Plum to 6 stars']);
   const dot = () => player.node('Story.ListStory.0.Open.RewardBtn').child('RedPoint');
   expect(dot()).toBeDefined();
   await player.tap('Story.ListStory.0.Open.RewardBtn');

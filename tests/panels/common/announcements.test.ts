@@ -62,7 +62,7 @@ test('by ear: a new level lists all that it opens, and only a swipe up or a doub
   const words =
     'Level 6!,New,Daily and weekly tasks ,First purchase gift ,Privilege cards ,' +
     'Every day now brings small tasks with good rewards.,' +
-    'Level 7 brings Ships ,Second kitchen ,Daily packs ,Double tap to go on';
+    'Level 7 brings Ships ,Second Kitchen ,Daily packs ,Double tap to go on';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');
   expect(player.heard()).toContain(words);
@@ -228,7 +228,7 @@ test('a lottery that has ended can no longer be opened from its announcement', a
   expect(player.texts('LimitLottery.Time')[0]).toMatch(/ 1s$/);
   await player.wait(1000);
   await player.tap('LimitLottery.OpenLimitLotteryBtn');
-  expect([player.panel, player.toasts()]).toEqual(['FunctionOpen', ['This raffle is over']]);
+  expect([player.panel, player.toasts()]).toEqual(['FunctionOpen', ['This draw is over']]);
 });
 
 test('by ear: the announcement of a lottery that no longer exists says so and closes', async () => {
@@ -238,7 +238,7 @@ test('by ear: the announcement of a lottery that no longer exists says so and cl
   await player.wait(10_000);
   player.heard();
   await player.doubleTap();
-  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'This raffle is over']);
+  expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'This draw is over']);
   await player.wait(2000);
   expect(player.panel).toBe('MainUI');
 });

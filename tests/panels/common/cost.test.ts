@@ -298,7 +298,7 @@ test('after the last purchase of energy for the day, another is refused', async 
   await open(player, Cost.Energy, { [ENERGY]: 1 });
   expect(player.texts('Cost.FlBtn')).toEqual(['60', 'Left today: 0/3']);
   await player.tap('Cost.FlBtn');
-  expect(player.toasts()).toEqual(['That was all for today']);
+  expect(player.toasts()).toEqual(["That's all for today"]);
 });
 
 test('from midnight on, energy can be bought again, even in a dialog that is already open', async () => {

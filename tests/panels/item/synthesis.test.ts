@@ -165,7 +165,7 @@ describe('the furnace', () => {
     game.PanelManager.curCtrl?.renew();
     expect(loaded()).toBe('0/2');
     await player.tap('BackButton');
-    expect(player.texts('Title')).toEqual(['Furnace Workshop']);
+    expect(player.texts('Title')).toEqual(['Workshop: Furnace']);
   });
 
   test('by ear, a recipe says what it may bring with luck, and "Make it" says the most likely result', async () => {

@@ -73,7 +73,7 @@ test('by ear, the player hears ten prizes once, in the order drawn, and returns 
   ]);
   await player.swipe('left');
   expect(player.heard()).toBe(
-    '10 Festival Tokens,Draw ten times,Festival Token: 12,within 50 draws for sure: 15 Invitations',
+    '10 Festival Tokens,Draw ten times,Festival Token: 12,15 Invitations guaranteed in 50 draws',
   );
   player.sent();
   await player.learnPrice();
@@ -89,7 +89,7 @@ test('by ear, the player hears ten prizes once, in the order drawn, and returns 
   expect(player.heard()).toBe(`Let's see what you get\nYou received,${words}`);
   await player.doubleTap();
   expect(player.heard()).toMatch(
-    /^10 Festival Tokens,Draw ten times,Festival Token: \d+,within \d+ draws for sure: 15 Invitations$/,
+    /^10 Festival Tokens,Draw ten times,Festival Token: \d+,15 Invitations guaranteed in \d+ draws$/,
   );
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual([
@@ -290,7 +290,7 @@ test('by ear, the player meets the star guest of a fair, and hears its prizes wi
   player.heard();
   await player.swipe('left');
   await player.swipe('right');
-  expect(player.heard()).toMatch(/,within 50 draws for sure: 20 Invitations,enough to invite Master Ember,/);
+  expect(player.heard()).toMatch(/,20 Invitations guaranteed in 50 draws,enough to invite Master Ember,/);
   await player.doubleTap();
   expect([player.panel, player.heard()]).toEqual(['CardInfo', expect.stringContaining('Master Ember')]);
   await player.swipe('up');
@@ -364,7 +364,7 @@ test('an offer to buy tokens closes when the fair ends, and a message says why',
   await player.tap('Main.Detail.TenBtn');
   expect([player.panel, player.texts('Cost')]).toEqual(['CostDialog', expect.arrayContaining(['Lantern Token'])]);
   await player.wait(11_000);
-  expect([player.panel, player.toasts()]).toEqual(['ActivityLottery', ['This raffle is over']]);
+  expect([player.panel, player.toasts()]).toEqual(['ActivityLottery', ['This draw is over']]);
 });
 
 test('a fair that is over takes no tokens and loses its tab; without any raffle, the panel closes at once', async () => {
@@ -374,7 +374,7 @@ test('a fair that is over takes no tokens and loses its tab; without any raffle,
   change('ActivityLotteryCfg', FAIR, { endTime: Math.floor(player.time.now() / 1000) - 1 });
   player.sent();
   await player.tap('Main.Detail.OneBtn');
-  expect([player.sent(), player.toasts()]).toEqual([[], ['This raffle is over']]);
+  expect([player.sent(), player.toasts()]).toEqual([[], ['This draw is over']]);
   await player.openOver('Dialog', 1, ['', 'Really?']);
   await player.tap('TextBox.Confirm');
   expect([player.texts('Main.Detail')[0], player.node<List>('Main.List_7').array.length]).toEqual([

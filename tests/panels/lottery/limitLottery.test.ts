@@ -160,7 +160,7 @@ describe('by ear', () => {
     await goOnTo(player, game.ServerTimeManager.serverTime + 7_220_000);
     player.heard();
     await player.wait(15_000);
-    expect(player.heard()).toMatch(/This raffle is over\nFestival Basket$/);
+    expect(player.heard()).toMatch(/This draw is over\nFestival Basket$/);
   });
 
   test('after the last prize, the player is led to another lottery, or else to the main screen', async () => {
@@ -182,10 +182,10 @@ describe('by ear', () => {
       await player.wait(6000);
     };
     await drawOnce();
-    expect(player.heard()).toMatch(/\nThis raffle is over,You received,1 Festival Mask,/);
+    expect(player.heard()).toMatch(/\nThis draw is over,You received,1 Festival Mask,/);
     await player.doubleTap();
     await player.wait(2000);
-    expect(player.heard()).toBe('This raffle is over\nLantern Riddles,2 hours left');
+    expect(player.heard()).toBe('This draw is over\nLantern Riddles,2 hours left');
     await drawOnce();
     player.heard();
     await player.doubleTap();

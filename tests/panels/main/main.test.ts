@@ -67,7 +67,7 @@ test('by ear: "Buildings" and "More" open further lists, and a swipe up leads ba
   ]);
   expect(await entries(player)).toEqual([
     'Warehouse',
-    'Synthesis',
+    'Workshop',
     'Album',
     'Shop，new',
     'Honours',

@@ -90,7 +90,7 @@ test('events are listed by place, one for each place, while requests number them
     'On the road,The Judge of Soups,double tap to look\n' +
       'On the road,A Cart in the Ditch,double tap to look\n' +
       'On the road,The Lost Choir,double tap to look\n' +
-      'Pancakes as on your first days,double tap to make some just for fun',
+      'Pancakes like on day one,double tap to make some for fun',
   );
   await player.swipe('right');
   await player.doubleTap();
@@ -287,7 +287,7 @@ describe('staff sent to an event', () => {
     await player.swipe('right');
     await player.doubleTap();
     expect(player.heard()).toMatch(
-      /\nCall everybody back\?,The work is not done yet, so it brings nothing\.,Double tap to confirm, swipe up to go back$/,
+      /\nCall everybody back\?,The work isn't done yet, so you'd get nothing\.,Double tap to confirm, swipe up to go back$/,
     );
     await player.doubleTap();
     expect([player.asked('C2S_MapEvent_GiveUp'), player.heard()]).toEqual([

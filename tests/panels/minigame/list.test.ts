@@ -43,7 +43,7 @@ test('by sight, a won level can be played or skipped, the next one only played, 
   expect([player.sent(), player.toasts()[0], player.panel]).toEqual([[], 'Not enough Energy', 'SelectGame']);
   await player.tap('List_1.3.Button_List_1');
   await player.tap('Main.List_2.0.Main.ChallengeBtn');
-  expect(player.toasts()).toContain('Not enough Sugar craft points');
+  expect(player.toasts()).toContain('Not enough Sugar Craft Points');
 });
 
 test('no tapping game begins while skipping another one may still take the energy for it', async () => {

@@ -176,7 +176,7 @@ test('by ear: after using a Pot of Tea, the player hears how many starts are lef
   // The double taps choose the tea, open its count, accept one, and confirm.
   for (let i = 0; i < 4; i++) await player.doubleTap();
   expect(player.asked('C2S_UseItem')).toEqual({ item_id: POT_OF_TEA, use_count: 1 });
-  expect(player.heard()).toMatch(/\nStarts left: 3 of 4,[^\n]*$/);
+  expect(player.heard()).toMatch(/\nTrips left: 3 of 4,[^\n]*$/);
 });
 
 test('a task asks for starts first, then for a crew, then for its price', async () => {
@@ -187,7 +187,7 @@ test('a task asks for starts first, then for a crew, then for its price', async 
   await toBounties(player, forOne);
   await player.tap('OrderPlace.List_Order.0.BtnCheck');
   await player.tap('BountyDetail.SetOffBtn');
-  expect(player.toasts()).toEqual(['No starts left, and no Pot of Tea']);
+  expect(player.toasts()).toEqual(['No trips left, and no Pot of Tea']);
   await player.change(({ give }) => void give([{ kind: 2, id: POT_OF_TEA, count: 1 }]));
   await player.tap('BountyDetail.SetOffBtn');
   expect(player.panel).toBe('Dialog');
@@ -196,7 +196,7 @@ test('a task asks for starts first, then for a crew, then for its price', async 
   expect(player.asked('C2S_UseItem')).toEqual({ item_id: POT_OF_TEA, use_count: 1 });
 
   await player.tap('BountyDetail.SetOffBtn');
-  expect(player.toasts()).toContain('Choose somebody to send first');
+  expect(player.toasts()).toContain('First choose who goes');
   expect(game.RookieManager.cursorList).toHaveLength(1);
   await player.wait(830);
   expect(game.RookieManager.cursorList).toHaveLength(0);
@@ -348,7 +348,7 @@ test('by ear: touch exploration finds the entries of the list and of an open tas
   const heard = player.heard().split('\n');
   expect(begins.filter((begin) => !heard.some((line) => line.startsWith(begin)))).toEqual([]);
   await player.doubleTap();
-  expect(player.heard()).toBe('Choose somebody to send first');
+  expect(player.heard()).toBe('First choose who goes');
 });
 
 test("a crew's scores give percentages of what a task asks for, or NaN if its row asks for none", () => {

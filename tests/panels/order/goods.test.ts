@@ -42,7 +42,7 @@ test('by ear: each delivery brings its reward and leads on to the next order', a
   expect(player.heard()).toBe('Deliveries left today: 50,plenty for one day');
   for (let i = 0; i < 4; i++) await player.swipe('right');
   expect(player.heard()).toBe(
-    'All orders,2 can be handed over\nOrders of the day: 3,0 handed over, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
+    'All orders,2 can be delivered\nOrders of the day: 3,0 delivered, 3 to go, reward 100 Coins\nHow to play\nNeighbours',
   );
   for (let i = 0; i < 3; i++) await player.swipe('left');
   await player.doubleTap();
@@ -50,7 +50,7 @@ test('by ear: each delivery brings its reward and leads on to the next order', a
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/^Boatman Ho,.*\nHand over\nAsk for help,.*: 3$/);
+  expect(player.heard()).toMatch(/^Boatman Ho,.*\nDeliver\nAsk for help,.*: 3$/);
   await player.swipe('left');
   const seq_id = seqIds(player).orders[1];
   await player.doubleTap();
@@ -78,7 +78,7 @@ test('by ear: a chosen order stays chosen when the connection breaks', async () 
   await player.wait(5000);
   player.heard();
   await player.swipe('left');
-  expect(player.heard()).toBe('Hand over');
+  expect(player.heard()).toBe('Deliver');
 });
 
 test('by ear: a reward that was lost with the connection is announced after reconnecting, and only once', async () => {
@@ -249,7 +249,7 @@ test('while no order is open, the next one to arrive opens', async () => {
   await toBoard(player, none, { ...none, refresh_time: Math.floor(clock.now / 1000) + 10 }, none, none);
   expect(player.texts('Order.Bg_2')).toEqual(['The next order is on its way']);
   await player.wait(12_000);
-  expect(player.texts('Order.Bg_2')).toContain('Hand over');
+  expect(player.texts('Order.Bg_2')).toContain('Deliver');
 });
 
 test('a late reply to a call for help leaves the order open that the player has chosen since', async () => {
@@ -420,7 +420,7 @@ test('by ear: at midnight the focus stays on "Hand over" if the order is still t
   player.heard();
   await toMidnight(player);
   await player.wait(15_000);
-  expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Hand over']);
+  expect([player.heard(), game.PanelManager.curCtrl?.getTTS()]).toEqual(['', 'Deliver']);
 });
 
 test('an order that a friend has filled costs no goods, but still counts as a delivery', async () => {
@@ -447,7 +447,7 @@ test('orders that a friend has filled count as ready to hand over', async () => 
   await toBoard(player, six, six, helped, six);
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/\nAll orders,1 can be handed over\nTailor Bai,somebody has helped,/i);
+  expect(player.heard()).toMatch(/\nAll orders,1 can be delivered\nTailor Bai,somebody has helped,/i);
 });
 
 test('by ear: an order says what is missing; one that a friend has filled says who did, and can only be collected', async () => {
@@ -530,14 +530,14 @@ test('by ear: after the offer to buy missing goods, taken or not, the player is 
   for (let i = 0; i < 3; i++) await player.doubleTap();
   expect(player.panel).toBe('CostDialog');
   await player.swipe('up');
-  expect(player.heard()).toMatch(/\nHand over,Missing 1 Pancake:[^\n]*$/);
+  expect(player.heard()).toMatch(/\nDeliver,Missing 1 Pancake:[^\n]*$/);
   await player.doubleTap();
   expect(player.heard()).toBe('1 Gem for what is missing,1 Pancake,Double tap to buy');
   await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
   expect([player.panel, stock()]).toEqual(['GoodsOrder', 2]);
-  expect(player.heard()).toMatch(/\nHand over$/);
+  expect(player.heard()).toMatch(/\nDeliver$/);
   await player.doubleTap();
   expect([stock(), left()]).toEqual([0, 49]);
 });
@@ -608,7 +608,7 @@ test('a fourth call for help in a day is refused', async () => {
   player.sent();
   player.heard();
   await player.doubleTap();
-  expect([player.heard(), player.sent()]).toEqual(["You've asked enough for today", []]);
+  expect([player.heard(), player.sent()]).toEqual(['No calls for help left today', []]);
 });
 
 test('by ear: a Delivery Note adds ten deliveries for the day', async () => {
@@ -646,7 +646,7 @@ test('by ear: touch exploration finds the entries of every level', async () => {
   await toBoard(player, two, six, two, two, two, two, two);
   const options = ['submitBtn', 'FindHelpBtn'].map((name) => `Order.Bg_2.Reward.${name}`);
   await player.explore('Order.DailyReward.DailyBtn', 'Order.List_Order.5.Button_List_Order', ...options);
-  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Grandma Su,.*\nHand over\nAsk for help.*$/);
+  expect(player.heard()).toMatch(/\nOrders of the day.*\n(.*\n)*Grandma Su,.*\nDeliver\nAsk for help.*$/);
   await player.doubleTap();
   expect(player.asked('C2S_OrdersSeekHelp')).toMatchObject({ index: 6 });
   // From one order to the next, and straight to its button.

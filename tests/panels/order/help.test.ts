@@ -70,7 +70,7 @@ test('by ear whoever has helped ten times today is offered no more of it', async
   neighbour(player, 'sam', TWO_PANCAKES);
   await toHelp(player);
   await player.wait(2000);
-  expect(player.heard()).toMatch(/\nThat was all for today,Swipe left or right/);
+  expect(player.heard()).toMatch(/\nThat's all for today,Swipe left or right/);
 });
 
 test('by ear: if somebody else was faster to help, the player hears so, and then the next call for help', async () => {
@@ -127,9 +127,9 @@ test('after helping ten times in a day, the player is refused at once, not offer
     send('S2C_OrdersHelp', { help_count: 10 });
   });
   await toHelp(player);
-  expect(player.texts()).toContain('You can still help today: 0');
+  expect(player.texts()).toContain('Times you can help today: 0');
   await player.tap('List_3.0.Button_List_3');
-  expect([player.panel, player.toasts()]).toEqual(['OrderHelp', ['That was all for today']]);
+  expect([player.panel, player.toasts()]).toEqual(['OrderHelp', ["That's all for today"]]);
 });
 
 /** A record of help that the player received at this hour. */

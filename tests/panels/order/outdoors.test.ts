@@ -20,9 +20,9 @@ test('by ear: each activity says what it offers, and the meal brings energy once
   await goOut(player);
   for (const _ of ['the map', 'the meal', 'the ships', 'the bounties']) await player.swipe('right');
   expect(player.heard()).toBe(
-    'Bounties,Starts left: 4 of 5\nOn the road,Lend a hand to those you meet.\n' +
+    'Bounties,Trips left: 4 of 5\nOn the road,Lend a hand to those you meet.\n' +
       'Eat and rest,your meal is ready, double tap to eat,brings 60 Energy\n' +
-      'Ships,Load them, and off they go.\nBounties,Starts left: 4 of 5',
+      'Ships,Load them, and off they go.\nBounties,Trips left: 4 of 5',
   );
   await player.swipe('right');
   await player.swipe('right');
@@ -88,7 +88,7 @@ test('by ear: coming back from an activity returns to its entry, and data that n
   expect(player.panel).toBe('BountyOrder');
   player.heard();
   await player.swipe('up');
-  expect([player.panel, player.heard()]).toEqual(['ActiveEnterance', 'Bounties,Starts left: 4 of 5']);
+  expect([player.panel, player.heard()]).toEqual(['ActiveEnterance', 'Bounties,Trips left: 4 of 5']);
   await player.swipe('left');
   await player.doubleTap();
   expect(player.panel).toBe('ShipOrder');

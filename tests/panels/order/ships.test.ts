@@ -34,7 +34,7 @@ async function swipes(player: Player, ways: string): Promise<void> {
 test('by ear: packing leads from load to load, and the ship sets sail with the last one', async () => {
   const player = await Player.blind({ level: 7, items: { [PANCAKES]: 9 } });
   await toDock(player, { loads: [three, six, helped, aboard] });
-  const ship = 'Morning Heron,waits for its load, double tap to pack,4 of 4 voyages left today，a box can be packed';
+  const ship = 'Morning Heron,waiting for cargo, double tap to pack,4 of 4 voyages left today，a box can be packed';
   expect(player.heard()).toBe('How to play,Swipe left or right to select,Swipe up to go back');
   await swipes(player, '>>>>');
   expect(player.heard()).toBe(
@@ -235,7 +235,7 @@ test('a ship that is back pays for all its loads at once', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You received,434 Coins,/);
   await player.doubleTap();
-  expect(player.heard()).toMatch(/^Morning Heron,waits for its load/);
+  expect(player.heard()).toMatch(/^Morning Heron,waiting for cargo/);
 });
 
 test.each([
@@ -486,7 +486,7 @@ test('by ear: a late reply to a call for help waits until the entry in focus has
 
 test.each([
   ['if the player has already asked', asked, 0, "You've asked already"],
-  ['after three calls in a day', three, 3, "You've asked enough for today"],
+  ['after three calls in a day', three, 3, 'No calls for help left today'],
 ])('help for a load is refused %s', async (_, load, calls, said) => {
   const player = await Player.blind({ level: 7 });
   await player.change(({ role }: Turn) => void Object.assign(role.helps, { asked: calls }));

@@ -181,7 +181,7 @@ test('the page of a letter is as high as its text, up to a limit', async () => {
 test('presents are shown in stacks, and an empty mailbox says that it is empty', async () => {
   const player = await Player.sighted();
   await openMails(player);
-  expect(player.texts('MailMain.MailList')).toEqual(['No mail right now. Postmaster Yee is looking out for you.']);
+  expect(player.texts('MailMain.MailList')).toEqual(['No mail right now. Postmaster Yee is on the lookout.']);
   const row = game.JsonTool.getExcelData('ItemCfg', 101001);
   Object.assign(row as object, { maxCount: 10 });
   player.servers.game.act('pat', ({ role, now }) => post(role, now, WELCOME, item(101001, 25)));

@@ -296,7 +296,7 @@ describe('looks', () => {
     await player.tap('Decoration.Frame.WearBtn_Frame');
     expect([game.RoleManager.getFrameId(), player.texts('Decoration.Frame')]).toEqual([
       GOLDEN_LADLE,
-      expect.arrayContaining(['Worn']),
+      expect.arrayContaining(['In use']),
     ]);
   });
 
@@ -332,14 +332,14 @@ describe('looks', () => {
     await player.doubleTap();
     await player.swipe('right');
     expect(lines(player).slice(-2)).toEqual([
-      expect.stringMatching(/^Style,Plain Frame,you wear it,Yours: for good,Swipe/),
+      expect.stringMatching(/^Style,Plain Frame,in use,Yours: for good,Swipe/),
       'Style,Golden Ladle,locked,double tap to buy for 800000 Coins',
     ]);
     await player.learnPrice();
     await player.doubleTap();
     await player.doubleTap();
     await player.doubleTap();
-    expect(lines(player)).toEqual(['Bought, double tap to wear', 'Worn', 'You already use this']);
+    expect(lines(player)).toEqual(['Bought, double tap to wear', 'Done', 'Already in use']);
     expect(game.RoleManager.getFrameId()).toBe(GOLDEN_LADLE);
   });
 
@@ -433,7 +433,7 @@ describe('looks', () => {
   });
 
   test.each([
-    ['looks at something else', 'Decoration.List_5.1.Button_List_5', ['Miss', 'Worn']],
+    ['looks at something else', 'Decoration.List_5.1.Button_List_5', ['Miss', 'In use']],
     ['has gone', 'BackButton', undefined],
   ])('a skin that the server confirms after the player %s still shows in town', async (_, place, texts) => {
     const player = await Player.sighted();

@@ -543,7 +543,7 @@ test('a staff card works in one place at a time, and leaves it only when the wor
   expect(staff(4)).toMatch(/Neighbour's Son.*Assign$/);
   expect(await press(5)).toEqual(['Not enough: Coins', undefined]);
   expect(await press(0)).toEqual(['Off to work!', 'C2S_CardStationed']);
-  expect(await press(2)).toEqual(['Somebody works here already', undefined]);
+  expect(await press(2)).toEqual(['Somebody is already working here', undefined]);
   game.SenderService.C2S_ProductProduction({ ...lineOf(), products_id: PANCAKES });
   await player.wait(10);
   expect(await press(0)).toEqual(['Wait until the work here is done', 'C2S_ProductProduction']);
@@ -557,7 +557,7 @@ test('by ear, busy staff say where they work, and a hired helper says how long t
   await enter(player);
   await player.doubleTap();
   await player.swipe('right');
-  expect(player.heard()).toMatch(/\nAuntie Plum,works at Kitchen Garden, Line 1,speed/);
+  expect(player.heard()).toMatch(/\nAuntie Plum,at the Kitchen Garden, Line 1,speed/);
   player.sent();
   await player.doubleTap();
   expect([player.heard(), player.sent()]).toEqual([expect.stringMatching(/^Busy somewhere else\./), []]);

@@ -107,7 +107,7 @@ describe('the daily boards', () => {
   test.each([
     [0, 'Your place: none yet', 'You have no place on this board yet'],
     [2, 'Your place: 2', 'You are number 2,Double tap to hear the places around you'],
-    [101, 'Your place: beyond 100', 'Your place,beyond place 100'],
+    [101, 'Not in the top 100 yet', 'Your place,beyond place 100'],
   ])("the player's own place is shown and heard: %i", async (self_rank, shown, said) => {
     const player = await Player.blind({ level: 8 });
     await open(player, 'Rank', TABS);
@@ -235,10 +235,7 @@ describe('the hall of honour', () => {
     expect([player.texts('Honor.Count'), dots(player)]).toEqual([['Praise left today: 0 of 6'], [false, false]]);
     expect(player.node('Honor.List_1.0.Button_List_Worship').gray).toBe(true);
     await player.tap('Honor.List_1.1.Button_List_Worship');
-    expect([player.sent(), player.toasts()]).toEqual([
-      [],
-      expect.arrayContaining(['That was all the praise for today']),
-    ]);
+    expect([player.sent(), player.toasts()]).toEqual([[], expect.arrayContaining(["That's all the praise for today"])]);
   });
 
   test('counts praise whose reply was lost with the connection', async () => {
@@ -297,13 +294,13 @@ describe('the board of a building', () => {
     const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
     await open(player, 'BuildingRank', [1008]);
     await tell(player, { ...board, global_building_params: 300 });
-    expect(player.heard()).toMatch(/\nThe board of Snack Kitchen,About it: .+$/);
+    expect(player.heard()).toMatch(/\nBoard of the Snack Kitchen,About it: .+$/);
     await player.explore('Rank.info1Button');
     expect(player.heard()).toMatch(/\nYou are number 2,with the title Talk of the Town,Double tap [^\n]+$/);
     await player.doubleTap();
     expect(player.heard()).toMatch(/^Place 2: No 2, Talk of the Town, 0.34 percent,/);
     await player.explore('Rank.info3Button');
-    expect(player.heard()).toMatch(/The board of Snack Kitchen,[^\n]+$/);
+    expect(player.heard()).toMatch(/Board of the Snack Kitchen,[^\n]+$/);
   });
 
   test('a board that was lost with the connection is requested again', async () => {
@@ -313,7 +310,7 @@ describe('the board of a building', () => {
     await player.goTo('BuildingRank', [1008] as never);
     player.servers.game.close();
     await player.wait(9000);
-    expect(player.heard()).toMatch(/\nThe board of Snack Kitchen,[^\n]+$/);
+    expect(player.heard()).toMatch(/\nBoard of the Snack Kitchen,[^\n]+$/);
   });
 });
 

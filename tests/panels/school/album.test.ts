@@ -52,7 +52,7 @@ test('known works come first, in rows of three, with an empty row at the end', a
   // The neighbour wishes for the first work that is still unknown.
   expect(player.node<Image>('Wish.Image').skin).toMatch(/rabbit/);
   await player.tap('Album.List_2.0.List_3.1.Button_List_3');
-  expect([player.toasts(), player.node('Show').visible]).toEqual([['Find out this recipe first'], false]);
+  expect([player.toasts(), player.node('Show').visible]).toEqual([['Research this recipe first'], false]);
 });
 
 test('a work can be tapped as soon as it has scrolled into sight', async () => {
@@ -60,7 +60,7 @@ test('a work can be tapped as soon as it has scrolled into sight', async () => {
   await open(player, [CARP]);
   player.node<List>('Album.List_2').scrollTo(5);
   await player.tap('Album.List_2.6.List_3.1.Button_List_3');
-  expect(player.toasts()).toEqual(['Find out this recipe first']);
+  expect(player.toasts()).toEqual(['Research this recipe first']);
 });
 
 test('by sight, the player looks at a work and collects its reward, with the request for its kind', async () => {
@@ -106,10 +106,10 @@ test('by ear, the album describes each known work, and says where to find out th
   expect(lines(player)).toEqual([
     'Sugar Rabbit,double tap to look',
     'Sugar Carp,a reward waits,double tap to look',
-    'The other recipes are still to be found out',
+    'The others are still to be researched',
   ]);
   await player.doubleTap();
-  expect(player.heard()).toBe('Find out this recipe first, at the school');
+  expect(player.heard()).toBe('Research this recipe first, at the school');
   // A quick finger comes straight from the back button. The work that it touched last counts.
   const work = player.node('Album.List_2.0.List_3.0.Button_List_3').toStage(20, 20);
   stage.touch('down', 1, 5, 1500);
@@ -145,5 +145,5 @@ test('by ear, an empty album says where to find out recipes', async () => {
   await open(player, []);
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe('No recipe known yet, find them out at the school');
+  expect(player.heard()).toBe('No recipes yet, research them at the school');
 });

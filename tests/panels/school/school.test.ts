@@ -220,7 +220,7 @@ test('touch exploration finds each part of the school, and adds no step to the w
   player.heard();
   for (const [spot, said] of [
     ['info2Button', /^Sugar picture,Sugar Rabbit/],
-    ['info5Button', /^To find it out/],
+    ['info5Button', /^To research it/],
     ['Function.StudyBtn', /^Lessons/],
   ] as const) {
     await player.explore(`Main.${spot}`);

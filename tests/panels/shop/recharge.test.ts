@@ -567,7 +567,7 @@ describe('the gift for the first purchase', () => {
     const player = await Player.blind({ level: 18, cards: { 1012: 1 } });
     await player.openOver('FirstRecharge');
     expect(player.heard()).toContain('Lady Osmanthus works with you already, so 45 Invitations come in her place');
-    expect(player.texts('RewardBox')).toContain('With you already, so you get 45 Invitations');
+    expect(player.texts('RewardBox')).toContain('Already on your team: 45 Invitations instead');
     await player.learnPrice();
     await player.doubleTap();
     await player.wait(2500);

@@ -240,7 +240,7 @@ describe('the pedlar', () => {
     await player.swipe('right');
     expect(player.heard()).toBe('10 Gems,Pay for new goods,0 left');
     await player.doubleTap();
-    expect([player.heard(), player.sent()]).toEqual(['That was all for today', []]);
+    expect([player.heard(), player.sent()]).toEqual(["That's all for today", []]);
   });
 
   test('requests a purchase only once until the server replies, however often the player taps', async () => {
@@ -391,7 +391,7 @@ describe('the other shops', () => {
     await player.tap('Bg_2.List_2.0.Button_List_2');
     player.sent();
     await player.tap('Buy.BuyBtn');
-    expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Shop tokens']]);
+    expect([player.sent(), player.toasts()]).toEqual([[], ['Not enough: Shop Tokens']]);
     await player.tap('Buy.CloseButton');
     const before = names(player);
     await player.tap('Currency.Image_2.RechargeBtn');

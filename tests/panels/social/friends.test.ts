@@ -124,7 +124,7 @@ describe('friends', () => {
     player.played();
     player.sent();
     expect(await choose(player, 1)).toBe('You have sent all gifts for today,You can send 0 more today');
-    expect([player.toasts(), player.sent()]).toEqual([['That was all for today'], []]);
+    expect([player.toasts(), player.sent()]).toEqual([["That's all for today"], []]);
     expect(player.played()).toContain('refuse');
   });
 
@@ -374,5 +374,5 @@ test('by ear: blocked players are counted and listed, and a double tap unblocks 
   await player.wait(5000);
   player.heard();
   await player.swipe('right');
-  expect(player.heard()).toBe("You have blocked nobody. A friend's card lets you block them");
+  expect(player.heard()).toBe("Nobody is blocked. A friend's card lets you block them");
 });

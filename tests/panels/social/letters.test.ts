@@ -274,10 +274,7 @@ describe('letters', () => {
     await player.explore('Main.InputBox.ShieldBtn');
     expect(player.heard().split('\n').at(-1)).toBe('Blocked players: 0 of 50');
     await player.doubleTap();
-    expect([player.heard(), player.panel]).toEqual([
-      "You have blocked nobody. A friend's card lets you block them",
-      'Chat',
-    ]);
+    expect([player.heard(), player.panel]).toEqual(["Nobody is blocked. A friend's card lets you block them", 'Chat']);
     await letterFrom(player, MAPLE, 'Hello');
     await player.change(({ role }) => void role.friends.blocked.push(MAPLE));
     await player.doubleTap();

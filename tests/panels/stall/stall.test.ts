@@ -170,7 +170,7 @@ test('the hot sale changes every hour, even while the stall is open', async () =
   player.heard();
   await player.swipe('right');
   await player.swipe('left');
-  expect(player.heard()).toContain(`Hot sale,${game.StringUtil.getString('TextTTS', row?.outsideTts ?? 0)}`);
+  expect(player.heard()).toContain(`In demand,${game.StringUtil.getString('TextTTS', row?.outsideTts ?? 0)}`);
 });
 
 describe('by ear', () => {
@@ -178,7 +178,7 @@ describe('by ear', () => {
     const player = await Player.blind({ items: { [RICE_BOWL]: 3, [PANCAKES]: 2 } });
     cheapRice();
     await enter(player, { goods: [{ index: 2, count: 1, since: 15 }] });
-    expect(player.heard()).toMatch(/^Hot sale,.*,double tap to hear more$/);
+    expect(player.heard()).toMatch(/^In demand,.*,double tap to hear more$/);
     await player.swipe('right');
     expect(player.heard()).toBe('Market stall, 4 spots,goods are on sale');
     await player.doubleTap();
@@ -191,7 +191,7 @@ describe('by ear', () => {
     await player.doubleTap();
     expect(player.heard()).toMatch(/^(Bowl of Rice|Pancakes),.*you have \d+,double tap to choose,Swipe left or right/);
     await player.doubleTap();
-    expect(player.heard()).toBe('Put some up');
+    expect(player.heard()).toBe('Put on sale');
     await player.swipe('right');
     await player.doubleTap();
     expect(player.heard()).toMatch(/^About these goods\n.*,you have \d,each brings \d+ Coins,one sells in /);
@@ -199,7 +199,7 @@ describe('by ear', () => {
     await player.doubleTap();
     expect(player.panel).toBe('Dialog');
     await player.swipe('up');
-    expect([player.panel, player.heard()]).toEqual(['Stall', expect.stringMatching(/\nPut some up$/)]);
+    expect([player.panel, player.heard()]).toEqual(['Stall', expect.stringMatching(/\nPut on sale$/)]);
     for (const words of [/double tap to choose$/, /^All goods$/, /^Spot 2,empty/, /^Market stall/]) {
       await player.swipe('up');
       expect(player.heard()).toMatch(words);
@@ -226,7 +226,7 @@ describe('by ear', () => {
     expect(player.heard()).toMatch(/^Market stall/);
   });
 
-  test('"Put some up", found by touch exploration, means the goods that were heard last', async () => {
+  test('"Put on sale", found by touch exploration, means the goods that were heard last', async () => {
     const player = await enter(await Player.blind({ items: { [PANCAKES]: 2, [RICE_BOWL]: 3 } }));
     const isFramed = () => game.PanelManager.curCtrl?.panel.nodes.some((node) => node instanceof Shape);
     await player.explore('Common.List_1.0.Button_List_1');
@@ -235,9 +235,9 @@ describe('by ear', () => {
     await player.doubleTap();
     expect(isFramed()).toBe(false);
     await player.explore('Warehouse.Bg.Frame.List_4.1.Button_List_4', 'Warehouse.Bg.AddBtn');
-    expect(player.heard()).toMatch(/\nBowl of Rice,.*\nPut some up$/);
+    expect(player.heard()).toMatch(/\nBowl of Rice,.*\nPut on sale$/);
     await player.doubleTap();
-    expect(player.heard()).toMatch(/^Put up,Bowl of Rice,/);
+    expect(player.heard()).toMatch(/^Put on sale,Bowl of Rice,/);
   });
 
   test('the focus stays on the takings after the player has collected them', async () => {

@@ -323,7 +323,7 @@ describe('the tasks of the day and the week', () => {
     const player = await Player.blind({ level: 8 });
     await come(player, [task(102, 1, 8, 8), task(105, 0, 12, 30)], 1);
     const done =
-      'Daily,Collect finished products,8 of 8,Reward: 1 Daily point,10 Experience,3 Training Medals,done, double tap to collect';
+      'Daily,Collect finished products,8 of 8,Reward: 1 Daily Point,10 Experience,3 Training Medals,done, double tap to collect';
     expect(player.heard()).toBe(done);
     const inside = (first: string) =>
       `With 2 points: 200 Coins,${first},With 4 points: 10 Training Medals,not yet,` +
@@ -336,7 +336,7 @@ describe('the tasks of the day and the week', () => {
     expect(player.heard()).toMatch(/^New tasks in \d+ hours/);
     for (let i = 0; i < 3; i++) await player.swipe('right');
     expect(player.heard().split('\n').at(-1)).toBe(
-      'Daily,Use energy,12 of 30,Reward: 1 Daily point,10 Experience,3 Training Medals,not done yet',
+      'Daily,Use energy,12 of 30,Reward: 1 Daily Point,10 Experience,3 Training Medals,not done yet',
     );
     await player.doubleTap();
     expect([player.heard(), player.toasts(), player.sent()]).toEqual(['Not done yet', ['Not done yet'], []]);

@@ -34,7 +34,7 @@ test.each([
   ['OrderHelp', undefined, [0], 'Who has helped you'],
   ['MainUI', undefined, [6, 0], 'Warehouse'],
   ['ActivityList', { type: 0 }, [5], 'Privilege cards'],
-  ['ActiveEnterance', [], [3], 'Bounties,Starts left: 4 of 5'],
+  ['ActiveEnterance', [], [3], 'Bounties,Trips left: 4 of 5'],
   ['School', [101], [0, 1], 'First makers'],
   ['School', [101], [0, 2], 'How to play'],
   ['SelectGame', [101], [1], 'Arrow'],

@@ -101,7 +101,7 @@ test.each(ways)('by ear, quick double taps pay nothing until the price was heard
 test('by ear, a house can be paid for as soon as its price was heard', async () => {
   const things = { [TIMBER]: 100, [STONE]: 100 };
   const player = await Player.blind({ level: 12, coins: 9000, buildings: {}, items: things });
-  await through(player, /^Buildings/, /^Build something/, /^Production/, /^Grill House/);
+  await through(player, /^Buildings/, /^Build something/, /^Food/, /^Grill House/);
   const hasPaid = watchPayments(player);
   for (let i = 0; i < 2; i++) await player.doubleTap();
   expect(hasPaid()).toBe(false);

@@ -41,7 +41,7 @@ test('the steps of the whole town are listed from the bottom up, and by ear open
   expect(player.heard()).toBe('Step 2,ready,10 Town Vouchers');
   await player.swipe('right');
   expect(player.heard()).toBe(
-    'Step 3,15 Town Vouchers,not reached yet,everybody together has 300,the town is at step 2,100 more to the next one',
+    'Step 3,15 Town Vouchers,not reached yet,the whole town has 300,the town is at step 2,100 more to the next one',
   );
   await player.doubleTap();
   expect([player.heard(), player.toasts()]).toEqual(["The town isn't there yet", ["The town isn't there yet"]]);
