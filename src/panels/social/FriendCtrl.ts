@@ -61,6 +61,8 @@ export class FriendCtrl extends HeartShop {
   #player?: FriendData;
   /** The focus in each list. */
   readonly #places = new Map<string, number>();
+  /** The player's step after which the lists were last requested because of a refusal. */
+  #renewed?: number;
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
@@ -213,10 +215,15 @@ export class FriendCtrl extends HeartShop {
     return isFriend({ roleId }) === (this.#tab === Tab.Friends);
   }
 
-  /** The server refused something because the lists are outdated, so they are requested anew. */
+  /**
+   * The server refused something because the lists are outdated, so they are requested anew. This may be refused, too: it
+   * isn't tried again before the player's next step.
+   */
   #refused(code: number): void {
     showRefusal(this, code);
-    if (!outdated.has(code)) return;
+    const { turns } = game.Perception;
+    if (!outdated.has(code) || turns === this.#renewed) return;
+    this.#renewed = turns;
     game.SenderService.C2S_Friend_List();
     if (this.#tab === Tab.Newcomers) game.SenderService.C2S_Friend_OpenSearch();
   }

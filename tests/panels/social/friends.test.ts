@@ -1,4 +1,5 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
+import { refuse } from '../../../server/turn/refusal.ts';
 import { game } from '../../../src/core/game.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
@@ -105,6 +106,17 @@ describe('friends', () => {
     player.servers.game.close();
     await player.wait(1500);
     expect(hasGifts(player)).toBe(false);
+  });
+
+  test('are asked for only once more when the server refuses the list itself', async () => {
+    const player = await Player.sighted();
+    await open(player);
+    expectConsole('error_code');
+    vi.spyOn(player.servers.game.world, 'play').mockImplementation(() => refuse('not now'));
+    player.sent();
+    await player.tap(tabs.newcomers);
+    await player.wait(2000);
+    expect(player.sent()).toEqual(['C2S_Friend_OpenSearch', 'C2S_Friend_List', 'C2S_Friend_OpenSearch']);
   });
 
   test('get more gifts a day with a privilege, of which only the first counts', async () => {
