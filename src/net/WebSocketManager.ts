@@ -305,8 +305,8 @@ export class WebSocketManager {
   }
 
   /**
-   * A refusal doesn't say what it answers. Once nothing else is under way, the stage hears "WebSocket_Refused": whoever
-   * still waits then was refused.
+   * A refusal doesn't say what it answers, and an answer may be left out. Once nothing else is under way, the stage hears
+   * "WebSocket_Refused": whoever still waits then was refused.
    */
   #tellRefusal(): void {
     const { count } = this.#unanswered;
@@ -348,9 +348,15 @@ export class WebSocketManager {
   /** The connection may be broken without a report, or may have failed while no request was there to reopen it. */
   #checkLine(): void {
     const asked = clock.steady;
-    // If it works, the server has left out the answers that are still missing.
-    if (this.isConnected) this.whenAnswered(() => this.#unanswered.forget(asked));
+    if (this.isConnected) this.whenAnswered(() => this.#endWaits(asked));
     else if (this.#state === 'detached') this.#drop();
+  }
+
+  /** The connection works, so the server has left out the answers that are still missing. Panels wait no longer. */
+  #endWaits(asked: number): void {
+    const { isWaiting } = this;
+    this.#unanswered.forget(asked);
+    if (isWaiting) this.#tellRefusal();
   }
 
   /** A request without a connection is lost, but with each press the calls begin anew. The stage hears "WebSocket_Lost". */

@@ -98,6 +98,19 @@ test('the client stops waiting for a reply that never comes after ten seconds', 
   expect(game.WebSocketManager.isWaiting).toBe(false);
 });
 
+test('a panel whose answer the server has left out can ask again', async () => {
+  const player = await Player.sighted();
+  await player.openOver('CDKInput');
+  await player.tap('Main.Input');
+  player.devices.type('WELCOME');
+  player.servers.game.hold('S2C_CdkExchange');
+  await player.tap('Main.ConfirmBtn');
+  await player.wait(8000);
+  player.sent();
+  await player.tap('Main.ConfirmBtn');
+  expect(player.sent()).toEqual(['C2S_CdkExchange']);
+});
+
 test('a red dot for the day that was cleared stays cleared after a reconnect', async () => {
   const player = await Player.blind();
   const isNews = () => game.RedPointManager.checkRedPoint(20);
