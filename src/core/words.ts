@@ -40,8 +40,12 @@ export const colored = (words: string | number, isEnough = true): string =>
 /** A name or a number that stands out among other words. */
 export const accented = (words: string | number): string => game.StringUtil.getColorText(String(words), '#d96f32');
 
-/** The reason for a refusal of the server, a row of "TextErrorCode". */
-export const errorText = (code: number): string => game.StringUtil.getString('TextErrorCode', code);
+/** "This is not possible right now", in "TextErrorCode". */
+const NOT_NOW = 212;
+
+/** The reason for a refusal of the server, a row of "TextErrorCode". A server may know reasons that the table lacks. */
+export const errorText = (code: number): string =>
+  game.StringUtil.getString('TextErrorCode', code) || game.StringUtil.getString('TextErrorCode', NOT_NOW);
 
 /** The name of a craft, or of what a craft, a card or a player has reached, a row of "TextStage"; empty without one. */
 export const stageName = (id = 0): string => (id ? game.StringUtil.getString('TextStage', id) : '');

@@ -326,6 +326,16 @@ describe('while the player is away from the app', () => {
   });
 });
 
+test('a refusal for a reason that the tables lack is told all the same', async () => {
+  expectConsole('Received Error Message');
+  expectConsole('TextErrorCode');
+  const player = await Player.blind();
+  player.servers.game.say('S2C_ErrorResponse', { error_code: 999 });
+  await player.wait(0);
+  const words = 'This is not possible right now.';
+  expect([player.heard(), player.toasts()]).toEqual([words, [words]]);
+});
+
 test('a player who is logged out by another device hears the reason once', async () => {
   expectConsole('Received Error Message');
   expectConsole('Maximum reconnection attempts reached');
