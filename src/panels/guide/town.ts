@@ -245,6 +245,8 @@ export const town: Scene = {
       if (!guide.byEar) guide.tips();
       return false;
     }
+    // The server has refused the reward of the first task.
+    if (choice.name === 'TaskBtn' && toSchool.includes(guide.step) && game.TaskManager.isMainTaskFinish()) return false;
     if (guide.step === STEP.toSchool && leadsToSchool(choice)) guide.next();
     if (between[choice.name]?.includes(guide.step)) return false;
     if (fits(guide, choice)) {
