@@ -56,6 +56,8 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
       if (board) this.onUpdateRankList(board);
     },
     S2C_Role_Detail: this.showPlayer,
+    // Without its first board the panel is empty. It closes after the words of the refusal.
+    refused: () => this.board || this.isfirst || game.TTSManager.whenQuiet(this, () => this.back()),
   };
 
   protected override readonly answers: Hearing = this.boardAnswers;

@@ -1,11 +1,13 @@
 import { describe, expect, test, vi } from 'vitest';
 import { whole } from '../../../server/turn/messages.ts';
+import { refuse } from '../../../server/turn/refusal.ts';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
 import type { List } from '../../../src/engine/index.ts';
 import type { RankRoleInfo, S2C_GetRankList } from '../../../src/net/proto.gen.ts';
 import { activities } from '../../../src/panels/activity/activities.ts';
 import { BountyRankMethod } from '../../../src/panels/rank/BountyRankMethod.ts';
+import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import '../../harness/exact.ts';
 
@@ -301,6 +303,17 @@ describe('the board of a building', () => {
     expect(player.heard()).toMatch(/^Place 2: No 2, Talk of the Town, 0.34 percent,/);
     await player.explore('Rank.info3Button');
     expect(player.heard()).toMatch(/Board of the Snack Kitchen,[^\n]+$/);
+  });
+
+  test('by ear a list that the server refuses leads back, after the words of the refusal', async () => {
+    const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
+    await learn(player);
+    player.heard();
+    expectConsole('error_code');
+    vi.spyOn(player.servers.game.world, 'play').mockImplementation(() => refuse('not now'));
+    await player.goTo('BuildingRank', [1008] as never);
+    const [why] = await player.heardOut();
+    expect([why, player.panel]).toEqual(['This is not possible right now.', 'MainUI']);
   });
 
   test('a board that was lost with the connection is requested again', async () => {
