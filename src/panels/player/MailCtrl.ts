@@ -59,6 +59,7 @@ export class MailCtrl extends Panel<'Mail'> {
   }
 
   protected override readonly answers: Hearing = {
+    S2C_GetMailList: () => this.openAnew(),
     S2C_ReadMail: () => {
       MailMethod.initListUI(this.panel);
       if (this.curLevel !== 3) return;

@@ -164,6 +164,7 @@ export class FriendCtrl extends HeartShop {
     S2C_Friend_ReciveCoin: () => this.#drawFriends(),
     S2C_Friend_BatchGetCoin: () => this.#drawFriends(),
     S2C_Friend_OpenSearch: () => this.#renewLists(),
+    S2C_friendApplyNotice: () => this.#renewLists(),
     S2C_Friend_Agree: ({ data }) => this.#replied(data.agree === Reply.Yes),
     S2C_Friend_Apply: () => tellAsked(10055),
     S2C_Friend_Search: ({ data }) => {

@@ -211,3 +211,10 @@ test('by sight, a new letter puts a red dot on the main screen at once', async (
   await player.change(({ role, now }) => post(role, now, WELCOME));
   expect(isNew()).toBe(true);
 });
+
+test('by sight a letter that comes shows in the open list at once', async () => {
+  const player = await Player.sighted();
+  await openMails(player, THANKS);
+  await player.change(({ role, now }) => post(role, now, WELCOME));
+  expect(player.texts('MailMain.Count')).toEqual(['Unread: 2 of 2']);
+});

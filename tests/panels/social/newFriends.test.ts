@@ -50,6 +50,14 @@ describe('new friends', () => {
     expect(game.FriendManager.getFriendData(JUNIPER).name).toBe('Juniper');
   });
 
+  test('by sight a request shows at once in the open list', async () => {
+    const player = await Player.sighted();
+    await open(player);
+    await player.tap(tabs.newcomers);
+    await say(player, 'S2C_friendApplyNotice', { friend_Apply_info: { ...somebody(8), ts: 5 } });
+    expect(player.texts('Main.NewFriend.List_3.0')).toEqual(expect.arrayContaining(['Cook 8', 'Accept']));
+  });
+
   test('by sight: requests are listed first and can be declined, and other players can be asked', async () => {
     const player = await Player.sighted();
     await player.change(({ role: { friends } }) => void friends.applications.push({ id: JUNIPER, time: 1 }));
