@@ -183,6 +183,11 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   /** What the panel shows may be out of date: it shows the present state. */
   renew(): void {}
 
+  /** What had come over the panel by itself is closed, and the player is where they were. */
+  resume(): void {
+    this.onOpen();
+  }
+
   /** The node that shows the player's amount of a currency or item. Prizes fly there. */
   homeOf(_id: number): Node | undefined {
     return undefined;

@@ -17,6 +17,9 @@ interface Opening {
   readonly keepParent: boolean;
 }
 
+/** In place of the arguments that reopen a panel: it continues under what had come by itself. */
+export const CONTINUE = Symbol('continue');
+
 /** Opens screens, leads back from them, and hands the touches to the one in front. */
 export class PanelManager {
   /** By key, in the order of their first opening. */
@@ -209,7 +212,8 @@ export class PanelManager {
     const isFirst = !this.#next;
     this.#next ??= [];
     try {
-      ctrl.onOpen(openArgs);
+      if (openArgs === CONTINUE) ctrl.resume();
+      else ctrl.onOpen(openArgs);
       ctrl.showNews();
       playSound();
       ctrl.clickAudio = 0;

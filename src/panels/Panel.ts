@@ -185,6 +185,12 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     if (!this.isSteady && !this.answers.S2C_EnterGameResponse) this.openAnew();
   }
 
+  override resume(): void {
+    super.onOpen(this.openArgs);
+    this.silently(() => (this.answers.S2C_EnterGameResponse ? this.openAnew() : this.renew()));
+    this.speakCurTTS();
+  }
+
   /** Says the focused entry after the present words, unless the player has heard it by then. */
   tellAfterwards(): void {
     const { tellings } = this;

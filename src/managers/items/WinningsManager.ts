@@ -1,6 +1,7 @@
 import { REWARD_COMES } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
+import { CONTINUE } from '../../core/PanelManager.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import { spoken } from '../../core/words.ts';
 import { stage } from '../../engine/index.ts';
@@ -76,9 +77,10 @@ export class WinningsManager {
       const things = summed(all.flatMap(({ reward_info }) => thingsOf(reward_info)));
       const heads = all.flatMap(({ head_image_list }) => head_image_list);
       game.SoundManager.playEffectById(REWARD_COMES);
-      return ctrl?.openOver('RewardDialog', [asReward(things), heads, reward.card_id]);
+      return ctrl?.openOver('RewardDialog', [asReward(things), heads, reward.card_id], CONTINUE);
     }
-    if (game.ActivityManager.getPrivilegeReceiveList().length) return ctrl?.openOver('PrivilegeDaily', [true]);
+    if (game.ActivityManager.getPrivilegeReceiveList().length)
+      return ctrl?.openOver('PrivilegeDaily', [true], CONTINUE);
     game.TipsManager.showTip(spoken(10575));
     game.TTSManager.publicTTS(10575);
   }

@@ -29,10 +29,11 @@ export class SpeedUpCtrl extends Panel<'SpeedUp'> {
     }
     // The time may have ended while another panel was in front.
     if (timeLeft(this.#timer, game.ServerTimeManager.serverTime) <= 0) return this.back();
-    this.#box.open(
-      () => this.#timer,
-      () => this.back(),
-    );
+    if (!this.#box.isOpen)
+      this.#box.open(
+        () => this.#timer,
+        () => this.back(),
+      );
     this.firstTTS();
   }
 

@@ -155,6 +155,10 @@ export abstract class MainTown extends MainLists {
     this.#arrange(false);
   }
 
+  override get isSteady(): boolean {
+    return this.panel.find('BackMainBtn').visible;
+  }
+
   #arrange(isOn: boolean): void {
     this.panel.find('BackMainBtn').visible = isOn;
     this.home?.setEditMode(isOn);

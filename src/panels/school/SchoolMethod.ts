@@ -36,7 +36,7 @@ export class SchoolMethod extends PanelMethod {
   static switchLayer(root: RootOf<'School'>, box?: Box, dialog?: Dialog): void {
     for (const name of boxes) fill(root, { [name]: { visible: name === box, zOrder: 20 } });
     for (const name of dialogs) fill(root, { [name]: { visible: name === dialog, zOrder: 30 } });
-    fill(root, { Bg: { zOrder: dialog ? 29 : box ? 19 : -1 }, Dialog: { visible: false } });
+    fill(root, { Bg: { zOrder: dialog ? 29 : box ? 19 : -1 } });
   }
 
   static initMainUI(root: RootOf<'School'>, career: CareerInfo): void {

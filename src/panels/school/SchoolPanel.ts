@@ -143,6 +143,7 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     const recipes = game.CareerManager.getCareerRecipeList(this.career);
     const next = recipes.find((id) => id === wanted) ?? recipes.find((id) => !known(id)) ?? recipes.at(-1);
     this.carousel.draw(recipes, recipes.indexOf(next ?? 0));
+    fill(this.panel, { Dialog: { visible: false } });
     this.draw();
   }
 
@@ -183,6 +184,10 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     this.carousel.draw(game.CareerManager.getCareerRecipeList(this.career), this.carousel.place);
     this.draw();
     this.enter(this.curLevel);
+  }
+
+  protected override openAnew(): void {
+    this.refresh();
   }
 
   /** Shows a box over the recipes, or none, and moves the focus there. */

@@ -36,6 +36,12 @@ export class RechargeCtrl extends Panel<'Recharge'> {
     this.#speak();
   }
 
+  /** After a purchase the advice is heard again. */
+  override resume(): void {
+    this.silently(() => super.resume());
+    this.#speak();
+  }
+
   protected override closed(): void {
     fill(this.panel, { Gift: { visible: false } });
   }

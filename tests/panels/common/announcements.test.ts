@@ -1,12 +1,15 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import type { Image, List } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
-import { currency } from '../../../src/rules/things.ts';
+import { currency, item } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { useTables } from '../../harness/files.ts';
 import { Player } from '../../harness/player.ts';
+import { TIMBER } from '../../harness/things.ts';
+import { visit } from '../../harness/visit.ts';
 import '../../harness/exact.ts';
 
 /** Gives a data row other values until the test ends. */
@@ -241,4 +244,38 @@ test('by ear: the announcement of a lottery that no longer exists says so and cl
   expect([player.panel, player.heard()]).toEqual(['FunctionOpen', 'This draw is over']);
   await player.wait(2000);
   expect(player.panel).toBe('MainUI');
+});
+
+/** A reward comes by itself, and the player closes it. */
+async function winAndGoOn(player: Player): Promise<void> {
+  await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));
+  await player.wait(1000);
+  expect(player.panel).toBe('RewardDialog');
+  game.PanelManager.closePanelAndOpenParent('RewardDialog');
+}
+
+test.each([
+  ['SelectGame', [101]],
+  ['Stall', []],
+  ['CumulativeActive', []],
+] as const)('by ear the player stays at the same entry of %s after a reward that came by itself', async (key, args) => {
+  const player = await Player.blind({ level: 30 });
+  await visit(player, key, args as never);
+  await player.heardOut();
+  await player.doubleTap();
+  await player.heardOut();
+  const place = () => [player.panel, game.PanelManager.curCtrl?.curLevel, game.PanelManager.curCtrl?.choice];
+  const before = place();
+  expect(before[1]).toBe(2);
+  await winAndGoOn(player);
+  expect(place()).toEqual(before);
+});
+
+test('a reward that came by itself leaves the chosen amount as it was', async () => {
+  const player = await Player.sighted();
+  await player.openOver('SpeedUp', 6e5, game.ServerTimeManager.serverTime, 0, () => {});
+  await player.tap('SpeedUp.Number.MinBtn');
+  const before = player.texts('SpeedUp.Number.Label');
+  await winAndGoOn(player);
+  expect(player.texts('SpeedUp.Number.Label')).toEqual(before);
 });

@@ -1,12 +1,14 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { text } from '../../../src/core/words.ts';
 import { type Label, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { MainUICtrl } from '../../../src/panels/main/MainUICtrl.ts';
+import { item } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
-import { FLOWERS, GARDEN, KITCHEN, THEATRE } from '../../harness/things.ts';
+import { FLOWERS, GARDEN, KITCHEN, THEATRE, TIMBER } from '../../harness/things.ts';
 import { building, cornerOf, home, learnAll, settle } from './town.ts';
 import '../../harness/exact.ts';
 
@@ -379,3 +381,14 @@ test.each([100, 2000])(
     expect(await zoom(2, 1)).toEqual(['MainUI', false]);
   },
 );
+
+test('a reward waits until the player has arranged the town', async () => {
+  const player = await Player.sighted();
+  await player.tap('RightUI.List_5.0.Button_List_5');
+  await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));
+  await player.wait(2000);
+  expect(player.panel).toBe('MainUI');
+  await player.tap('BackMainBtn');
+  await player.wait(1000);
+  expect(player.panel).toBe('RewardDialog');
+});
