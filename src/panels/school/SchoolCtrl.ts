@@ -125,7 +125,7 @@ export class SchoolCtrl extends SchoolPanel {
     // The first visit begins with the lessons, which most players come for.
     if (!isBack) this.curIndex = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'StudyBtn');
     if (game.RookieManager.isRookie()) this.speakStep();
-    else game.TTSManager.publicTTS(11508, () => this.speakCurTTS());
+    else this.sayAhead(11508);
   }
 
   /** In play by sight the crafts are side by side. */

@@ -89,6 +89,18 @@ test('by ear, the player researches a recipe, rubs it into shape, and is rewarde
   expect(player.heard().trim()).toBe('Rub the screen to and fro');
 });
 
+test('by ear a recipe is tried only once it was said, also when the player comes back to it', async () => {
+  const player = await Player.blind();
+  await grow(player, { points: [8] });
+  await enter(player);
+  await find(player, 'Research Sugar Rabbit');
+  await player.swipe('up');
+  for (const _ of ['enters', 'is hasty']) await player.doubleTap();
+  expect([player.sent(), lines(player).at(-1)]).toEqual([[], expect.stringMatching(/^Research Sugar Rabbit/)]);
+  await player.doubleTap();
+  expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
+});
+
 test('dough can also be kneaded with the keyboard', async () => {
   useRandom(() => 0);
   const player = await Player.blind({ career: 102 });
