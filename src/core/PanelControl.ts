@@ -273,6 +273,13 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
     this.tellCurrent();
   }
 
+  /** Whether this touch answers a question. The second of two hasty double taps doesn't, if that has just begun. */
+  protected allowsAnswer(): boolean {
+    const isHasty = game.AccessHandler.isAccessibility && !game.Perception.isAnswer;
+    if (isHasty) this.refuseHaste();
+    return !isHasty;
+  }
+
   oneClickEvent(): void {}
 
   doubleClickEvent(): void {

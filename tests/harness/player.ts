@@ -139,7 +139,7 @@ export class Player {
 
   async doubleTap(): Promise<void> {
     // A question is heard before it is answered.
-    if (this.panel?.startsWith('Dialog')) await this.wait(1000);
+    if (this.panel?.startsWith('Dialog') || this.panel === 'SelectCard') await this.wait(1000);
     await this.#notice();
     return this.fingers.doubleTap();
   }

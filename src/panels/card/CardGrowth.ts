@@ -158,7 +158,7 @@ export abstract class CardGrowth extends GuidedPanel<'CardInfo'> {
   protected upStar(): void {
     const { id } = this.card;
     const next = nextStar(this.card);
-    if (!next || !allowsUse(this, next)) return;
+    if (!next || !allowsUse(this, next) || !this.allowsAnswer()) return;
     if (allowsPayment(this, priceOf(next), game.ItemManager.getGainListTTSByItemList, firstMissing))
       this.ask(() => game.SenderService.C2S_CardUpStarLevel({ card_id: id }));
   }

@@ -94,9 +94,8 @@ export class DialogCtrl extends Panel<'Dialog'> {
 
   #confirm(): void {
     const { opened } = this;
-    // The second of two hasty double taps doesn't answer a question that has just begun. A count is taken at any pace.
-    const isHasty = game.AccessHandler.isAccessibility && !game.Perception.isAnswer;
-    if (isHasty && !this.NumberSelect) return this.refuseHaste();
+    // A count is taken at any pace.
+    if (!this.NumberSelect && !this.allowsAnswer()) return;
     if (opened[0] === 1 && (!opened[4] || this.isSureToPay())) this.backFor(opened[2]);
     if (opened[0] === 3) this.#takeCount(opened[1], opened[2]);
     if (opened[0] === 6) this.#pay(opened[1], opened[2]);

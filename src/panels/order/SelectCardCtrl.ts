@@ -64,6 +64,7 @@ export class SelectCardCtrl extends Panel<'SelectCard'> {
     if (!one) return this.refuse(text(12133), spoken(11637));
     const why = obstacle(one);
     if (why) return this.refuse(...why);
+    if (!this.allowsAnswer()) return;
     const { card } = one;
     const [type, { index, seqId: seq_id }] = this.#exchanged;
     this.backFor(() => {

@@ -205,6 +205,9 @@ test('by ear, the player hears what a star costs and brings, and then the score 
     'Confirm to use this item?,2 Star Pins,It leads to Bronze, 6 stars,It brings,levels up to 30,score up 30,' +
       'skill Full Pot, Makes 5% more, then Full Pot 2, Makes 10% more,Double tap for the star, swipe up to go back',
   );
+  player.sent();
+  await player.doubleTap();
+  expect(player.sent()).toEqual([]);
   // A lost connection does not close the question.
   game.WebSocketManager.tempClose();
   await player.wait(5000);
@@ -212,6 +215,7 @@ test('by ear, the player hears what a star costs and brings, and then the score 
   expect(player.heard()).toBe('Bronze, 6 stars!,score 380, up 30');
   await player.wait(3000);
   expect(player.heard()).toMatch(/^Confirm to use this item\?,3 Star Pins,you have 0,It leads to Bronze, 7 stars/);
+  await player.wait(1000);
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Missing 3 Star Pins: /);
   await player.swipe('up');

@@ -484,7 +484,8 @@ test('by ear: after a swap, the new order is read and has the focus', async () =
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('left');
-  await player.doubleTap();
+  for (const _ of ['asks', 'is hasty']) await player.fingers.doubleTap();
+  expect(player.asked('C2S_RefreshOrders')).toBeUndefined();
   player.heard();
   await player.doubleTap();
   expect(player.asked('C2S_RefreshOrders')).toMatchObject({ index: 2 });
