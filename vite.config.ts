@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { defineConfig, type IndexHtmlTransformResult } from 'vite';
+import { titled } from './tools/build/titled.ts';
 import { emptied } from './tools/build/unused.ts';
 import { oldest } from './tools/settings.ts';
 
@@ -22,6 +23,7 @@ function guard(page: string): IndexHtmlTransformResult {
 export default defineConfig({
   plugins: [
     { name: 'without unused', enforce: 'pre', load: emptied },
+    { name: 'titled', transformIndexHtml: titled },
     { name: 'guarded', transformIndexHtml: guard },
   ],
   // The client runs from any folder of any web server, and in a phone shell.

@@ -65,22 +65,12 @@ const query = new URLSearchParams(location.search);
 /** The game's language, which is Chinese if the address names none. The page then follows the browser. */
 const isInChinese = query.get('vemo_language')?.startsWith('zh') ?? true;
 
-function pageLanguage(): keyof typeof startTexts {
-  const language = query.get('vemo_language') ?? navigator.language;
-  const written = Object.keys(startTexts) as (keyof typeof startTexts)[];
-  if (!language.startsWith('zh')) return written.find((code) => language.startsWith(code)) ?? 'en';
-  // The game abroad writes all Chinese in traditional characters.
-  const place = `${language} ${query.get('country')} ${query.get('ai')}`;
-  return /TW|HK|MO|Hant|oversea/.test(place) ? 'zh-Hant' : 'zh-Hans';
-}
-
 const button = document.querySelector('button') as HTMLButtonElement;
-const { start, keys, phone, offline, silent, undrawn, upright, playOn, name } = startTexts[pageLanguage()];
-document.documentElement.lang = pageLanguage();
+const { start, keys, phone, offline, silent, undrawn, upright, playOn, name } =
+  startTexts[document.documentElement.lang as keyof typeof startTexts];
 document.title = name;
 for (const named of document.querySelectorAll('[aria-label]')) named.setAttribute('aria-label', name);
 (button.firstElementChild as HTMLElement).textContent = start;
-(button.lastElementChild as HTMLElement).textContent = name;
 advise(matchMedia('(pointer: coarse)').matches ? phone : keys);
 document.querySelector('#coming')?.remove();
 (document.querySelector('#upright p') as HTMLElement).textContent = upright;
@@ -123,10 +113,13 @@ function tellLack(what: 'voice' | 'picture'): void {
   advise(silent);
 }
 
+/** The picture of the page, with which the first panel goes on. */
+const TITLE = ['resources/image/title/street.png', 'resources/image/title/otter.png'];
+
 /** The files of the first panel. They load while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>
   Promise.all([
-    loader.usePictures('resources/image/index.json'),
+    loader.usePictures('resources/image/index.json').then(() => game.ResourceManager.load(TITLE)),
     game.ResourceManager.load([SCENE, PanelConfig.Init, AtlasConfig.Atlas_load]),
   ]);
 
@@ -169,6 +162,12 @@ function askAnew(error: Error): Promise<unknown> {
   return import(/* @vite-ignore */ `${address}?${clock.now}`);
 }
 
+/** The first panel shows the picture of the page, which can go. Only the name of the game is seen to fade. */
+function uncover(): void {
+  const title = document.querySelector('#title') as HTMLElement;
+  title.animate({ opacity: 0 }, 400).onfinish = () => title.remove();
+}
+
 let panels: Promise<unknown> | undefined;
 
 /** Loads all panels but the first ones. */
@@ -182,6 +181,7 @@ const inTown = new Promise((resolve) => stage.once(String(S2CMsgDefine.S2C_Enter
 async function play(): Promise<void> {
   game.PanelManager.later = bringPanels;
   await game.Main.start(startEngine());
+  stage.once('draw', uncover);
   await until(() => game.LoginManager.getLoad());
   // New players need them right after the choice of a server, all others in the town.
   if (!game.LoginManager.isNewPlayer) {

@@ -1,11 +1,14 @@
 import { people } from '../skeletons/people.ts';
 import { type Skeleton, still } from '../skeletons/skeleton.ts';
 import { at, box, circle, color, emoji, icon, line, outline, oval, type Pictures, path, picture } from './draw.ts';
+import { glyph } from './glyphs.ts';
 import { garland, ground, hills, houses, lantern, moon, pole, sky, stall } from './street.ts';
 
 /** Larger than the design on every side, so that it also fills the screens of tablets and of long phones. */
 const width = 1170;
 const height = 1680;
+
+const ink = '#4a3a2c';
 
 /** A person on the street, by the place of the feet. */
 function standing(person: Skeleton, x: number, y: number, size: number): string {
@@ -80,14 +83,20 @@ function sign(board: number) {
   );
 }
 
-/** The maker's two signs on the white page of the first seconds: a warm kitchen, open to every sense. */
-const maker = (name: string, fill: string) =>
+/** The makers' two signs: paper lanterns that say for which senses the town is. */
+const maker = (sense: 'eye' | 'ear', fill: string) =>
   picture(
     240,
     240,
-    circle(120, 120, 112, fill, outline(8)),
-    circle(120, 120, 90, color.cream),
-    at(44, 42, emoji(name, 152)),
+    circle(120, 120, 118, '#ffd98a', { 'fill-opacity': 0.18 }),
+    line('M120 0V34', 5, ink),
+    line('M120 204V236M104 204V226M136 204V226', 6, '#e0a43a'),
+    oval(120, 120, 106, 84, fill, outline(7, ink)),
+    path('M76 44Q34 120 76 196M164 44Q206 120 164 196', 'none', outline(4, '#00000038')),
+    oval(120, 120, 66, 62, '#fff3cf', outline(5, ink)),
+    box(84, 26, 72, 20, 9, color.gold, outline(6, ink)),
+    box(84, 194, 72, 20, 9, color.gold, outline(6, ink)),
+    at(74, 74, glyph(sense, 92, ink)),
   );
 
 export default {
@@ -95,8 +104,8 @@ export default {
   // Half the size is enough there.
   'load/UI_wjm_panel_jz.png': picture(width / 2, height / 2, at(0, 0, further.join(''), 0.5)),
   'load/UI_wjm_panel_yw.png': boards(1170, 96, 48),
-  'load/UI_qd_panel_gslogo.png': maker('pot-of-food', color.jade),
-  'load/UI_qd_panel_gslogo2.png': maker('headphone', color.gold),
+  'load/UI_qd_panel_gslogo.png': maker('eye', color.red),
+  'load/UI_qd_panel_gslogo2.png': maker('ear', color.jade),
   'load/logo.png': sign(344),
   // English takes more room.
   'load/logo_wide.png': sign(452),

@@ -24,9 +24,12 @@ test.each([
     code,
   ]);
   expect(await page.getByRole('application').count()).toBe(0);
+  expect(await page.locator('#title [lang]:visible').getAttribute('lang')).toBe(code);
   await button.tap();
   await page.getByRole('application', { name }).waitFor();
   expect(await button.count()).toBe(0);
+  // The game's own picture takes over from that of the page.
+  await page.locator('#title').waitFor({ state: 'detached' });
   expect(errors).toEqual([]);
   // A player who leaves the game is back at its start.
   await page.evaluate("void setTimeout(() => JsToNativeBySync('exitGame', null))");

@@ -40,6 +40,11 @@ const steps: readonly Step[] = [
     writes: ['resources/image/index.json'],
   },
   {
+    name: 'title',
+    reads: ['content/art', 'content/skeletons', 'tools/build/title.ts'],
+    writes: ['.cache/title.svg'],
+  },
+  {
     name: 'skeletons',
     reads: [
       'content/skeletons',

@@ -4,6 +4,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { relative, sep } from 'node:path';
 import { context, type Plugin } from 'esbuild';
+import { titled } from '../build/titled.ts';
 import { emptied } from '../build/unused.ts';
 import { oldest, settings } from '../settings.ts';
 
@@ -87,6 +88,7 @@ export async function serveClient({ port = 0, modules, way, game }: ClientOption
       if (meant) answer.writeHead(302, { Location: meant }).end();
       else if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
       else if (!open.test(path)) answer.writeHead(404).end();
+      else if (path === '/index.html') answer.end(titled(await readFile('index.html', 'utf8')));
       else answer.end(await readFile(`.${path}`));
     } catch (error) {
       answer.writeHead((error as NodeJS.ErrnoException).code === 'ENOENT' ? 404 : 500).end(String(error));

@@ -57,11 +57,9 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
 ];
 
 /** Clouds in the sky above them. */
-export const clouds: readonly Drawing[] = [
-  { polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#e8f4ec' },
-];
+const clouds: readonly Drawing[] = [{ polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#e8f4ec' }];
 
-export const townHouses: readonly (Drawing & { polygons: readonly (readonly number[])[] })[] = [
+const townHouses: readonly (Drawing & { polygons: readonly (readonly number[])[] })[] = [
   { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: color.brown },
   // One after the other, as some stand before others.
   ...trees.map(([x, y, size]) => ({ polygons: [round(x, y, size, 1.2)], fill: '#8dbd79', ...inked })),

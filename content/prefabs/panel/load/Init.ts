@@ -1,20 +1,12 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import {
-  arrange,
-  clouds,
-  keys,
-  label,
-  layers,
-  type Part,
-  row,
-  scaling,
-  screen,
-  space,
-  townHouses,
-} from '../../kit/index.ts';
+import { otterPlace, streetPlace } from '../../../art/title.ts';
+import { arrange, label, layers, type Part, screen, softKeys, space } from '../../kit/index.ts';
 
-/** One of the makers' two signs. */
-const sign = (name: string, picture: string): Part => ({
+/** How far below the upper edge the makers' signs hang. */
+const LOW = 240;
+
+/** One of the makers' two signs, on its cord. */
+const sign = (name: string, picture: string, x: number): Part => ({
   type: 'Image',
   name,
   skin: `resources/image/load/${picture}.png`,
@@ -22,34 +14,30 @@ const sign = (name: string, picture: string): Part => ({
   height: 240,
   anchorX: 0.5,
   anchorY: 0.5,
+  x,
+  y: LOW,
+  nodes: [{ type: 'Shape', drawings: [{ line: [120, -screen.height, 120, 4], stroke: '#4a3a2c', strokeWidth: 5 }] }],
 });
 
-/** A sign comes forward after this many milliseconds. */
-const coming = (after: number) => ({
-  alpha: keys({ [after]: 0, [after + 150]: 1 }),
-  ...scaling({ [after]: 0.7, [after + 220]: 1.06, [after + 340]: 1 }),
-});
+/** A sign is let down after this many milliseconds. */
+const coming = (after: number) => ({ y: softKeys({ [after]: -160, [after + 420]: LOW + 16, [after + 600]: LOW }) });
 
-const signs = row({ name: 'Signs', gap: space.xl }, [
-  sign('Kitchen', 'UI_qd_panel_gslogo'),
-  sign('Ears', 'UI_qd_panel_gslogo2'),
-]);
-
-const hills = (fill: string, ...all: readonly (readonly [x: number, y: number, radius: number])[]) =>
-  all.map((circle) => ({ circle, fill }));
-
-/** The middle of the light behind the signs. */
-const LIGHT = 815;
-
-/** Light that spreads from there, as on the page before. */
-const rays = Array.from({ length: 12 }, (_, i) =>
-  [0, 1].flatMap((edge) => {
-    const turn = ((i + edge / 2) * Math.PI) / 6;
-    return [Math.round(360 + 2400 * Math.cos(turn)), Math.round(LIGHT + 2400 * Math.sin(turn))];
+/** The street of the first page. To the sides it goes on as its own reflection, over which the middle lies. */
+const street = [-2, 2, -1, 1, 0].map(
+  (place): Part => ({
+    type: 'Image',
+    skin: 'resources/image/title/street.png',
+    ...streetPlace,
+    x: screen.width * (place + 0.5),
+    anchorX: 0.5,
+    scale: { x: place % 2 ? -1 : 1, y: 1 },
   }),
-).map((corners) => [screen.width / 2, LIGHT, ...corners]);
+);
 
-/** The makers' signs, under the town's sky, which covers tablets and long phones too. */
+/** What lies above and below it on the longest phones. */
+const far = { x: -2 * screen.width, width: 5 * screen.width, height: screen.height };
+
+/** The makers' signs, where the name of the game has just been. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     layers({ name: 'HomePage', mouseThrough: false }, [
@@ -57,24 +45,33 @@ export default arrange(
         type: 'Shape',
         name: 'Paper',
         drawings: [
-          { rect: [-3 * screen.width, -screen.height / 2, 7 * screen.width, 2 * screen.height], fill: '#bfe0d5' },
-          { polygons: rays, fill: '#ffffff3b' },
-          { circle: [screen.width / 2, LIGHT, 330], fill: '#d6ebdc' },
-          ...hills('#bfdda4', [-980, 1960, 700], [-140, 1900, 640], [760, 1980, 720], [1640, 1920, 680]),
+          { rect: [far.x, -far.height / 2, far.width, far.height], fill: '#27506b' },
+          { rect: [far.x, far.height / 2, far.width, far.height], fill: '#ab8c66' },
         ],
       },
-      { type: 'Shape', name: 'Clouds', y: -880, drawings: clouds },
-      { type: 'Shape', name: 'Houses', y: -76, drawings: townHouses },
+      ...street,
+      { type: 'Image', name: 'Otter', skin: 'resources/image/title/otter.png', ...otterPlace },
       {
-        type: 'Shape',
-        name: 'Meadow',
-        drawings: [...hills('#a9d089', [-560, 2080, 720], [320, 2120, 760], [1240, 2080, 700])],
+        type: 'Animator',
+        name: 'Signs',
+        nodes: [sign('Eye', 'UI_qd_panel_gslogo', 220), sign('Ear', 'UI_qd_panel_gslogo2', 500)],
+        motions: { come: { tracks: { Eye: coming(0), Ear: coming(200) } } },
       },
-      { ...signs, type: 'Animator', motions: { come: { tracks: { Kitchen: coming(0), Ears: coming(150) } } } } as Part,
       // The screen writes it as soon as it has the texts.
-      label('Words', { look: 'title', fits: ['TextLoad.10567'], align: 'center', x: 40, y: 940, width: 640 }),
+      label('Words', {
+        look: 'toast',
+        fontSize: 44,
+        fits: ['TextLoad.10567'],
+        align: 'center',
+        x: 40,
+        y: 396,
+        width: 640,
+      }),
       label('Failure', {
+        look: 'toast',
         fits: [TABLES_FAILED],
+        x: space.xl,
+        y: 130,
         width: screen.width - 2 * space.xl,
         lines: 6,
         align: 'center',
