@@ -51,8 +51,8 @@ export class Shape extends Node {
 function paint(on: Graphics, drawing: Drawing): Graphics {
   if ('rect' in drawing) on.roundRect(...drawing.rect, drawing.radius ?? 0);
   else if ('circle' in drawing) on.circle(...drawing.circle);
-  else if ('polygon' in drawing) on.poly([...drawing.polygon]);
-  else if ('polygons' in drawing) for (const corners of drawing.polygons) on.poly([...corners]);
+  else if ('polygon' in drawing) on.poly([...drawing.polygon], true);
+  else if ('polygons' in drawing) for (const corners of drawing.polygons) on.poly([...corners], true);
   else if ('line' in drawing) on.poly([...drawing.line], false);
   else if ('lines' in drawing) for (const line of drawing.lines) on.poly([...line], false);
   else {
