@@ -80,6 +80,10 @@ export const flat = { stroke: 'none' } as const;
 export const at = (x: number, y: number, shapes: string, scale: number | string = 1, turn = 0) =>
   shape('g', { transform: `translate(${x} ${y}) rotate(${turn}) scale(${scale})` }, shapes);
 
+/** The same shapes with outlines `times` as wide, so that scaled drawings have the lines of their neighbours. */
+export const penned = (shapes: string, times: number): string =>
+  shapes.replace(/stroke-width="([\d.]+)"/g, (_, width) => `stroke-width="${Math.round(10 * times * width) / 10}"`);
+
 /** An emoji drawing in a square of the given size at the origin, with the outline of all things. */
 export function emoji(name: string, size: number): string {
   const body = fluent.icons[name]?.body;

@@ -1,5 +1,5 @@
 import type { NodeSpec } from '../../src/engine/index.ts';
-import { screen, townDrawings } from './kit/index.ts';
+import { screen, townParts } from './kit/index.ts';
 
 /** The town at the foot of pages. */
 export default {
@@ -7,5 +7,5 @@ export default {
   name: 'Town',
   width: screen.width,
   height: screen.height,
-  drawings: townDrawings,
+  ...townParts,
 } satisfies NodeSpec;

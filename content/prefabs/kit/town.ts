@@ -13,38 +13,12 @@ function hill(top: number, rise: number, shift: number, fill: string): Drawing {
   return { polygon: [...crest.flat(), right, foot, left, foot], fill };
 }
 
-/** The middle of each house, its foot and its size. */
-const houses = [
-  [92, 1452, 1],
-  [196, 1462, 1.25],
-  [318, 1456, 0.95],
-  [520, 1440, 1.2],
-  [634, 1448, 1],
-] as const;
-
-/** One part of every house, from its left, top, right and bottom. */
-const parts = (x1: number, y1: number, x2: number, y2: number, lean = 0): readonly number[][] =>
-  houses.map(([x, y, size]) =>
-    [x1 + lean, y1, x2 - lean, y1, x2, y2, x1, y2].map((at, i) => Math.round((i % 2 ? y : x) + at * size)),
-  );
-
-/** The middle of each tree and its size. */
-const trees = [
-  [30, 1410, 26],
-  [258, 1416, 30],
-  [392, 1408, 24],
-  [436, 1398, 34],
-  [706, 1404, 30],
-] as const;
-
-/** A circle, or an oval that is `higher` than wide. */
-const round = (x: number, y: number, size: number, higher = 1): readonly number[] =>
+/** The corners of a circle. */
+const round = (x: number, y: number, size: number): readonly number[] =>
   Array.from({ length: 24 }, (_, i) => (i * Math.PI) / 12).flatMap((turn) => [
     Math.round(x + size * Math.cos(turn)),
-    Math.round(y + higher * size * Math.sin(turn)),
+    Math.round(y + size * Math.sin(turn)),
   ]);
-
-const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
 /** A cloud on its flat foot: the middle of that, and its size. */
 const cloud = (x: number, y: number, size: number): readonly number[][] => [
@@ -56,29 +30,21 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
   [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
 ];
 
-/** Clouds in the sky above them. */
 const clouds: readonly Drawing[] = [{ polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#e8f4ec' }];
-
-const townHouses: readonly (Drawing & { polygons: readonly (readonly number[])[] })[] = [
-  { polygons: trees.map(([x, y]) => [x - 4, y, x + 4, y, x + 4, y + 60, x - 4, y + 60]), fill: color.brown },
-  // One after the other, as some stand before others.
-  ...trees.map(([x, y, size]) => ({ polygons: [round(x, y, size, 1.2)], fill: '#8dbd79', ...inked })),
-  { polygons: parts(14, -100, 26, -70), fill: '#c98f6a', ...inked },
-  { polygons: parts(-32, -56, 32, 20), fill: '#fcefcb', ...inked },
-  { polygons: parts(-46, -90, 46, -52, 18), fill: '#e98a63', ...inked },
-  { polygons: [...parts(-25, -40, -11, -24), ...parts(11, -40, 25, -24)], fill: '#f7c65c', ...inked, strokeWidth: 3 },
-  { polygons: parts(-8, -30, 8, 20), fill: '#b98d5c', ...inked, strokeWidth: 3 },
-];
 
 const MEADOW = '#a9d089';
 
+/** The houses of the map in a row. What lies before them hides their feet. */
+const STREET = { skin: 'resources/image/view/town.png', width: 776, height: 200 } as const;
+
 /** What lies in the prefab "Town", which many pages share. */
-export const townDrawings: readonly Drawing[] = [
-  ...clouds,
-  hill(1396, 26, 0.6, '#bfdda4'),
-  ...townHouses,
-  hill(1470, 16, 3.4, MEADOW),
-];
+export const townParts: Pick<Extract<NodeSpec, { type: 'Shape' }>, 'drawings' | 'nodes'> = {
+  drawings: [...clouds, hill(1396, 26, 0.6, '#bfdda4')],
+  nodes: [
+    { type: 'Image', ...STREET, x: left, y: 1290 },
+    { type: 'Shape', drawings: [hill(1478, 12, 3.4, MEADOW)] },
+  ],
+};
 
 /** The town at the foot of a screen that may have little to show. Rows lie over it. */
 export const town: NodeSpec = { type: 'Prefab', name: 'Town', source: 'resources/prefabs/Town.lh' };
@@ -105,13 +71,15 @@ const rays = [
   [1, 0.24, 1, 0.5],
 ] as const;
 
-/** The houses and trees of the town, as wide as a picture, with their feet at its horizon. */
-const townOn = (width: number, horizon: number): Drawing[] => {
-  const size = width / 748;
-  const place = (at: number, i: number) =>
-    Math.round(i % 2 ? horizon + size * (at - 1462) : width / 2 + size * (at - 368));
-  return townHouses.map((one) => ({ ...one, polygons: one.polygons.map((corners) => corners.map(place)) }));
-};
+/** As much of the town as a picture of this width shows, behind the meadow that begins at the horizon. */
+const townOn = (width: number, horizon: number): NodeSpec => ({
+  type: 'Node',
+  y: horizon + 16 - STREET.height,
+  width,
+  height: STREET.height,
+  clip: true,
+  nodes: [{ type: 'Image', ...STREET, x: Math.round((width - STREET.width) / 2) }],
+});
 
 /** A meadow in bright light, for what stands on it. It fills a plate of this size. `town`: the town stands behind it. */
 export function meadow(plateWidth: number, plateHeight: number, horizon: number, town = false): NodeSpec {
@@ -131,6 +99,7 @@ export function meadow(plateWidth: number, plateHeight: number, horizon: number,
     ...[x1 * width, y1 * horizon],
     ...[x2 * width, y2 * horizon],
   ]);
+  const near: Drawing = { polygon: [...crest(horizon + 14, 9, 3.4), ...foot], fill: '#b3d491' };
   return {
     type: 'Shape',
     x: RIM,
@@ -140,10 +109,10 @@ export function meadow(plateWidth: number, plateHeight: number, horizon: number,
     drawings: [
       { rect: [0, 0, width, height], radius: CORNER, fill: '#d3ebef' },
       { polygons: light, fill: '#ffffff66' },
-      { polygon: [...crest(horizon - 8, 22, 0.6), ...foot], fill: '#c9dfb4' },
-      ...(town ? townOn(width, horizon) : []),
-      { polygon: [...crest(horizon + 14, 9, 3.4), ...foot], fill: '#b3d491' },
+      { polygon: [...crest(horizon - (town ? 48 : 8), 22, 0.6), ...foot], fill: '#c9dfb4' },
+      ...(town ? [] : [near]),
     ],
+    ...(town && { nodes: [townOn(width, horizon), { type: 'Shape', drawings: [near] }] }),
   };
 }
 

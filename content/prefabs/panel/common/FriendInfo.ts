@@ -23,7 +23,7 @@ const fact = (name: string, fits: string): Part => label(name, { look: 'small', 
 /** The head, and beside it who somebody is. */
 const person = row({ height: 224, gap: space.l }, [
   layers({ name: 'HeadFrame', ground: 'cell', width: 224, height: 224 }, [
-    meadow(224, 224, 132, true),
+    meadow(224, 224, 132),
     { type: 'Image', name: 'Head', width: 200, height: 200 },
   ]),
   column({ gap: 4, pack: 'center' }, [
