@@ -126,10 +126,10 @@ const pictures = {
   asleep: picture(
     240,
     180,
-    oval(116, 150, 112, 26, color.jadeDark, outline(5)),
-    oval(116, 140, 112, 26, color.jade, outline(5)),
-    at(10, 20, cat.shapes, 1.5),
-    line('M176 26H200L178 52H202M212 6H228L214 24H230', 7, '#5b8fb5'),
+    oval(116, 150, 112, 26, color.jadeDark, outline(4)),
+    oval(116, 140, 112, 26, color.jade, outline(4)),
+    at(10, 20, cat(2.7).shapes, 1.5),
+    line('M92 18H112L94 38H114M122 5H136L124 19H138', 6, '#5b8fb5'),
   ),
 
   // An egg that has just been broken onto the dough.

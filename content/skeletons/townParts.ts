@@ -112,7 +112,7 @@ export const parts = {
   },
   cat: {
     joint: [70, 76],
-    picture: cat,
+    picture: cat(5),
   },
   z: {
     joint: [22, 22],

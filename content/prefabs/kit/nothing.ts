@@ -18,26 +18,41 @@ interface CardOptions extends Common {
   folk?: readonly [string, string];
 }
 
-/** The same, larger, on a meadow in a card that takes the place of the list. */
+/** How far the table of the two people is above the foot of their card. */
+const TABLE = 210;
+
+/** The same on a meadow, in a card that takes the place of the list. */
 export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...fields }: CardOptions): Part {
   const { width, height } = fields;
-  const horizon = folk ? height - 660 : Math.round(height * 0.62);
-  const words = { lines: 3, align: 'center', fits, x: 40, width: width - 80 } as const;
-  const cat = (side: number, y: number): Part => ({
+  const table = height - TABLE;
+  const horizon = folk ? table - 340 : Math.round(height * 0.62);
+  const cat = (y: number): Part => ({
     type: 'Image',
     skin: ui('asleep'),
-    x: (width - side) / 2,
+    x: (width - 240) / 2,
     y,
-    width: side,
-    height: 0.75 * side,
+    width: 240,
+    height: 180,
   });
+  const words = { lines: 3, align: 'center', fits, x: 48, width: width - 96 } as const;
   return layers({ name, ground: 'cell', visible: false, ...fields }, [
     meadow(width, height, horizon, !!folk),
-    ...(folk ? [...party(folk, width, horizon + 340), cat(240, horizon + 178)] : [cat(320, horizon - 100)]),
-    label(
-      'Label',
-      folk ? { look: 'title', ...words, y: horizon / 2 - 110 } : { fontSize: 34, ...words, y: horizon - 260 },
-    ),
+    ...(folk
+      ? [
+          {
+            type: 'Image',
+            skin: 'resources/image/view/lanterns.png',
+            x: 8,
+            y: 8,
+            width: width - 16,
+            height: 120,
+          } as const,
+          ...party(folk, width, table),
+          cat(table - 162),
+          // In the sky between the lanterns and the roofs.
+          label('Label', { look: 'title', fontSize: 42, ...words, y: (horizon - 54) / 2 - 79 }),
+        ]
+      : [cat(horizon - 40), label('Label', { fontSize: 34, ...words, y: horizon - 220 })]),
   ]);
 }
 
