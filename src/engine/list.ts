@@ -8,6 +8,9 @@ import { Scroller } from './scroll.ts';
 /** Milliseconds for which a list remembers its last rows. */
 const MEMORY = 1000;
 
+/** The room between two rows may grow by this share of their height. */
+const WIDER = 1 / 8;
+
 /** The words, pictures and ids of a row, without its numbers, which may run. */
 function faceOf(value: unknown, key = '', depth = 3): string {
   if (typeof value === 'number') return /id$|^data$/i.test(key) ? String(value) : '';
@@ -61,6 +64,8 @@ export class List extends Scroller {
   /** The prefab of the cells, and the size of a cell. */
   #made?: NodeSpec;
   #size = { width: 0, height: 0 };
+  /** The room between two rows. */
+  #gap = 0;
   /** True until the cells show the present array. */
   #stale = false;
   #busy = false;
@@ -121,7 +126,7 @@ export class List extends Scroller {
 
   /** The distance from one cell to the next. */
   get #pitch(): { x: number; y: number } {
-    return { x: this.#size.width + this.spaceX, y: this.#size.height + this.spaceY };
+    return { x: this.#size.width + this.spaceX, y: this.#size.height + this.#gap };
   }
 
   get #columns(): number {
@@ -137,7 +142,7 @@ export class List extends Scroller {
   protected override get content(): { width: number; height: number } {
     const { x, y } = this.#pitch;
     if (this.#sideways) return { width: this.#array.length * x - this.spaceX, height: 0 };
-    return { width: 0, height: this.#rows * y - this.spaceY };
+    return { width: 0, height: this.#rows * y - this.#gap };
   }
 
   protected override fitView(): void {
@@ -148,8 +153,10 @@ export class List extends Scroller {
     if (!this.cell) return;
     if (this.cell !== this.#made) this.#begin(this.cell);
     this.#busy = true;
+    this.#gap = this.spaceY;
     this.#fitBox();
     this.#busy = false;
+    this.#spread();
     this.refit();
     this.#show();
   }
@@ -163,6 +170,19 @@ export class List extends Scroller {
     this.fitContent(width, height);
     if (this.fit && (this.#sideways || this.repeatX)) this.width = width;
     if (this.fit && !this.#sideways) this.height = height;
+  }
+
+  /** Moves the rows of a list that scrolls a little, so that the last one in sight is a whole one. */
+  #spread(): void {
+    const { height, spaceY } = this;
+    if (this.#sideways || this.content.height <= height) return;
+    const shown = (height + spaceY) / this.#pitch.y;
+    for (const rows of [Math.ceil(shown), Math.floor(shown)]) {
+      const gap = Math.floor((height - rows * this.#size.height) / (rows - 1));
+      if (gap < spaceY / 2 || gap > spaceY + WIDER * this.#size.height) continue;
+      this.#gap = gap;
+      return;
+    }
   }
 
   // ---- cells ----
