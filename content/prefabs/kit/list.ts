@@ -38,7 +38,7 @@ export const tabs = (name: string, names: readonly TextId[], fields: ListOptions
   list(
     name,
     { width: 128, gap: space.s, fit: true, ...fields },
-    column({ height: 152, gap: 4, pad: [4, space.s] }, [
+    column({ height: 152, gap: 4, pad: [6, space.s] }, [
       plate('', 'cell', { layout: { left: -4, right: -4, top: 0, bottom: 0 } }),
       lit,
       { type: 'Image', name: 'Tab', width: 56, height: 56 },
