@@ -107,8 +107,8 @@ test('while buildings are moved or chosen, only products can be collected', asyn
   const player = await stand(PAVILION, () => ({ last_receive_time: now() - 31 * MINUTE }));
   await player.goTo('CreateBuilding');
   player.sent();
-  // The catalogue lies on the right.
-  ground().x -= 250;
+  // The catalogue lies above.
+  ground().y += 900;
   await player.tap(part(PAVILION, 'Other_Bubble'));
   expect([player.panel, player.sent()]).toEqual(['CreateBuilding', []]);
 });

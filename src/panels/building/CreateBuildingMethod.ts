@@ -25,7 +25,7 @@ export const tabs = [
 const heights = { priced: 524, free: 372, time: 56 };
 
 /** The place of the details in play by ear, where the finger still finds the tabs and the catalogue. */
-const ASIDE = { x: 504, y: 840 };
+const ASIDE = { x: 712, y: 1020 };
 
 /** The room between the details and the house to which they belong. */
 const GAP = 8;

@@ -95,8 +95,9 @@ test('touch exploration finds the tabs, the houses, the score and the descriptio
   await player.doubleTap();
   await player.doubleTap();
   player.heard();
-  await player.explore('BuildingInfo.Info');
-  expect(player.heard()).toMatch(/\nStone Lamp,costs 60 Coins,[^\n]*$/);
+  // On its way over other houses a finger would leave this one.
+  await player.fingers.drag({ x: 320, y: 1300 }, { x: 480, y: 1160 }, { ms: 1000 });
+  expect(player.heard()).toContain('Stone Lamp,costs 60 Coins,');
   // The open description covers none of the tabs.
   await player.explore('RightUI.List_1.2');
   expect(player.heard()).toMatch(/\nDecor[^\n]*$/);

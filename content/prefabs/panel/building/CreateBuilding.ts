@@ -22,9 +22,9 @@ import {
 } from '../../kit/index.ts';
 
 const TOP = screen.top + touch + space.l;
-/** The shelf with the houses, at the right edge of the screen. */
-const SHELF = 488;
-const HOUSE = (SHELF - 2 * space.m - space.s) / 2;
+/** The shelf with the houses, three side by side. */
+const SHELF = screen.width - 2 * space.s;
+const HOUSE = Math.floor((SHELF - 2 * space.m - 2 * space.s) / 3);
 
 /** What a house costs, as the screen writes it. */
 const price = ['9000', '12']
@@ -37,7 +37,7 @@ const house = layers({ width: HOUSE, height: 352 }, [
   column({ pad: [space.m, 4, 12] }, [
     // The pictures have empty edges.
     layers({ height: 178 }, [
-      { type: 'Image', name: 'Image', x: (HOUSE - 204) / 2 - 4, y: -22, width: 204, height: 204 },
+      { type: 'Image', name: 'Image', x: (HOUSE - 204) / 2 - space.m, y: -22, width: 204, height: 204 },
     ]),
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
@@ -59,7 +59,7 @@ const shelf = layers(
     layers({ name: 'Bg_2', ground: 'panel', width: SHELF, x: 0, y: TABS, height }, [
       list(
         'List_2',
-        { columns: 2, rows: 3, fit: true, gap: space.s, x: space.m, y: space.m, width: SHELF - 2 * space.m },
+        { columns: 3, rows: 3, fit: true, gap: space.s, x: space.m, y: space.m, width: SHELF - 2 * space.m },
         house,
       ),
       nothing('Empty', [72908], { width: SHELF - 2 * space.l }),
@@ -135,17 +135,16 @@ const head: Part = row(
   ],
 );
 
-/** The room beside the shelf. */
-const BESIDE = screen.width - SHELF - space.s;
+const SCORE = 224;
 
-const score = layers({ name: 'BottomUI', width: BESIDE, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
-  layers({ ground: 'panel', width: BESIDE - 2 * space.s, height: touch, x: space.s, y: 0 }, [
+const score = layers({ name: 'BottomUI', width: SCORE, height: touch + space.l, anchorY: 1, x: 0, y: screen.height }, [
+  layers({ ground: 'panel', width: SCORE - 2 * space.s, height: touch, x: space.s, y: space.m }, [
     label('Label', {
       lines: 2,
       align: 'center',
       bold: true,
       fits: ['— Building score 9999'],
-      width: BESIDE - 2 * space.l,
+      width: SCORE - 2 * space.l,
     }),
     { type: 'Button', name: 'ScoreBtn' },
   ]),
