@@ -24,13 +24,14 @@ const { width } = inside;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
 const HOUSE = 572;
 
-const middle = { anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 236 } as const;
+/** The plate with the earnings begins below it. */
+const middle = { width: 360, height: 360, anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 222 } as const;
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ height: HOUSE }, [
   houseGround(width, HOUSE),
-  { type: 'Image', name: 'Image', width: 384, height: 384, ...middle },
-  { type: 'Skeleton', name: 'SpineRender', width: 384, height: 384, ...middle },
+  { type: 'Image', name: 'Image', ...middle },
+  { type: 'Skeleton', name: 'SpineRender', ...middle },
   {
     type: 'Skeleton',
     name: 'SpineRenderZzz',
