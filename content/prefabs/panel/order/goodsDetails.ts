@@ -10,7 +10,7 @@ const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 236, width }) a
 
 /** Who asks stands on what is asked for, beside the words. */
 const person = { width: 132, height: 170 } as const;
-const words = inner - person.width - space.s;
+const words = inner - person.width - space.l;
 
 const thing = (press: string) =>
   row({ width: 184, height: 112, gap: space.s }, [
@@ -30,7 +30,7 @@ const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
   row({ width: inner, pack: 'start' }, [
     label('Desc', { lines: 2, valign: 'top', fits: ['TextItem.OrderMainBodyCfg.descId'], width: words }),
   ]),
-  { type: 'Image', name: 'Person', ...person, x: words, y: 102 - person.height },
+  { type: 'Image', name: 'Person', ...person, x: inner - person.width, y: 102 - person.height },
   row({ ground: 'inset', height: 192, pad: space.m, gap: space.l }, [
     layers({ width: 160, height: 160 }, [
       {
