@@ -31,18 +31,6 @@ const dial: readonly Part[] = [
   { type: 'Image', name: 'Arrow', skin: picture('needle'), ...DIAL, anchorX: 0.5, anchorY: 0.88, scale: size },
 ];
 
-/** What the otter has cooked, at both ends of the table. */
-const dishes = ['hot_pot', 'dumpling'].map(
-  (name, i): Part => ({
-    type: 'Image',
-    skin: `resources/image/item/${name}.png`,
-    x: i ? width - 190 : 30,
-    y: DIAL.y + 50,
-    width: 160,
-    height: 160,
-  }),
-);
-
 const spark: Part = {
   type: 'Image',
   skin: 'resources/image/effect/star.png',
@@ -59,7 +47,6 @@ export default arrange(
   layers({ ...whole }, [
     hills('Bg'),
     table(DIAL.y),
-    ...dishes,
     layers({ name: 'Box', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),

@@ -155,6 +155,7 @@ export const countdown = (y = 720): Part[] =>
       look: 'huge',
       fontSize: 150,
       height: 200,
+      color: color.goldLight,
       align: 'center',
       fits: ['Go!', '开始！'],
       stroke: i ? 18 : 46,
