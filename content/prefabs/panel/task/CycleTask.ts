@@ -81,7 +81,7 @@ const task = layers({ height: 168 }, [
         label('Detail', { look: 'small', fits: ['Text.12172 8000 8000'], width: 112 }),
         layers({ height: touch }, [
           layers({ name: 'Bottom_2', ground: 'inset', height: 68 }, []),
-          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 4, y: 0 }, prize),
+          list('List_2', { sideways: true, columns: 2, gap: 0, fit: true, x: 8, y: 0 }, prize),
         ]),
       ]),
     ]),
