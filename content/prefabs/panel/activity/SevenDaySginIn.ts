@@ -39,12 +39,12 @@ const select = (place: Common): Part => ({
   nodes: [
     {
       type: 'Image',
-      skin: ui('button_gold'),
+      skin: ui('button_jade'),
       slice: ground.panel.slice,
       height: 58,
       ...place,
       nodes: [
-        label('Label', { textId: 10040, align: 'center', ...captionOn('gold'), layout: { left: 8, right: 8, top: 6 } }),
+        label('Label', { textId: 10040, align: 'center', ...captionOn('jade'), layout: { left: 8, right: 8, top: 6 } }),
       ],
     },
   ],

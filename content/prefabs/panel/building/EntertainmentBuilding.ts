@@ -121,7 +121,7 @@ const level = layers({ height: 136 }, [
     list('List_5', { sideways: true, columns: 2, fit: true, gap: space.m, height: 104 }, gift),
     { type: 'Node', width: 168, height: touch },
   ]),
-  button('Box_Reward_1', { color: 'gold', textId: 10040, width: 168, x: 440, y: 24 }),
+  button('Box_Reward_1', { color: 'jade', textId: 10040, width: 168, x: 440, y: 24 }),
   found('List4Btn4Bind'),
 ]);
 

@@ -101,7 +101,7 @@ const scene: readonly Part[] = [
     x: right.x + right.width / 2 - 6,
     y: collect.y - 140,
   },
-  button('GetBtn', { color: 'gold', textId: 10040, ...collect }),
+  button('GetBtn', { color: 'jade', textId: 10040, ...collect }),
 ];
 
 const offer = row(

@@ -89,7 +89,7 @@ export const rank = (width: number, height: number, press: string): Part =>
           fact('Level', 'star', 104, label('LevelLabel', { align: 'center', fits: ['Text.10758 150'] })),
           column({}, [
             layers({ height: touch }, [
-              button('RewardBtn', { color: 'gold', textId: 10040, wide: true }),
+              button('RewardBtn', { color: 'jade', textId: 10040, wide: true }),
               found(press),
             ]),
             label('AFKTimeLabel', { align: 'center', fits: [...samples.time, '29m 59s/30m', '29分59秒/30分'] }),

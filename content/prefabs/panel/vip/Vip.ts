@@ -11,7 +11,7 @@ const crown = 'resources/image/feature/privileges.png';
 export default panel({ title: 10431, help: true }, [
   layers({ ground: 'cell', width, height: TOP }, [
     meadow(width, TOP, 196, true),
-    { type: 'Image', skin: 'resources/image/effect/glow.png', x: -16, y: -16, width: 320, height: 320 },
+    { type: 'Image', skin: 'resources/image/effect/glow.png', x: 4, y: 4, width: 272, height: 272 },
     ...framedHead(space.l, 56, HEAD),
     { type: 'Image', skin: crown, anchorX: 0.5, anchorY: 0.5, x: space.l + HEAD / 2, y: 60, width: 136, height: 136 },
     row(

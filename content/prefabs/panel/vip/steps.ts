@@ -50,7 +50,7 @@ export function step(fits: readonly TextId[], { rewards, left = 0, beside = [], 
     label('Level', { look: 'title', fits, y: rewards > 1 ? 40 : 20, ...words }),
     list('List_1', { sideways: true, columns: rewards, gap: space.m, y: 8, height: GIFT, ...gifts }, reward),
     layers({ x: end, y: 20, width: BUTTON, height: touch }, [
-      button('Button_List_2', { color: 'gold', textId: 10040, width: BUTTON }),
+      button('Button_List_2', { color: 'jade', textId: 10040, width: BUTTON }),
       { type: 'Image', name: 'Lock', skin: ui('lock'), x: 104, y: 16, width: 56, height: 56 },
       label('Got', { textId: 10432, align: 'center', width: BUTTON, height: touch }),
     ]),
