@@ -27,7 +27,7 @@ export class SelectSkinMethod extends PanelMethod {
       const source = game.JsonTool.getExcelData('ResourceSpine', choice.spine)?.url;
       if (figure && source) game.AnimationManager.replaceSpine(source, figure);
       fill(root, {
-        [`SelectSkin.${choice.button}`]: { selected: isChosen },
+        [`SelectSkin.${choice.button}`]: { selected: isChosen, alpha: isChosen ? 1 : 0.5 },
         [`SelectSkin.${choice.figure}`]: { rate: isChosen ? 1 : 0, gray: !isChosen },
       });
     }
