@@ -1,6 +1,6 @@
 import { arrange, label, layers, ui } from '../../kit/index.ts';
 
-const size = 176;
+const size = 204;
 
 /** A thought that drifts about: pressed until it pops. "Image" is its form while it flies away. */
 export default arrange({
@@ -17,7 +17,7 @@ export default arrange({
         bold: true,
         lines: 3,
         leading: -5,
-        width: 138,
+        width: 150,
         align: 'center',
         fits: ['TextDistractingGame.*'],
       }),
