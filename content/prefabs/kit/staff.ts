@@ -40,6 +40,8 @@ export interface StaffCardOptions extends Common {
   width: number;
   /** The frame around the card, which the screen colours. */
   frame?: string;
+  /** Without it the card is as high as its picture. */
+  height?: number;
   /** How high the band is, at whose lower edge the name stands. */
   band?: number;
 }
@@ -52,14 +54,16 @@ const EDGE = 8;
  * "Bg_1" and "Icon_1" make it pale. What else lies on it has places of its own.
  */
 export function staffCard(name: string, options: StaffCardOptions, more: readonly Part[] = []): Part {
-  const { width, frame = 'Frame', band = 60, ...fields } = options;
+  const { width, height = 0, frame = 'Frame', band = 60, ...fields } = options;
   const inner = width - 2 * EDGE;
-  const tall = Math.round(inner * 1.3);
+  const tall = height ? height - 2 * EDGE : Math.round(inner * 1.3);
   const picture = { x: EDGE, y: EDGE, width: inner, height: tall } as const;
+  const size = Math.min(1, (tall * 233) / (inner * 300));
   const bust = {
-    ...picture,
-    y: EDGE + tall - Math.round((inner * 300) / 233),
-    height: Math.round((inner * 300) / 233),
+    x: EDGE + Math.round((inner * (1 - size)) / 2),
+    y: EDGE + tall - Math.round((inner * size * 300) / 233),
+    width: Math.round(inner * size),
+    height: Math.round((inner * size * 300) / 233),
   };
   return layers({ name, width, height: tall + 2 * EDGE, ...fields }, [
     {

@@ -26,6 +26,8 @@ const filter = (place: number, textId: number) =>
   ]);
 
 const width = 250;
+/** Four rows fill the list of a usual phone. */
+const height = 300;
 
 /** The card can get its next star. An arrow alone already marks all else that can be done for it. */
 const starUp: Part = {
@@ -39,13 +41,13 @@ const starUp: Part = {
   nodes: [{ type: 'Image', skin: ui('plus'), width: 28, height: 28, x: 28, y: 26 }],
 };
 
-const card = layers({ width, height: 320 }, [
-  staffCard('Card', { width, band: 92, x: 0, y: 0 }, [
+const card = layers({ width, height }, [
+  staffCard('Card', { width, height, band: 92, x: 0, y: 0 }, [
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
-    row({ name: 'Level', ground: 'trough', x: 16, y: 178, width: 118, height: 38, pad: [space.s, 0] }, [
+    row({ name: 'Level', ground: 'trough', x: 16, y: height - 142, width: 118, height: 38, pad: [space.s, 0] }, [
       label('Label', { look: 'small', color: color.ink, fits: ['Text.10118 100'], align: 'center' }),
     ]),
-    stars('Star', 32, { x: (width - 192) / 2, y: 226 }),
+    stars('Star', 32, { x: (width - 192) / 2, y: height - 94 }),
     starUp,
   ]),
   pressArea('Button_List_2'),

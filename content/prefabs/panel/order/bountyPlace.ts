@@ -18,7 +18,8 @@ import {
 } from '../../kit/index.ts';
 import { page } from './page.ts';
 
-const HEIGHT = 336;
+/** Four tasks fill the list of a usual phone. */
+const HEIGHT = 304;
 const LEFT = 156;
 const right = { x: LEFT + 2 * space.m + space.s, width: 448 } as const;
 
@@ -28,7 +29,7 @@ const special = { skin: ui('privilege_2'), visible: false } as const;
 const stars = (name: string, skin: string, visible = false): Part =>
   list(
     name,
-    { sideways: true, columns: 5, gap: 2, fit: true, anchorX: 0.5, x: space.m + LEFT / 2, y: 226, height: 28, visible },
+    { sideways: true, columns: 5, gap: 2, fit: true, anchorX: 0.5, x: space.m + LEFT / 2, y: 207, height: 28, visible },
     layers({ width: 28, height: 28 }, [{ type: 'Image', skin, width: 28, height: 28 }]),
   );
 
@@ -41,9 +42,9 @@ const task = layers({ height: HEIGHT }, [
   plate('Bottom_1', 'cell'),
   plate('Bottom_2', 'cell', special),
   plate('Lit', 'due', { visible: false }),
-  layers({ name: 'OrderIconBg', ground: 'inset', x: space.m, y: space.m, width: LEFT, height: 200 }, [
+  layers({ name: 'OrderIconBg', ground: 'inset', x: space.m, y: space.m, width: LEFT, height: 184 }, [
     plate('Bg_1', 'inset', special),
-    { type: 'Image', name: 'OrderIcon', width: 144, height: 185, layout: { centerX: 0, bottom: 5 } },
+    { type: 'Image', name: 'OrderIcon', width: 132, height: 170, layout: { centerX: 0, bottom: 5 } },
     { type: 'Image', name: 'Bg_2', skin: sign('star_special'), width: 48, height: 48, x: -8, y: -8, visible: false },
   ]),
   stars('List_Star0', sign('star_bronze')),
@@ -51,7 +52,7 @@ const task = layers({ height: HEIGHT }, [
   stars('List_Star2', ui('star'), true),
   stars('List_Star3', sign('star_rainbow')),
   stars('List_Star4', sign('star_special')),
-  layers({ name: 'Bottom_3', ground: 'trough', x: space.m, y: 268, width: LEFT, height: 44 }, [
+  layers({ name: 'Bottom_3', ground: 'trough', x: space.m, y: HEIGHT - 60, width: LEFT, height: 44 }, [
     label('Label', {
       look: 'small',
       // A clock stands before the time.
@@ -62,22 +63,22 @@ const task = layers({ height: HEIGHT }, [
       height: 40,
     }),
   ]),
-  label('OrderName', { look: 'title', fits: ['Text.BountyTaskLibrary.nameId'], ...right, y: space.m }),
+  label('OrderName', { look: 'title', fits: ['Text.BountyTaskLibrary.nameId'], ...right, y: 10 }),
   label('OrderDesc', {
     look: 'small',
     lines: 2,
     valign: 'top',
     fits: ['Text.BountyTaskLibrary.desId'],
     ...right,
-    y: 68,
+    y: 54,
   }),
   // The rest of the reward is told when the player has a look.
-  label('FoodLabel', { bold: true, textId: 100015, x: right.x, y: 160, width: 128 }),
+  label('FoodLabel', { bold: true, textId: 100015, x: right.x, y: 140, width: 128 }),
   list(
     'FoodList',
-    { sideways: true, columns: 3, gap: space.m, fit: true, x: right.x + 140, y: 136, height: touch },
+    { sideways: true, columns: 3, gap: space.m, fit: true, x: right.x + 140, y: 111, height: touch },
     layers({ width: touch, height: touch }, [
-      { type: 'Image', name: 'Icon', width: 88, height: 88 },
+      { type: 'Image', name: 'Icon', width: 72, height: 72 },
       pressArea('Food_Button'),
     ]),
   ),
