@@ -10,6 +10,8 @@ import { exactCount, framedArtOf, headArt, headWords } from '../shared/thing.ts'
 /** The height of the plate around the list, and its upper edge. */
 const AROUND = 115;
 const TOP = 200;
+/** How wide the plate is around two columns. */
+const NARROW = 420;
 
 export class RewardDialogMethod extends PanelMethod {
   static initUI(root: RootOf<'RewardDialog'>, reward: RewardInfo, heads: readonly number[]): void {
@@ -18,7 +20,9 @@ export class RewardDialogMethod extends PanelMethod {
     RewardDialogMethod.initItemUI(list, reward, heads);
     if (!game.AccessHandler.isAccessibility) list.nodes.filter(({ visible }) => visible).forEach(popUp);
     const height = list.height + AROUND;
-    fill(box, { Bg: { height }, NewLight: { y: height > 250 ? 410 : 325 } });
+    // A few prizes fill a narrower plate.
+    const width = list.width < NARROW ? NARROW : box.width;
+    fill(box, { Bg: { height, width, x: (box.width - width) / 2 }, NewLight: { y: height > 250 ? 410 : 325 } });
     box.height = TOP + height;
     shine(box.find('NewLight'));
   }

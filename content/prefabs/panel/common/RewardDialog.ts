@@ -15,7 +15,7 @@ export default popup([
     column({ name: 'Bg', ground: 'panel', x: 0, y: TOP, width, height: 250 }, [
       list(
         'List_1',
-        { columns: 3, rows: 6, fit: true, gap: 20, layout: { centerX: 0, top: space.l } },
+        { columns: 3, rows: 6, fit: true, centred: true, gap: 20, layout: { centerX: 0, top: space.l } },
         layers({ width: cell, height: cell, anchorX: 0.5, anchorY: 0.5 }, [
           { type: 'Image', name: 'Bg', width: cell, height: cell },
           { type: 'Image', name: 'Icon', width: 118, height: 118 },
@@ -28,7 +28,8 @@ export default popup([
         textId: 10075,
         fontSize: size.small,
         align: 'center',
-        width,
+        // A few prizes have a narrower plate.
+        width: 400,
         layout: { centerX: 0, bottom: space.l },
       }),
     ]),
