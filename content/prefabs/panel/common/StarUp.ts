@@ -7,6 +7,7 @@ import {
   popup,
   row,
   screen,
+  size,
   space,
   type TextId,
   ui,
@@ -31,13 +32,14 @@ const change = (
   y: number,
   parts: readonly [string, string],
   fits: readonly TextId[],
+  sizes: readonly [number, number],
   ...sign: readonly Part[]
 ): Part =>
   row({ name, ground: 'panel', ...plate, y, height: 84, pad: [space.l, 0], gap: space.m }, [
     ...sign,
-    label(parts[0], { look: 'title', fits, align: 'center' }),
+    label(parts[0], { look: 'title', fontSize: sizes[0], fits, align: 'center' }),
     { type: 'Image', skin: ui('next'), width: 48, height: 48 },
-    label(parts[1], { look: 'title', fontSize: 42, color: '#1d6a45', fits, align: 'center' }),
+    label(parts[1], { look: 'title', fontSize: sizes[1], color: '#1d6a45', fits, align: 'center' }),
   ]);
 
 /** A card's new star. The screen makes the box of the skill as high as its description. */
@@ -55,11 +57,12 @@ export default popup([
       'Bg_1',
       525,
       ['Score_1', 'Score_2'],
-      ['9999999'],
+      ['9999'],
+      [32, 56],
       { type: 'Image', skin: 'resources/image/sign/score.png', width: 48, height: 48 },
       label('Score', { textId: 110027, look: 'title', width: 120 }),
     ),
-    change('Bg_2', 620, ['Name_1', 'Name_2'], ['TextStage.CardStarLevel.nameId']),
+    change('Bg_2', 620, ['Name_1', 'Name_2'], ['TextStage.CardStarLevel.nameId'], [size.title, 42]),
     layers({ name: 'Bg_3', ground: 'panel', ...plate, y: 715, height: 200 }, [
       {
         ...label('Skill', { bold: true, fits: ['CardSkillText.CardSkill.skillNameId'], x: 72, y: 10, width: 504 }),
