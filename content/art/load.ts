@@ -2,6 +2,7 @@ import { people } from '../skeletons/people.ts';
 import { type Skeleton, still } from '../skeletons/skeleton.ts';
 import { at, box, circle, color, emoji, icon, line, outline, oval, type Pictures, path, picture } from './draw.ts';
 import { glyph } from './glyphs.ts';
+import { lines } from './lettering.ts';
 import { garland, ground, hills, houses, lantern, moon, pole, sky, stall } from './street.ts';
 
 /** Larger than the design on every side, so that it also fills the screens of tablets and of long phones. */
@@ -59,7 +60,7 @@ const boards = (wide: number, high: number, step: number) =>
     ...Array.from({ length: Math.ceil(high / step) }, (_, i) => line(`M0 ${i * step}H${wide}`, 4, '#74502c')),
   );
 
-/** The sign of the game, hung between lanterns under a small roof. Its name is a text on the free board. */
+/** The sign of the game, hung between lanterns under a small roof. Its name lies on the free board. */
 function sign(board: number) {
   const middle = 128 + board / 2;
   const right = 2 * middle;
@@ -106,9 +107,10 @@ export default {
   'load/UI_wjm_panel_yw.png': boards(1170, 96, 48),
   'load/UI_qd_panel_gslogo.png': maker('eye', color.red),
   'load/UI_qd_panel_gslogo2.png': maker('ear', color.jade),
-  'load/logo.png': sign(344),
-  // English takes more room.
-  'load/logo_wide.png': sign(452),
+  'load/logo.png': sign(452),
+  'load/name_china.png': picture(420, 112, lines.china),
+  'load/name_tc.png': picture(420, 112, lines.tc),
+  'load/name_english.png': picture(420, 112, lines.english),
   // Runs ahead of the bar.
   'load/bowl.png': icon('steaming-bowl', 72),
   'load/hourglass.png': icon('hourglass-not-done'),

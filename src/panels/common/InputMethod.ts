@@ -4,6 +4,7 @@ import type { RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken, text } from '../../core/words.ts';
 import { oneOf, type TextInput } from '../../engine/index.ts';
 import { longestName } from '../../rules/names.ts';
+import { gameName } from '../shared/gameName.ts';
 import { ownFigure } from '../shared/ownLook.ts';
 import { isFieldCovered, typedEntry } from '../shared/typeByEar.ts';
 
@@ -16,6 +17,7 @@ export class InputMethod extends PanelMethod {
     const isFitting = isNew && typedName.length <= longest;
     fill(root, {
       PanelBg: { visible: isNew },
+      'PanelBg.Name': gameName(),
       // On a wide screen it would darken only what lies beside the street.
       Bg: { visible: !isNew },
       Player: isNew ? '' : ownFigure(),

@@ -5,6 +5,7 @@ import type { RootOf } from '../../core/screens.ts';
 import { early, earlySpoken, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
 import { type TextInput, tweens } from '../../engine/index.ts';
 import type { LoadProgress } from '../../managers/login/StagedLoading.ts';
+import { gameName } from '../shared/gameName.ts';
 import { typedEntry } from '../shared/typeByEar.ts';
 import { hasRole, listedServers, type Server, serverName } from './servers.ts';
 
@@ -29,6 +30,7 @@ export class LoadMethod extends PanelMethod {
     const { isInChina } = game.LoginManager;
     fill(root, {
       WideLogo: { visible: !isInChina },
+      Name: gameName(),
       AgeLogo: { visible: isInChina },
       AgeBg: { visible: isInChina },
       'AgeBg.Label': isInChina ? `${early(10243)}<br/>${early(10244)}` : '',

@@ -29,8 +29,8 @@ const street: Part = {
   mouseThrough: false,
   // The sign hangs where it has hung since the first page.
   nodes: [
-    { type: 'Image', skin: 'resources/image/load/logo_wide.png', x: 231, y: 210 },
-    label('', { look: 'huge', fontSize: 66, textId: 'TextLoad.10566', align: 'center', x: 375, y: 342, width: 420 }),
+    { type: 'Image', skin: 'resources/image/load/logo.png', x: 231, y: 210 },
+    { type: 'Image', name: 'Name', x: 375, y: 331, width: 420, height: 112 },
   ],
 };
 

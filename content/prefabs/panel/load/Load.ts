@@ -28,9 +28,9 @@ const servers = ['Text.70001', 'Text.70002', 'Text.70003'];
 
 /** The sign of the game over the street, for the first market and for all others. */
 const sign: readonly Part[] = [
-  { type: 'Image', name: 'GameLogo', skin: picture('logo'), x: 60, y: 150, visible: false },
-  { type: 'Image', name: 'WideLogo', skin: picture('logo_wide'), x: 6, y: 150, visible: false },
-  label('Name', { look: 'huge', fontSize: 66, textId: 'TextLoad.10566', align: 'center', x: 150, y: 282, width: 420 }),
+  { type: 'Image', name: 'GameLogo', skin: picture('logo'), x: 6, y: 150, visible: false },
+  { type: 'Image', name: 'WideLogo', skin: picture('logo'), x: 6, y: 150, visible: false },
+  { type: 'Image', name: 'Name', x: 150, y: 271, width: 420, height: 112 },
 ];
 
 const BAR = { width: 600, height: 44 };
