@@ -249,7 +249,8 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   /** Says a row of "TextTTS", then the focused entry. A double tap before that chooses nothing, but brings it at once. */
   sayAhead(id: number): void {
     this.curButton = ONLY_READ;
-    game.TTSManager.publicTTS(id, () => this.curButton === ONLY_READ && this.speakCurTTS());
+    game.TTSManager.publicTTS(id);
+    game.TTSManager.whenQuiet(this, () => this.isInFront && this.curButton === ONLY_READ && this.speakCurTTS());
   }
 
   /**

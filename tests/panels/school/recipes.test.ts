@@ -89,13 +89,22 @@ test('by ear, the player researches a recipe, rubs it into shape, and is rewarde
   expect(player.heard().trim()).toBe('Rub the screen to and fro');
 });
 
-test('by ear a recipe is tried only once it was said, also when the player comes back to it', async () => {
+test.each([
+  ['"Come in!"', false],
+  ['a refusal that cuts off "Come in!"', true],
+])('by ear, a double tap during %s does not try the recipe that comes next', async (_, isCutOff) => {
   const player = await Player.blind();
   await grow(player, { points: [8] });
   await enter(player);
   await find(player, 'Research Sugar Rabbit');
   await player.swipe('up');
-  for (const _ of ['enters', 'is hasty']) await player.doubleTap();
+  await player.doubleTap();
+  if (isCutOff) {
+    expectConsole('Received Error Message');
+    player.servers.game.say('S2C_ErrorResponse', { error_code: 212 });
+    await player.wait(100);
+  }
+  await player.doubleTap();
   expect([player.sent(), lines(player).at(-1)]).toEqual([[], expect.stringMatching(/^Research Sugar Rabbit/)]);
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
