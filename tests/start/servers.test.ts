@@ -394,21 +394,29 @@ test('an account name with a capital letter leads to the same role', async () =>
   expect(await login('ann')).toEqual(ann);
 });
 
-test('whoever corrects the name at once comes in by it, though the first one is answered later', async () => {
-  const player = playerAt();
-  await player.open();
-  await player.wait(4000);
-  await player.tap('Agreement.Bottom.ConfirmButton');
-  const { answer } = player.devices;
-  for (const [name, pause] of [['Bo', 2000] as const, ['Bob', 500] as const]) {
-    player.devices.answer = (request) =>
-      new Promise((resolve) => void clock.after(pause, () => resolve(answer(request))));
-    player.node<TextInput>('TempLogin.TextInput').type(name);
-    await player.tap('TempLogin.LoginBtn');
-  }
-  await player.wait(3000);
-  expect(game.LoginManager.getAccountInfo().platformId).toBe('bob');
-});
+test.each(['is answered', 'fails'])(
+  'a player who corrects the name at once logs in with it, even if the first login %s later',
+  async (end) => {
+    const player = playerAt();
+    await player.open();
+    await player.wait(4000);
+    await player.tap('Agreement.Bottom.ConfirmButton');
+    const { answer } = player.devices;
+    const fail = () => Promise.reject(new Error('timeout'));
+    if (end === 'fails') expectConsole('HTTP Error');
+    for (const [name, pause, reply] of [
+      ['Bo', 2000, end === 'fails' ? fail : answer],
+      ['Bob', 500, answer],
+    ] as const) {
+      player.devices.answer = (request) =>
+        new Promise((resolve) => void clock.after(pause, () => resolve(reply(request))));
+      player.node<TextInput>('TempLogin.TextInput').type(name);
+      await player.tap('TempLogin.LoginBtn');
+    }
+    await player.wait(3000);
+    expect([game.LoginManager.getAccountInfo().platformId, player.toasts()]).toEqual(['bob', []]);
+  },
+);
 
 test('without a platform the player logs in with a name, and only confirms it for the new role', async () => {
   const player = playerAt();

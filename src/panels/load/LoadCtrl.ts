@@ -224,6 +224,8 @@ export class LoadCtrl extends Panel<'Load'> {
 
   /** Without a platform the player can try again at once. */
   readonly #onHttpError = (): void => {
+    // The login by a name that the player has corrected since may fail late.
+    if (this.#page === Page.Servers && !this.#isEntering) return;
     this.#isEntering = false;
     if (!game.LoginManager.isTestPlatform) return game.PanelManager.openPanel('ErrorDialog', 'EventListener_HttpError');
     this.refuse(early(10549));
