@@ -199,7 +199,7 @@ describe('a list button that is held', () => {
   });
 });
 
-test('a thumb that rests at the edge and trembles spoils no tap of another finger', () => {
+test('a trembling thumb at the edge does not stop the taps of another finger', () => {
   (node('List_1') as List).array = [{ Name: 'Snacks' }];
   stage.touch('down', 2, 700, 1500);
   touch('down', 50, 1050);

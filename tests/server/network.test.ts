@@ -112,7 +112,7 @@ test('a player who was creating a role when the servers were killed can go on af
   expect(again.got('S2C_RoleInfoResponse')).toMatchObject({ name: 'Bob', image_id: 101 });
 });
 
-test('whoever sends thousands of requests at once keeps nobody else waiting', async () => {
+test('a client that sends thousands of requests at once does not delay the others', async () => {
   const port = await startServers(0, join(folder, 'busy.db'));
   const [hasty, calm] = [await call(port), await call(port)];
   let answers = 0;

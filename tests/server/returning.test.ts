@@ -98,7 +98,7 @@ test('the client stops waiting for a reply that never comes after ten seconds', 
   expect(game.WebSocketManager.isWaiting).toBe(false);
 });
 
-test('a panel whose answer the server has left out can ask again', async () => {
+test('a panel can send its request again if the server never replies', async () => {
   const player = await Player.sighted();
   await player.openOver('CDKInput');
   await player.tap('Main.Input');
@@ -326,7 +326,7 @@ describe('while the player is away from the app', () => {
   });
 });
 
-test('a refusal for a reason that the tables lack is told all the same', async () => {
+test('a refusal with an unknown error code is announced in general words', async () => {
   expectConsole('Received Error Message');
   expectConsole('TextErrorCode');
   const player = await Player.blind();

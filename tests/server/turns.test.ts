@@ -98,7 +98,7 @@ test('all rewards of a request are sent as one, after everything else', async ()
   });
 });
 
-test('a client that never says what it has shown is told the last fifty rewards again, not thousands', async () => {
+test('a client that never confirms its rewards gets only the last fifty again', async () => {
   for (let i = 0; i < 60; i++) await machine.act(({ reward }) => reward(currency(COINS, 1)));
   const again = await machine.enter('ann');
   expect(again.names.filter((name) => name === 'S2C_PushReward')).toHaveLength(50);

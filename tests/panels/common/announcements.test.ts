@@ -258,7 +258,7 @@ test.each([
   ['SelectGame', [101]],
   ['Stall', []],
   ['CumulativeActive', []],
-] as const)('by ear the player stays at the same entry of %s after a reward that came by itself', async (key, args) => {
+] as const)('by ear, closing a reward that opened by itself returns to the same entry of %s', async (key, args) => {
   const player = await Player.blind({ level: 30 });
   await visit(player, key, args as never);
   await player.heardOut();
@@ -271,7 +271,7 @@ test.each([
   expect(place()).toEqual(before);
 });
 
-test('a reward that came by itself leaves the chosen amount as it was', async () => {
+test('closing a reward that opened by itself keeps the chosen amount', async () => {
   const player = await Player.sighted();
   await player.openOver('SpeedUp', 6e5, game.ServerTimeManager.serverTime, 0, () => {});
   await player.tap('SpeedUp.Number.MinBtn');

@@ -89,19 +89,22 @@ test('for a new player all but the main task is dark, and taps reach nothing els
   expect(landSign()).toBe(true);
 });
 
-test.each(['sighted', 'blind'] as const)('%s: the first reward, once refused, can be asked for again', async (way) => {
-  const player = await Player[way]({ guide: 10001, task: 1000001 });
-  if (way === 'blind') await swipeTo(player, 'Main task');
-  const collect = () => (way === 'blind' ? player.doubleTap() : player.tap('BottomUI.TaskBox.TaskBtn'));
-  for (const line of ['error_code', 'the disk is full']) expectConsole(line);
-  player.servers.isFull = true;
-  await collect();
-  player.servers.isFull = false;
-  await player.wait(30_000);
-  player.sent();
-  await collect();
-  expect(player.sent()[0]).toBe('C2S_FinishMainTask');
-});
+test.each(['sighted', 'blind'] as const)(
+  '%s: if the server refuses the first reward, the player can request it again',
+  async (way) => {
+    const player = await Player[way]({ guide: 10001, task: 1000001 });
+    if (way === 'blind') await swipeTo(player, 'Main task');
+    const collect = () => (way === 'blind' ? player.doubleTap() : player.tap('BottomUI.TaskBox.TaskBtn'));
+    for (const line of ['error_code', 'the disk is full']) expectConsole(line);
+    player.servers.isFull = true;
+    await collect();
+    player.servers.isFull = false;
+    await player.wait(30_000);
+    player.sent();
+    await collect();
+    expect(player.sent()[0]).toBe('C2S_FinishMainTask');
+  },
+);
 
 test('when the window gets wider, all but the task stays dark', async () => {
   onTestFinished(() => void stage.fit(720, 1560));

@@ -382,7 +382,7 @@ test.each([100, 2000])(
   },
 );
 
-test('a reward waits until the player has arranged the town', async () => {
+test('a reward opens only after the player has finished arranging the town', async () => {
   const player = await Player.sighted();
   await player.tap('RightUI.List_5.0.Button_List_5');
   await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));

@@ -64,7 +64,7 @@ test('by ear: advice on an entry is left out if the player swipes on at once', a
   expect(player.heard()).toBe('Who needs help\nHow to play');
 });
 
-test('by ear whoever has helped ten times today is offered no more of it', async () => {
+test('by ear, after ten helps in a day the player is no longer offered to help', async () => {
   const player = await Player.blind();
   await player.change(({ send }) => send('S2C_OrdersHelp', { help_count: 10 }));
   neighbour(player, 'sam', TWO_PANCAKES);

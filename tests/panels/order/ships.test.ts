@@ -241,7 +241,7 @@ test('a ship that is back pays for all its loads at once', async () => {
 test.each([
   ['a reward waits', { start_time: BACK }],
   ['a box can be packed', { loads: [three] }],
-])('by ear the list of buildings says of the dock: %s', async (words, ship) => {
+])('by ear, the list of buildings says about the dock: %s', async (words, ship) => {
   const player = await Player.blind({ level: 7 });
   await toDock(player, ship);
   await player.swipe('down');

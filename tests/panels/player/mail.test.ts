@@ -212,7 +212,7 @@ test('by sight, a new letter puts a red dot on the main screen at once', async (
   expect(isNew()).toBe(true);
 });
 
-test('by sight a letter that comes shows in the open list at once', async () => {
+test('by sight, a new letter appears in the open list at once', async () => {
   const player = await Player.sighted();
   await openMails(player, THANKS);
   await player.change(({ role, now }) => post(role, now, WELCOME));

@@ -305,7 +305,7 @@ describe('the board of a building', () => {
     expect(player.heard()).toMatch(/Board of the Snack Kitchen,[^\n]+$/);
   });
 
-  test('by ear a list that the server refuses leads back, after the words of the refusal', async () => {
+  test('by ear, a board that the server refuses closes after the reason has been said', async () => {
     const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
     await learn(player);
     player.heard();

@@ -55,7 +55,7 @@ test('known works come first, in rows of three, with an empty row at the end', a
   expect([player.toasts(), player.node('Show').visible]).toEqual([['Research this recipe first'], false]);
 });
 
-test('a work can be tapped as soon as it has scrolled into sight', async () => {
+test('a work can be tapped as soon as it has scrolled into view', async () => {
   const player = await Player.sighted();
   await open(player, [CARP]);
   player.node<List>('Album.List_2').scrollTo(5);

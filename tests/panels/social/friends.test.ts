@@ -108,7 +108,7 @@ describe('friends', () => {
     expect(hasGifts(player)).toBe(false);
   });
 
-  test('are asked for only once more when the server refuses the list itself', async () => {
+  test('are requested only once more if the server refuses the list itself', async () => {
     const player = await Player.sighted();
     await open(player);
     expectConsole('error_code');

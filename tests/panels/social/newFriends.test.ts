@@ -50,7 +50,7 @@ describe('new friends', () => {
     expect(game.FriendManager.getFriendData(JUNIPER).name).toBe('Juniper');
   });
 
-  test('by sight a request shows at once in the open list', async () => {
+  test('by sight, a new request appears in the open list at once', async () => {
     const player = await Player.sighted();
     await open(player);
     await player.tap(tabs.newcomers);

@@ -170,7 +170,7 @@ test.each([
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([title])]);
 });
 
-test('by sight the shop that comes late leaves a question that was opened since', async () => {
+test('by sight, a late reply does not replace a question with the shop', async () => {
   const player = await Player.sighted({ level: 12 });
   player.servers.line.delay = 900;
   await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
