@@ -326,6 +326,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     ...answers: A[]
   ): void {
     const { line } = game.WebSocketManager;
+    // Something else that was pressed since may ask for the same, so `isLate` wouldn't tell.
     const { turns } = game.Perception;
     const lead = ({ data }: { readonly data: Answers[A] }) => {
       if (this.#lead !== lead || line !== game.WebSocketManager.line) return;

@@ -158,6 +158,7 @@ test.each([
   ['Backpack', 101, 'Currency.Image_2.RechargeBtn', 'List_1.1.Button_List_1', 'Backpack'],
   ['Friend', undefined, 'Main.MyFriend.List_2.0.Button_List_2_Head', tabs.newcomers, 'New friends'],
   ['Rank', [102, 103], 'Rank.First.DetailBtn_1', 'List_1.1.Button_List_1', 'Ranks'],
+  ['Shop', undefined, 'Currency.Image_2.RechargeBtn', 'List_1.3.Button_List_1', 'Exchange'],
 ] as const)('by sight, a late reply on %s %s closes nothing opened since', async (panel, args, asks, opens, title) => {
   const player = await Player.sighted({ level: 12 });
   await player.change(({ role }) => void role.friends.list.push(MAPLE));
