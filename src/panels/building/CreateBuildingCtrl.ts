@@ -91,9 +91,14 @@ export class CreateBuildingCtrl extends GuidedPanel<'CreateBuilding'> {
     if (!this.#placing.isArranging) this.#look(this.#chosen);
   }
 
+  /** A new building is in hand. */
+  override get isSteady(): boolean {
+    return this.#placing.isArranging;
+  }
+
   /** A construction may have begun whose answer was lost. */
   override renew(): void {
-    if (!this.#placing.isArranging) this.openAnew();
+    if (!this.isSteady) this.openAnew();
   }
 
   protected override closed(): void {

@@ -1,14 +1,16 @@
 import { expect, test, vi } from 'vitest';
+import { tellSurely } from '../../../server/features/winnings.ts';
 import type { Place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
 import { clock, type List, type Node, stage } from '../../../src/engine/index.ts';
 import type { Building } from '../../../src/map/Building.ts';
 import type { BuildingUtil } from '../../../src/map/BuildingUtil.ts';
 import type { BuildingInfoMessage } from '../../../src/net/proto.gen.ts';
+import { item } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
-import { KITCHEN, LAMP, PAVILION } from '../../harness/things.ts';
+import { KITCHEN, LAMP, PAVILION, TIMBER } from '../../harness/things.ts';
 import { rebuild } from '../../map/living.ts';
 
 /** Has only the buildings that everybody starts with. */
@@ -176,6 +178,17 @@ test('cancelling the new building leads back to the catalogue', async () => {
   await use(player, 0);
   expect([inHand(), home().getGridRoot().visible, player.panel]).toEqual([undefined, false, 'CreateBuilding']);
   expect([player.node('TopUI').y, player.node('BuildingInfo').visible, player.sent()]).toEqual([0, false, []]);
+});
+
+test('a reward opens only after the new building has left the hand', async () => {
+  const player = await open(await Player.sighted(newcomer));
+  await place(player);
+  await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));
+  await player.wait(2000);
+  expect(player.panel).toBe('CreateBuilding');
+  await use(player, 0);
+  await player.wait(1000);
+  expect(player.panel).toBe('RewardDialog');
 });
 
 test('the catalogue stays at the right edge when the window changes its size', async () => {
