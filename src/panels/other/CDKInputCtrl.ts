@@ -20,6 +20,11 @@ export class CDKInputCtrl extends Panel<'CDKInput'> {
     this.firstTTS();
   }
 
+  /** A reward has come over the panel, after all was answered. The typed code stays. */
+  protected override openAnew(): void {
+    this.isAsked = false;
+  }
+
   get field(): TextInput {
     return this.panel.find('Main.Input');
   }

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { tellSurely } from '../../../server/features/winnings.ts';
 import { place } from '../../../server/host/place.ts';
 import { game } from '../../../src/core/game.ts';
-import type { Image, List } from '../../../src/engine/index.ts';
+import type { Image, List, TextInput } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
 import { currency, item } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
@@ -278,4 +278,13 @@ test('closing a reward that opened by itself keeps the chosen amount', async () 
   const before = player.texts('SpeedUp.Number.Label');
   await winAndGoOn(player);
   expect(player.texts('SpeedUp.Number.Label')).toEqual(before);
+});
+
+test('closing a reward that opened by itself keeps a typed gift code', async () => {
+  const player = await Player.sighted();
+  await player.openOver('CDKInput');
+  const field = player.node<TextInput>('Main.Input');
+  field.text = 'WELCOME';
+  await winAndGoOn(player);
+  expect(field.text).toBe('WELCOME');
 });
