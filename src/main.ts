@@ -113,8 +113,9 @@ function tellLack(what: 'voice' | 'picture'): void {
   advise(silent);
 }
 
-/** The picture of the page, with which the first panel goes on. */
+/** The picture of the page, with which the first panel goes on. A phone held upright shows only its middle. */
 const TITLE = ['resources/image/title/street.png', 'resources/image/title/otter.png'];
+if (matchMedia('(min-aspect-ratio: 3/4)').matches) TITLE.push('resources/image/title/row.png');
 
 /** The files of the first panel. They load while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>

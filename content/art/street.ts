@@ -56,7 +56,7 @@ export const moon = (x: number, y: number, size: number) =>
   circle(x + size * 0.25, y + size * 0.3, size * 0.23, '#f3dfa8');
 
 /** Round hills, one behind the other, the near ones darker and with trees. */
-export function hills(width: number, y: number): string {
+export function hills(width: number, y: number, hasTower = true): string {
   const ridge = (top: number, tops: readonly number[], fill: string) => {
     const step = width / tops.length;
     const way = tops.map((rise, i) => `Q${(i + 0.5) * step} ${top - rise} ${(i + 1) * step} ${top}`);
@@ -70,7 +70,7 @@ export function hills(width: number, y: number): string {
   return (
     ridge(y - 60, [230, 330, 200, 300], '#86a894') +
     ridge(y - 10, [200, 120, 260, 140, 210], night.far) +
-    pagoda(738, y - 84) +
+    (hasTower ? pagoda(756, y - 60) : '') +
     trees.join('') +
     ridge(y + 50, [120, 170, 90, 150, 110], night.hill)
   );

@@ -6,8 +6,10 @@ import { garland, hills, pole, sky } from './street.ts';
 
 /** The title picture, which the first page shows, and the makers' signs after it. It is laid out like the stage. */
 
-/** Where the street lies on the stage. It is a little wider, as it meets its own reflection on both sides. */
-export const streetPlace = { x: -3, y: -60, width: 726, height: 1760 };
+/** Where the middle of the street lies on the stage. On wide screens rows of houses as long as this go on beside it. */
+export const streetPlace = { x: -225, y: -60, width: 1170, height: 1760 };
+/** A row is drawn this much longer and lies on its neighbour's edge, so that no gap shows between them. */
+export const OVERLAP = 1.006;
 export const otterPlace = { x: 50, y: 812, width: 590, height: 568 };
 
 const ink = '#4a3a2c';
@@ -53,24 +55,61 @@ const bush = (x: number, y: number, size: number) =>
     size,
   );
 
-/** The paved way between the houses. */
-const way = (y: number) =>
-  box(-10, y, 740, 700, 0, '#64805a') +
-  path(`M280 ${y}H440L942 1700H-222Z`, '#ab8c66', rim) +
-  repeat(7, (row) => {
-    const top = y + 10 + row * 22 + row * row * 11;
-    const half = 80 + (460 * (top - y)) / (1620 - y);
-    const [wide, high] = [(2 * half) / 5, 14 + row * 15];
-    return repeat(5, (i) => box(366 - half + i * wide + (row % 2) * 4, top, wide - 12, high, high * 0.35, '#c0a27a'));
-  });
-
 /** Hills and lanterns stay in their place when the evening street of the next screen comes. */
-const asNext = (...shapes: string[]) => at(-225, -60, shapes.join(''));
+const asNext = (...shapes: string[]) => at(streetPlace.x, streetPlace.y, shapes.join(''));
 
-/** A whole house stands at each edge, as the street goes on beyond it as its own reflection. */
+const [left, right] = [streetPlace.x, streetPlace.x + streetPlace.width];
+
+/** Rows of paving stones from far to near, each with its upper edge and the width of a stone. */
+const stones = (rows: readonly (readonly [y: number, wide: number, high: number])[], reach: number) =>
+  rows
+    .map(([y, wide, high]) => {
+      const count = 2 * Math.ceil(reach / wide - 0.5) + 1;
+      const first = 366 - (count * wide) / 2;
+      return repeat(count, (i) => box(first + i * wide, y, wide - 12, high, high * 0.35, '#c0a27a'));
+    })
+    .join('');
+
+/** A house where two parts of the street meet, which both show half of. */
+const between = (x: number) => house(x, 1076, 0.82, '#7d5a74', '#e6c796', color.gold);
+
+/** What lies behind and before the houses. It goes on from its right edge to its left one: so do the stones. */
+const land = (behind: string) =>
+  [
+    behind,
+    // Wider than what is shown of it, so that no edge of it is seen.
+    box(left - 5, 1010, 1180, 240, 0, '#64805a'),
+    between(left),
+    between(right),
+    box(left - 5, 1240, 1180, 460, 0, '#ab8c66'),
+    line(`M${left - 5} 1240H${right + 5}`, 5, ink),
+    stones(
+      [
+        [1284, 117, 74],
+        [1405, 146.25, 89],
+        [1548, 195, 104],
+      ],
+      585,
+    ),
+  ].join('');
+
+/** The way between the houses. */
+const way =
+  path('M280 1010H440L609 1244H111Z', '#ab8c66') +
+  line('M111 1240L280 1010H440L609 1240', 5, ink) +
+  stones(
+    [
+      [1020, 35, 14],
+      [1053, 45, 29],
+      [1108, 62, 44],
+      [1185, 85, 59],
+    ],
+    80,
+  );
+
 export const street: string = [
-  asNext(sky(1170, 1000), hills(1170, 880)),
-  way(1010),
+  land(asNext(sky(1170, 1000), hills(1170, 880))),
+  way,
   house(228, 1036, 0.56, '#3f8a72', '#d9b98a', color.red),
   house(492, 1036, 0.56, '#c9583f', '#d9b98a', color.jade),
   house(118, 1076, 0.82, '#47708a', '#e6c796', color.gold),
@@ -85,6 +124,24 @@ export const street: string = [
     garland([-120, 590], [318, 590], 60, 4),
     garland([318, 590], [852, 590], 90, 5),
     garland([852, 590], [1290, 590], 60, 4),
+  ),
+].join('');
+
+/** The houses that go on beside it. Half of the outer cords hangs here. */
+export const row: string = [
+  // A little wider than what is shown of it, too.
+  land(at(left - 5, streetPlace.y, sky(1170, 1000) + hills(1170, 880, false), '1.0085 1')),
+  house(52, 1160, 1.15, '#c98a3c', '#f0d4a2', color.red),
+  house(668, 1160, 1.2, '#47708a', '#e6c796', color.gold),
+  house(360, 1160, 1.32, '#8a5a4a', '#f3dcb0', color.jade),
+  bush(205, 1214, 1.1),
+  bush(530, 1218, 0.9),
+  asNext(
+    pole(120, 590, 1240),
+    pole(1050, 590, 1240),
+    garland([-318, 590], [120, 590], 60, 4),
+    garland([120, 590], [1050, 590], 120, 8),
+    garland([1050, 590], [1488, 590], 60, 4),
   ),
 ].join('');
 
@@ -137,5 +194,6 @@ const taken = ({ x, y, width, height }: typeof streetPlace, shapes: string): Pic
 
 export default {
   'title/street.png': taken(streetPlace, street),
+  'title/row.png': taken(streetPlace, row),
   'title/otter.png': taken(otterPlace, otter),
 } satisfies Pictures;

@@ -1,5 +1,5 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import { otterPlace, streetPlace } from '../../../art/title.ts';
+import { OVERLAP, otterPlace, streetPlace } from '../../../art/title.ts';
 import { arrange, label, layers, type Part, screen, softKeys, space } from '../../kit/index.ts';
 
 /** How far below the upper edge the makers' signs hang. */
@@ -22,20 +22,20 @@ const sign = (name: string, picture: string, x: number): Part => ({
 /** A sign is let down after this many milliseconds. */
 const coming = (after: number) => ({ y: softKeys({ [after]: -160, [after + 420]: LOW + 16, [after + 600]: LOW }) });
 
-/** The street of the first page. To the sides it goes on as its own reflection, over which the middle lies. */
-const street = [-2, 2, -1, 1, 0].map(
+/** The street of the first page, from the middle to the sides. */
+const street = [0, -1, 1, -2, 2].map(
   (place): Part => ({
     type: 'Image',
-    skin: 'resources/image/title/street.png',
+    skin: `resources/image/title/${place ? 'row' : 'street'}.png`,
     ...streetPlace,
-    x: screen.width * (place + 0.5),
+    x: screen.width / 2 + place * streetPlace.width,
     anchorX: 0.5,
-    scale: { x: place % 2 ? -1 : 1, y: 1 },
+    scale: { x: place ? OVERLAP : 1, y: 1 },
   }),
 );
 
 /** What lies above and below it on the longest phones. */
-const far = { x: -2 * screen.width, width: 5 * screen.width, height: screen.height };
+const far = { x: -3 * screen.width, width: 7 * screen.width, height: screen.height };
 
 /** The makers' signs, where the name of the game has just been. */
 export default arrange(
