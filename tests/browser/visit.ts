@@ -38,7 +38,8 @@ export async function visit(
   await page.waitForFunction(enter, undefined, { polling: 300 });
   for (const step of steps) {
     await settle(page);
-    await page.evaluate(step);
+    // Without its result, which can be a whole panel.
+    await page.evaluate(`(async () => void (await (${step})))()`);
   }
   await settle(page);
   return opened;
