@@ -183,6 +183,11 @@ export class OrderManager extends BountyRecords {
     return slots.some((slot) => slot.seqId === seqId) || tasks.some(({ seq_id }) => seq_id === seqId);
   }
 
+  /** Also before the server has told how many are left. */
+  hasDeliveriesLeft(): boolean {
+    return this.#left.task_count > 0 || !this.#left.check_time;
+  }
+
   hasDeliverableOrder(): boolean {
     return checkFunctionOpen(FEATURE.goodsOrders) && this.#orders.some(canDeliver);
   }
@@ -288,9 +293,10 @@ export class OrderManager extends BountyRecords {
   }
 }
 
-/** Whether an order can be handed over: a friend has brought the goods, or the player has them. */
+/** Whether an order can be handed over today: a friend has brought the goods, or the player has them. */
 export const canDeliver = ({ state, orderTable }: OrderSlot): boolean =>
-  state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable)));
+  game.OrderManager.hasDeliveriesLeft() &&
+  (state === OrderState.Helped || (!!orderTable && canPay(priceOf(orderTable))));
 
 const withNews = (orders: readonly OrderSlot[], seqId: number, news: Partial<OrderSlot>): OrderSlot[] =>
   orders.map((order) => (order.seqId === seqId ? { ...order, ...news } : order));

@@ -186,7 +186,7 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
       tellHelp(this, place.slot);
     },
     S2C_PushOrdersTaskCount: () => {
-      GoodsOrderMethod.refreshTimes(this.panel);
+      this.#redraw();
       tellCount(this, 'OrderCountBtn');
     },
     S2C_PushOrdersTask: () => this.#drawTask(),

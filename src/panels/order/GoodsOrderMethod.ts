@@ -98,7 +98,7 @@ export class GoodsOrderMethod extends PanelMethod {
       'Reward.submitBtn': {
         label: text(isDone ? 10357 : 10356),
         x: isDone ? MIDDLE : SUBMIT,
-        gray: !isDone && !isThere,
+        gray: !canHandOver(place),
       },
       'Reward.FindHelpBtn': { label: text(slot?.state === OrderState.Asked ? 10355 : 10354), visible: !isDone },
       'Reward.RefreshBtn': { visible: !isDone },

@@ -438,6 +438,20 @@ test('an order that a friend has filled costs no goods, but still counts as a de
   expect(player.toasts()).toContain('No deliveries left today');
 });
 
+test('by ear: after the last delivery of the day, no order is announced as ready until a note adds deliveries', async () => {
+  const player = await Player.blind({ items: { [PANCAKES]: 4, [NOTES]: 1 } });
+  await player.change(deliveries(1));
+  await toBoard(player, two, two, helped);
+  await player.swipe('right');
+  for (const _ of ['all orders', 'the order', 'deliver', 'close the reward']) await player.doubleTap();
+  expect([left(), player.heard()]).toEqual([0, expect.stringMatching(/\nAll orders$/)]);
+  expect(game.OrderManager.hasNews()).toBe(false);
+  await player.swipe('left');
+  for (const _ of ['the note', 'how many', 'one', 'use it']) await player.doubleTap();
+  await player.swipe('right');
+  expect([left(), player.heard()]).toEqual([10, expect.stringMatching(/\nAll orders,2 can be delivered$/)]);
+});
+
 test('orders that a friend has filled count as ready to hand over', async () => {
   const seeing = await Player.sighted({ items: { [PANCAKES]: 2 } });
   await toBoard(seeing, two, six, helped);
