@@ -103,7 +103,12 @@ export class Perception {
 
   /** The panel has just come, so the touch may have been meant for the one before. */
   get isNew(): boolean {
-    return since(this.#came, this.touched) < NOTICE;
+    return this.ageAt(this.touched) < NOTICE;
+  }
+
+  /** Milliseconds for which the panel had been in front at a time. */
+  ageAt(time: number): number {
+    return since(this.#came, time);
   }
 
   // ---- what is said ----

@@ -12,6 +12,8 @@ const CLICK_COOLDOWN = 200;
 const IMPATIENCE = { time: 350, distance: 40 } as const;
 /** A tap within this many milliseconds after a change was meant for the old thing. */
 export const REACTION = 200;
+/** A touch so soon after the last tap was planned along with it, in milliseconds: quick players know what a tap opens. */
+const PLAN = 400;
 const LONG_PRESS_THRESHOLD = 300;
 /** A press that moves further than this on either axis is a drag. */
 const DRAG_THRESHOLD = 100;
@@ -101,7 +103,11 @@ export class TouchHandler {
     const locked = this.#type === TouchType.Lock;
     this.#press = { touch, down: true, locked, receiver: this.#receiver };
     this.#stopLongPress?.();
-    if (!game.AccessHandler.isAccessibility) game.Perception.touched = touch.time;
+    if (!game.AccessHandler.isAccessibility) {
+      game.Perception.touched = touch.time;
+      // It still scrolls, but no button looks pressed.
+      if (this.isUnaimed(touch.time)) stage.dropTap(touch.id);
+    }
     if (this.#longPressEnabled && !game.AccessHandler.isAccessibility)
       this.#stopLongPress = whenHeld(LONG_PRESS_THRESHOLD, () => this.#startLongPress());
   }
@@ -172,6 +178,11 @@ export class TouchHandler {
     }
     const plain = receiver.clickAudio === ACTIVATION && target instanceof Button;
     if (receiver.clickAudio) game.SoundManager.playEffectById(plain ? 10032 : receiver.clickAudio);
+  }
+
+  /** Whether a touch at this time can't mean the panel in front, because that came by itself or on a late reply. */
+  isUnaimed(time: number): boolean {
+    return game.Perception.ageAt(time) < REACTION && since(this.#lastClickTime, time) >= PLAN;
   }
 
   /** Whether a touch still means what was tapped last, though something else lies there now. */

@@ -64,6 +64,7 @@ beforeEach(async () => {
     list,
   );
   await frame.open('MainUI');
+  await wait(1000);
 });
 
 describe('taps', () => {
@@ -139,6 +140,7 @@ describe('taps', () => {
 
   test('without a panel to receive them are reported', async () => {
     frame = await Frame.start(0);
+    await wait(1000);
     game.TouchHandler.setControllor(undefined as never);
     game.AccessHandler.setBlockerEnabled(false);
     stage.root.add(make({ ...button('Plain', 0), mouseThrough: false }));

@@ -3,7 +3,8 @@ import { complete, type Place, place } from '../../server/host/place.ts';
 import type { Turn } from '../../server/turn/turn.ts';
 import { game, newGame } from '../../src/core/game.ts';
 import type { ArgsOf, PanelKey } from '../../src/core/PanelConfig.ts';
-import { device, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
+import { REACTION } from '../../src/core/TouchHandler.ts';
+import { clock, device, List, loader, type Node, type Socket, stage } from '../../src/engine/index.ts';
 import { decode } from '../../src/net/codec.ts';
 import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
 import { TestDevices } from './devices.ts';
@@ -147,6 +148,8 @@ export class Player {
   /** Taps a node, or the one at this path in the panel. */
   async tap(place: string | Node | undefined): Promise<void> {
     await this.#notice();
+    // People see a panel before they aim at it.
+    if (game.TouchHandler.isUnaimed(clock.now)) await this.time.advance(REACTION);
     return this.fingers.tap(this.node(place));
   }
 

@@ -117,6 +117,7 @@ describe('the first panel', () => {
     expect(player.texts()).toEqual([expect.stringContaining('Tap the screen to try again')]);
     expect(player.heard()).toContain('Tap the screen to try again');
     online = true;
+    await player.wait(1000);
     await player.doubleTap();
     expect(player.texts()).toEqual(['Play by eye or by ear']);
     await player.wait(3200);

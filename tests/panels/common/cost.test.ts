@@ -64,7 +64,7 @@ test('by sight: quick taps pay nothing until the price has been visible for a se
   await player.openOver('CostDialog', list, Cost.Items);
   const sent: string[][] = [];
   for (let i = 0; i < 4; i++) {
-    await player.tap('Cost.BuyBtn');
+    await player.fingers.tap(player.node('Cost.BuyBtn'));
     sent.push(player.sent());
   }
   expect(sent).toEqual([[], [], [], ['C2S_BuyGoods']]);

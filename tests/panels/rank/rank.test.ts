@@ -99,6 +99,7 @@ describe('the daily boards', () => {
   test('a player who has not chosen a city cannot switch to the board of their country', async () => {
     const player = await Player.sighted({ level: 8 });
     await open(player, 'Rank', TABS);
+    await player.wait(1000);
     player.sent();
     player.played();
     await player.tap('ChangeBtn');

@@ -24,6 +24,7 @@ describe('a typed message returns to the field', () => {
   test('if the connection was lost before it arrived', async () => {
     const player = await Player.sighted({ level: 12 });
     await visit(player, 'Chat');
+    await player.wait(1000);
     player.servers.game.refuseCalls(1000);
     player.servers.game.close();
     field(player).text = 'Typed on the train';

@@ -95,7 +95,7 @@ test('by ear, a late reply opens nothing once the player is back on the main scr
 test('by sight, two taps that are reported together count as two', async () => {
   const player = await Player.sighted();
   await openGift(player);
-  await player.wait(1000);
+  await player.wait(1200);
   const add = player.node('UseBox.Number.AddButton');
   const { x, y } = add.toStage(add.width / 2, add.height / 2);
   for (const ago of [900, 400]) {
