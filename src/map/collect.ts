@@ -38,7 +38,13 @@ export function onClickEntertainment(building_seq_id: number): void {
 export function onClickOrder(): void {
   const main = game.PanelManager.curCtrl as MainScreen | undefined;
   if (!isAtRest() || !main || game.RookieManager.onClick(main, { name: 'OrderBubble' })) return;
+  askForOrders(main);
+}
+
+/** What the player has asked for before doesn't open any more. */
+export function askForOrders(main: MainScreen): void {
   main.openOrder = true;
+  game.Perception.turns++;
   game.SenderService.C2S_GetOrdersList();
 }
 

@@ -137,12 +137,17 @@ export class WebSocketManager {
 
   /** The number of requests so far, with those that aren't sent again because they are under way. */
   asked = 0;
-  /** How often the player had turned to something else when each request was last made. */
-  readonly #turns = new Map<keyof Requests, number>();
+  /** The last request of each name, and how often the player had turned to something else by then. */
+  readonly #last = new Map<string, { readonly turns: number; readonly record: Readonly<Record<string, unknown>> }>();
 
-  /** Whether the player has turned to something else since this request. Its answer leads on no more. */
-  isLate(request: keyof Requests): boolean {
-    return (this.#turns.get(request) ?? -1) < game.Perception.turns;
+  /**
+   * Whether the player has turned to something else since this request, or has made it again `about` something else. The
+   * answer leads on no more.
+   */
+  isLate<K extends keyof Requests>(request: K, about: Partial<Requests[K]> = {}): boolean {
+    const last = this.#last.get(request);
+    if (!last || last.turns < game.Perception.turns) return true;
+    return Object.entries(about).some(([key, value]) => last.record[key] !== value);
   }
 
   /** Whether the server still has to answer something. */
@@ -217,7 +222,7 @@ export class WebSocketManager {
     if (!this.isConnected) return this.#lose(name);
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
-      this.#turns.set(name, game.Perception.turns);
+      this.#last.set(name, { turns: game.Perception.turns, record: { ...record } });
       if (this.#unanswered.repeats(name, record)) {
         if (paying.has(name)) stage.raise('WebSocket_Repeated');
         return;

@@ -238,7 +238,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** Shows another player's card once the server has told it. */
   protected readonly showPlayer: Hearing['S2C_Role_Detail'] = ({ data }): void => {
-    if (!this.isLate('C2S_Role_Detail')) this.openOver('FriendInfo', [data, data.role_type]);
+    if (!this.isLate('C2S_Role_Detail', { targetId: data.roleId })) this.openOver('FriendInfo', [data, data.role_type]);
   };
 
   /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
@@ -312,8 +312,8 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   }
 
   /** The same for both senses, where an answer to this request would open a panel over what was pressed since. */
-  isLate(request: keyof Requests): boolean {
-    return this.hasGoneOn || game.WebSocketManager.isLate(request);
+  isLate<K extends keyof Requests>(request: K, about?: Partial<Requests[K]>): boolean {
+    return this.hasGoneOn || game.WebSocketManager.isLate(request, about);
   }
 
   /**
@@ -327,7 +327,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   ): void {
     const { line } = game.WebSocketManager;
     // Something else that was pressed since may ask for the same, so `isLate` wouldn't tell.
-    const { turns } = game.Perception;
+    const turns = ++game.Perception.turns;
     const lead = ({ data }: { readonly data: Answers[A] }) => {
       if (this.#lead !== lead || line !== game.WebSocketManager.line) return;
       this.#lead = undefined;

@@ -1,6 +1,7 @@
 import { game } from '../../core/game.ts';
 import { spoken, text } from '../../core/words.ts';
 import { type BuildingInfo, isRuin } from '../../managers/town/buildingInfo.ts';
+import { askForOrders } from '../../map/collect.ts';
 import * as kinds from '../../rules/buildingKinds.ts';
 import { CRAFT } from '../../rules/careers.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -54,10 +55,7 @@ const purposes: Readonly<Record<number, Command>> = {
   [kinds.WAREHOUSE_BUILDING]: { press: (main) => main.open('Backpack', WAREHOUSE) },
   [kinds.ORDER_BOARD]: {
     feature: FEATURE.goodsOrders,
-    press(main) {
-      main.openOrder = true;
-      game.SenderService.C2S_GetOrdersList();
-    },
+    press: askForOrders,
   },
   [kinds.DOCK]: {
     feature: FEATURE.ships,

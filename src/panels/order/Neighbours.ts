@@ -21,7 +21,7 @@ export class Neighbours {
 
   readonly answers: Hearing = {
     S2C_OrdersNpcListMessage: () => {
-      if (this.ctrl.hasGoneOn) return;
+      if (this.ctrl.isLate('C2S_GetNpcList')) return;
       this.draw();
       this.ctrl.enterAloud(2, 0);
     },

@@ -689,6 +689,16 @@ const known = (favorCount: number) => (turn: Turn) => {
   turn.role.neighbours = [{ npcId: 3, favorCount, ordersCount: 7, visitTaskCount: 6, receiveReward: [31] }];
 };
 
+test('by sight, the page of the neighbours does not cover an order that was chosen before it came', async () => {
+  const player = await Player.sighted();
+  await toBoard(player);
+  player.servers.line.delay = 900;
+  await player.tap('Order.NpcPageBtn');
+  await player.tap('Order.List_Order.1.Button_List_Order');
+  await player.wait(3000);
+  expect(player.node('Relationship').visible).toBe(false);
+});
+
 test('by sight: neighbours show favour, hearts and rewards, and a tap collects a reward once', async () => {
   const player = await Player.sighted();
   await player.change(known(25));

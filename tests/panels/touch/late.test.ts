@@ -4,9 +4,11 @@ import { game } from '../../../src/core/game.ts';
 import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { clock, type List, stage } from '../../../src/engine/index.ts';
 import type { ItemRecord } from '../../../src/managers/items/ItemManager.ts';
+import type { Building } from '../../../src/map/Building.ts';
+import { DOCK } from '../../../src/rules/buildingKinds.ts';
 import { Player } from '../../harness/player.ts';
-import { MAPLE, SMALL_GIFT } from '../../harness/things.ts';
-import { visit } from '../../harness/visit.ts';
+import { MAPLE, ORDER_BOARD, SMALL_GIFT, STALL } from '../../harness/things.ts';
+import { leaveHelp, visit } from '../../harness/visit.ts';
 import { enrich, visits } from '../../looks/visits.ts';
 import { choose, tabs } from '../social/people.ts';
 import { JUNIPER } from '../social/talk.ts';
@@ -221,4 +223,44 @@ test('by sight, a late reply still opens its panel if something else was refused
   expect(player.toasts()).toHaveLength(1);
   await player.wait(3000);
   expect(player.panel).toBe('BigEvent');
+});
+
+const more = 'BottomUI.Bg.List_1.4.Button_List_1';
+const shop = 'BottomUI.ButtonBox.List_2.4.Button_List_2';
+
+/** Taps a button, or the building of this kind. */
+async function press(player: Player, place: string | number): Promise<void> {
+  if (typeof place === 'string') return player.tap(place);
+  game.BuildingManager.setViewPortByBuildingId(place);
+  const { sprite } = game.BuildingManager.getBuildingDataById(place) as Building;
+  return player.fingers.longPress(50, sprite.toStage(0, -80));
+}
+
+test.each([
+  ['the dock after the shop', [more, shop, DOCK], 'ShipOrder'],
+  ['the stall after the order board', [ORDER_BOARD, STALL], 'Stall'],
+  ['the order board after the dock', [DOCK, ORDER_BOARD], 'GoodsOrder'],
+] as const)('by sight, the last place tapped opens, not the first reply: %s', async (_, places, panel) => {
+  const player = await Player.sighted({ level: 30 });
+  player.servers.line.delay = 900;
+  for (const place of places) await press(player, place);
+  await player.wait(3000);
+  await leaveHelp(player);
+  expect(player.panel).toBe(panel);
+});
+
+test.each(['sighted', 'blind'] as const)('the second of two players chosen in a row is shown (%s)', async (kind) => {
+  const player = await Player[kind]({ level: 12 });
+  await visit(player, 'Rank', [102, 103]);
+  await player.wait(1000);
+  if (kind === 'blind') await player.doubleTap();
+  player.servers.line.delay = 900;
+  for (const place of ['First.DetailBtn_1', 'Second.DetailBtn_2']) {
+    if (kind === 'sighted') await player.tap(`Rank.${place}`);
+    else if (place.startsWith('Second')) await player.swipe('right');
+    if (kind === 'blind') await player.doubleTap();
+  }
+  await player.wait(5000);
+  const second = game.RankManager.getRankInfo(102)?.rankList[1]?.name;
+  expect([player.panel, player.texts()]).toEqual(['FriendInfo', expect.arrayContaining([second])]);
 });
