@@ -1,6 +1,5 @@
 import { Direction } from '../core/Direction.ts';
 import { REFUSAL } from '../core/earcons.ts';
-import { ONLY_READ } from '../core/FocusList.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
@@ -244,13 +243,6 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   /** Says a row of "TextTTS" and calls `then` at the end, unless the player has left. Newer words come before it. */
   protected whenSaid(id: number, then: () => void): void {
     game.TTSManager.publicTTS(id, () => queueMicrotask(() => this.isInFront && then()));
-  }
-
-  /** Says a row of "TextTTS", then the focused entry. A double tap before that chooses nothing, but brings it at once. */
-  sayAhead(id: number): void {
-    this.curButton = ONLY_READ;
-    game.TTSManager.publicTTS(id);
-    game.TTSManager.whenQuiet(this, () => this.isInFront && this.curButton === ONLY_READ && this.speakCurTTS());
   }
 
   /**

@@ -1,4 +1,5 @@
 import { STEP_BACK } from '../../core/earcons.ts';
+import { ONLY_READ } from '../../core/FocusList.ts';
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import type { Sweep } from '../../core/SwipeDetector.ts';
@@ -124,8 +125,11 @@ export class SchoolCtrl extends SchoolPanel {
     this.enter(2);
     // The first visit begins with the lessons, which most players come for.
     if (!isBack) this.curIndex = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'StudyBtn');
-    if (game.RookieManager.isRookie()) this.speakStep();
-    else this.sayAhead(11508);
+    if (game.RookieManager.isRookie()) return this.speakStep();
+    // Quick players go on to the lessons at once. But a recipe takes energy, so it is heard before it is tried.
+    if (this.curButtonList[this.curIndex]?.gameObj.name === 'ExeBtn') this.curButton = ONLY_READ;
+    game.TTSManager.publicTTS(11508);
+    this.tellAfterwards();
   }
 
   /** In play by sight the crafts are side by side. */

@@ -87,6 +87,13 @@ test('by ear, the lessons open at the first one with room for more points', asyn
   expect(player.heard()).toMatch(/^Sugar Boiling,costs .*double tap to study/);
 });
 
+test('by ear, the second of two quick double taps opens the lessons, without a wait for the greeting', async () => {
+  const player = await Player.blind();
+  await player.openOver('School', 101);
+  for (const _ of ['craft', 'lessons']) await player.doubleTap();
+  expect(player.heard().split('\n').at(-1)).toMatch(/^Pouring,costs /);
+});
+
 test('the lessons get a red dot as soon as one of them is over', async () => {
   const player = await Player.sighted({ coins: 50 });
   await enter(player);
