@@ -64,7 +64,8 @@ export class SelectCardCtrl extends Panel<'SelectCard'> {
     if (!one) return this.refuse(text(12133), spoken(11637));
     const why = obstacle(one);
     if (why) return this.refuse(...why);
-    if (!this.allowsAnswer()) return;
+    // The second of two hasty double taps was meant for the panel below.
+    if (game.AccessHandler.isAccessibility && game.Perception.isNew) return this.refuseHaste();
     const { card } = one;
     const [type, { index, seqId: seq_id }] = this.#exchanged;
     this.backFor(() => {

@@ -510,6 +510,18 @@ test('by ear: after a swap, the new order is read and has the focus', async () =
   expect(player.heard().split('\n')[1]).toContain(`${name},`);
 });
 
+test('by ear, a quick player can choose who swaps an order as soon as a name begins', async () => {
+  const player = await Player.blind({ cards: { 1004: 3, 1008: 3 } });
+  await toBoard(player, two, six);
+  await player.swipe('right');
+  for (let levels = 0; levels < 2; levels++) await player.doubleTap();
+  await player.swipe('left');
+  await player.doubleTap();
+  await player.swipe('right');
+  await player.fingers.doubleTap();
+  expect(player.asked('C2S_RefreshOrders')).toMatchObject({ index: 1 });
+});
+
 test('by ear: a late swap leaves the focus on the order the player has moved to', async () => {
   const player = await Player.blind({ cards: { 1004: 3 } });
   await toBoard(player, two, six);
