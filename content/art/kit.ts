@@ -56,12 +56,15 @@ const cloth = (width: number, count: number): Picture => {
 };
 
 /**
- * What pages lie on: the sky of a clear day over a meadow. So low a picture fills a page because the graphics card blends
- * its rows into each other. Only its rim keeps its width.
+ * What pages lie on: the evening sky of the title picture, with the last light at its foot. So low a picture fills a page
+ * because the graphics card blends its rows into each other. Only its rim keeps its width.
  */
-const day = (): Picture => {
+const evening = (): Picture => {
   const [width, rim] = [392, 4];
-  const rows = [color.day, color.day, color.day, '#b9dccd', '#c8e2ce', '#d6e8cf', '#d6e8cf', '#bcdca6'];
+  const rows = [
+    ...['#24495f', '#24495f', '#2a5670', '#35627c', '#4b7087', '#6c7f90', '#97898f'],
+    ...['#c4968a', '#e6a982', '#f5bd88', '#fbd49c', '#fbd49c'],
+  ];
   return picture(
     width,
     rows.length,
@@ -78,7 +81,7 @@ const pictures = {
   // A row of stitches between two parts.
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
-  page: day(),
+  page: evening(),
   eaves: cloth(776, 13),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.

@@ -94,7 +94,7 @@ interface TextStyle {
   readonly tag?: object;
 }
 
-/** On the sky behind pages, and so on all light plates, which are no darker. */
+/** On all light plates, which are no darker than this. */
 const onPlate = { color: color.ink, ground: color.day } as const;
 
 export const text = {
@@ -103,6 +103,8 @@ export const text = {
   small: { fontSize: size.small, ...onPlate, color: '#4a2c10' },
   title: { fontSize: size.title, ...onPlate, bold: true },
   large: { fontSize: size.large, ...onPlate, bold: true },
+  /** On the evening sky behind pages, wherever it is as dark or as light. */
+  sky: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24495f' },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */

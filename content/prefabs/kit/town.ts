@@ -30,16 +30,16 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
   [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
 ];
 
-const clouds: readonly Drawing[] = [{ polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#e8f4ec' }];
+const clouds: readonly Drawing[] = [{ polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#dfab90' }];
 
-const MEADOW = '#a9d089';
+const MEADOW = '#93b377';
 
 /** The houses of the map in a row. What lies before them hides their feet. */
-const STREET = { skin: 'resources/image/view/town.png', width: 776, height: 200 } as const;
+const STREET = { skin: 'resources/image/view/town.png', color: '#ffe4c4', width: 776, height: 200 } as const;
 
 /** What lies in the prefab "Town", which many pages share. */
 export const townParts: Pick<Extract<NodeSpec, { type: 'Shape' }>, 'drawings' | 'nodes'> = {
-  drawings: [...clouds, hill(1396, 26, 0.6, '#bfdda4')],
+  drawings: [...clouds, hill(1396, 26, 0.6, '#86a894')],
   nodes: [
     { type: 'Image', ...STREET, x: left, y: 1290 },
     { type: 'Shape', drawings: [hill(1478, 12, 3.4, MEADOW)] },
@@ -99,7 +99,7 @@ export function meadow(plateWidth: number, plateHeight: number, horizon: number,
     ...[x1 * width, y1 * horizon],
     ...[x2 * width, y2 * horizon],
   ]);
-  const near: Drawing = { polygon: [...crest(horizon + 14, 9, 3.4), ...foot], fill: '#b3d491' };
+  const near: Drawing = { polygon: [...crest(horizon + 14, 9, 3.4), ...foot], fill: '#a3bf7f' };
   return {
     type: 'Shape',
     x: RIM,
@@ -107,9 +107,9 @@ export function meadow(plateWidth: number, plateHeight: number, horizon: number,
     width,
     height,
     drawings: [
-      { rect: [0, 0, width, height], radius: CORNER, fill: '#d3ebef' },
-      { polygons: light, fill: '#ffffff66' },
-      { polygon: [...crest(horizon - (town ? 48 : 8), 22, 0.6), ...foot], fill: '#c9dfb4' },
+      { rect: [0, 0, width, height], radius: CORNER, fill: '#f4c48c' },
+      { polygons: light, fill: '#ffe9b080' },
+      { polygon: [...crest(horizon - (town ? 48 : 8), 22, 0.6), ...foot], fill: '#8fb09a' },
       ...(town ? [] : [near]),
     ],
     ...(town && { nodes: [townOn(width, horizon), { type: 'Shape', drawings: [near] }] }),

@@ -69,6 +69,6 @@ const recipe = layers({ height: ROW }, [
 /** The studio of a craft: what it can make by now, and what comes next. */
 export default panel({ titles: ['TextBuilding.1006', 'TextBuilding.1007'], gap: space.l }, [
   craft,
-  label('Title_1', { look: 'title', align: 'center', textId: 10728 }),
+  label('Title_1', { look: 'sky', align: 'center', textId: 10728 }),
   list('List_5', { gap: space.s }, recipe),
 ]);

@@ -21,7 +21,7 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-const heading = (name: string, textId: number): Part => row(name, [label('Title', { look: 'title', textId })]);
+const heading = (name: string, textId: number): Part => row(name, [label('Title', { look: 'sky', textId })]);
 
 const { width } = inside;
 

@@ -56,7 +56,7 @@ export default page([
       ]),
       button('SureButton', { color: 'jade', textId: 10619, width: 400 }),
     ]),
-    label('Title_1', { look: 'title', textId: 12074 }),
+    label('Title_1', { look: 'sky', textId: 12074 }),
     list('List_Task', { gap: space.s }, task),
   ]),
   roundButton('BackButton', 'back', { x: space.l, y: screen.top }),
