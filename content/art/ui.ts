@@ -111,7 +111,7 @@ const pictures: Record<string, Picture> = {
   bar_jade: bar(color.jade, color.jadeLight, color.jadeDark),
   bar_gold: bar(color.gold, color.goldLight, '#c98a1e'),
   // Behind the count of a thing: no line of light, which would cross the digits.
-  tag: picture(40, 34, box(1.5, 1.5, 37, 31, 13, '#fffdf0', outline(3))),
+  tag: picture(40, 34, box(1.5, 1.5, 37, 31, 13, '#fffdf0', outline(2))),
   slider_thumb: round(color.cream, color.white, '#dcc98f', circle(40, 38, 13, color.jade)),
 
   // Round buttons.
