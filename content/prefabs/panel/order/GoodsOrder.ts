@@ -23,28 +23,33 @@ import { neighbours } from './neighbours.ts';
 import { signButton } from './signButton.ts';
 
 const WIDTH = 159;
-const HEIGHT = 236;
+const HEIGHT = 200;
 const GAP = 12;
+
+/** Who asks, in their place. */
+const guest = { x: 2, y: -4, width: 146, height: 188 } as const;
 
 /** One of the eight places for orders: who asks for what, how far the order is, and when the next one comes. */
 const slot = layers({ width: WIDTH, height: HEIGHT }, [
-  plate('Frame', 'jade', { visible: false }),
+  plate('Frame', 'due', { visible: false, layout: { left: -3, right: -3, top: -3, bottom: -3 } }),
   plate('Bg', 'cell', { layout: { left: 6, right: 6, top: 6, bottom: 6 } }),
-  { type: 'Image', name: 'headIcon', width: 142, height: 183, x: 2, y: 10 },
-  { type: 'Image', name: 'GoodsBg', width: 78, height: 78, x: WIDTH - 83, y: 108 },
-  { type: 'Image', name: 'Goods', width: 62, height: 62, x: WIDTH - 75, y: 116 },
-  plate('UI_sp_panel_sybt', 'trough', {
-    layout: { left: 10, right: 10, bottom: 14 },
-    height: 40,
+  { type: 'Image', name: 'headIcon', ...guest },
+  // It hides the guest's hands, and is as quiet as the place itself.
+  {
+    type: 'Shape',
+    name: 'UI_sp_panel_sybt',
+    drawings: [{ rect: [13, HEIGHT - 51, WIDTH - 26, 38], radius: 12, fill: '#fffef2' }],
     visible: false,
-  }),
+  },
+  { type: 'Image', name: 'GoodsBg', width: 62, height: 62, x: WIDTH - 66, y: 92 },
+  { type: 'Image', name: 'Goods', width: 52, height: 52, x: WIDTH - 61, y: 97 },
   label('refreshLabel', {
     look: 'small',
     // A clock stands before the time.
     fontSize: size.tight,
     fits: ['719:59'],
     align: 'center',
-    layout: { left: 14, right: 14, bottom: 16 },
+    layout: { left: 14, right: 14, bottom: 15 },
     height: 36,
     visible: false,
   }),

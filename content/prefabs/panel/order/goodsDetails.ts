@@ -1,88 +1,131 @@
-import { button, column, label, layers, list, nothing, type Part, pressArea, row, space } from '../../kit/index.ts';
+import {
+  button,
+  color,
+  column,
+  label,
+  layers,
+  list,
+  meadow,
+  nothingOnCard,
+  type Part,
+  pressArea,
+  row,
+  space,
+} from '../../kit/index.ts';
 
-const inner = 588;
+const width = 672;
 /** The buttons reach beyond the box that hides with them. */
 const rewards = 540;
+const inner = 588;
 
 /** The middles of the three buttons; a helped order moves its only one to the second place. */
 const places = { replace: 58, help: 234, submit: 444 } as const;
-const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 236, width }) as const;
+const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 200, width }) as const;
 
-/** Who asks stands on what is asked for, beside the words. */
-const person = { width: 132, height: 170 } as const;
-const words = inner - person.width - space.l;
+/** Who asks stands in the evening street, behind the counter with what is asked for. */
+const SCENE = 364;
+const person = { width: 300, height: 386 } as const;
+const COUNTER = 328;
 
 const thing = (press: string) =>
   row({ width: 184, height: 112, gap: space.s }, [
     {
       type: 'Image',
       name: 'iconBg',
-      width: 112,
-      height: 112,
-      nodes: [{ type: 'Image', name: 'icon', width: 86, height: 86, layout: { centerX: 0, centerY: 0 } }],
+      width: 104,
+      height: 104,
+      nodes: [{ type: 'Image', name: 'icon', width: 80, height: 80, layout: { centerX: 0, centerY: 0 } }],
     },
     label('num', { bold: true, fits: ['9999'] }),
     pressArea(press),
   ]);
 
+const wood = { stroke: color.brown, strokeWidth: 4 } as const;
+
+/** Its board reaches beyond the card. */
+const counter: Part = {
+  type: 'Shape',
+  drawings: [
+    { rect: [8, COUNTER, width - 16, 166], fill: color.sand },
+    { rect: [8, COUNTER + 14, width - 16, 12], fill: '#e6d2a0' },
+    { rect: [-10, COUNTER - 10, width + 20, 26], radius: 10, fill: '#e9bd85', ...wood },
+  ],
+};
+
 /** The goods that are asked for, with the button over their picture. */
-const goods: Part = column({ name: 'OrderInfo', width: inner, gap: space.l }, [
-  row({ width: inner, pack: 'start' }, [
-    label('Desc', { lines: 2, valign: 'top', fits: ['TextItem.OrderMainBodyCfg.descId'], width: words }),
-  ]),
-  { type: 'Image', name: 'Person', ...person, x: inner - person.width, y: 102 - person.height },
-  row({ ground: 'inset', height: 192, pad: space.m, gap: space.l }, [
-    layers({ width: 160, height: 160 }, [
+const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 500 }, [
+  meadow(width, SCENE, 220, true),
+  { type: 'Image', skin: 'resources/image/view/lanterns.png', x: 8, y: 8, width: width - 16, height: 120 },
+  { type: 'Image', name: 'Person', ...person, x: width - person.width - 28, y: COUNTER + 12 - person.height },
+  counter,
+  column({ ground: 'cell', x: 28, y: 88, width: 324, height: 218 }, []),
+  label('Desc', {
+    look: 'small',
+    lines: 3,
+    valign: 'top',
+    fits: ['TextItem.OrderMainBodyCfg.descId'],
+    x: 52,
+    y: 192,
+    width: 276,
+  }),
+  row({ x: 16, y: COUNTER + 16, width: width - 32, height: 156, pad: [space.l, 6], gap: space.l }, [
+    layers({ width: 140, height: 140 }, [
       {
         type: 'Image',
         name: 'Bg',
-        width: 160,
-        height: 160,
+        width: 140,
+        height: 140,
         nodes: [{ type: 'Image', name: 'icon', width: 116, height: 116, layout: { centerX: 0, centerY: 0 } }],
       },
-      { type: 'Button', name: 'OrderBtn', width: 160, height: 160 },
+      { type: 'Button', name: 'OrderBtn', width: 140, height: 140 },
     ]),
     column({ gap: space.s, pack: 'center' }, [
-      label('Name', { look: 'title', fits: ['Savoury Skewer ×12'] }),
+      label('Name', { look: 'title', fontSize: 42, fits: ['Savoury Skewer ×12'] }),
       label('require', { fits: ['Text.12045 999.99K', 'Text.10514 Wandering_Cook'] }),
     ]),
   ]),
 ]);
 
 /** What the order brings, and what can be done with it. */
-const reward: Part = layers({ name: 'Reward', width: rewards, height: 324, mouseThrough: false }, [
-  label('Title', { look: 'title', textId: 10353, x: -24, y: 0, width: 300 }),
-  list(
-    'ListCurrency',
-    { sideways: true, columns: 2, fit: true, gap: space.m, x: -24, y: 60, height: 112 },
-    thing('CurrencyBtn'),
-  ),
-  list(
-    'ListReward',
-    { sideways: true, columns: 1, fit: true, gap: space.m, x: 376, y: 60, height: 112 },
-    thing('IconBtn'),
-  ),
-  label('rewardLabel_1', {
-    look: 'small',
-    fits: ['Text.10358 3 3'],
-    align: 'center',
-    x: -24,
-    y: 194,
-    width: inner,
-  }),
-  button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
-  button('FindHelpBtn', { fits: [10354, 10355], ...place(places.help) }),
-  button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit, 240) }),
-]);
+const reward: Part = layers(
+  { name: 'Reward', x: (width - inner) / 2 + 24, y: 508, width: rewards, height: 300, mouseThrough: false },
+  [
+    label('Title', { bold: true, textId: 10353, x: -24, y: 6, width: 300 }),
+    list(
+      'ListCurrency',
+      { sideways: true, columns: 2, fit: true, gap: space.m, x: -24, y: 48, height: 112 },
+      thing('CurrencyBtn'),
+    ),
+    list(
+      'ListReward',
+      { sideways: true, columns: 1, fit: true, gap: space.m, x: 376, y: 48, height: 112 },
+      thing('IconBtn'),
+    ),
+    label('rewardLabel_1', {
+      look: 'small',
+      fits: ['Text.10358 3 3'],
+      align: 'center',
+      x: -24,
+      y: 162,
+      width: inner,
+    }),
+    button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
+    button('FindHelpBtn', { fits: [10354, 10355], ...place(places.help) }),
+    button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit, 240) }),
+  ],
+);
 
 /** The chosen order. Between two orders the cat sleeps here. */
 export const details: Part = layers({ name: 'Bg_2', ground: 'cell' }, [
-  column({ pad: [(672 - inner) / 2, space.l], gap: space.m }, [
-    row({ width: inner, pack: 'start' }, [
-      label('Title', { look: 'title', fits: ['Text.10470 Postmaster_Yu'], width: words }),
-    ]),
-    goods,
-    reward,
-  ]),
-  nothing('Nothing', [10509, 10533]),
+  goods,
+  label('Title', {
+    look: 'title',
+    lines: 2,
+    fits: ['Text.10470 Postmaster_Yu'],
+    x: 52,
+    y: 98,
+    width: 276,
+  }),
+  reward,
+  nothingOnCard('Nothing', [10509, 10533], { x: 0, y: 0, width, height: 820 }),
 ]);

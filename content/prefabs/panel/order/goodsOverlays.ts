@@ -24,8 +24,8 @@ export const news: Part = layers({ name: 'OrderFinish', x: 0, y: 176, width: 300
 ]);
 
 /** Who has been served says so before leaving. */
-export const thanks: Part = layers({ name: 'Thanks', width: 142, height: 183, mouseEnabled: false, visible: false }, [
-  { type: 'Image', name: 'Image', width: 142, height: 183 },
+export const thanks: Part = layers({ name: 'Thanks', width: 146, height: 188, mouseEnabled: false, visible: false }, [
+  { type: 'Image', name: 'Image', width: 146, height: 188 },
   layers({ name: 'Words', ground: 'toast', x: -15, y: -28, width: 172, height: 52 }, [
     label('Label', { look: 'light', fontSize: 27, textId: 12223, align: 'center' }),
   ]),
