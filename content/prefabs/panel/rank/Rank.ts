@@ -59,10 +59,10 @@ const ranks = panel({ title: 10425, help: true }, [
     tabs('List_1', ['Text.RankConf.chartsnameId']),
     column({ gap: space.m }, [
       row({ height: touch, gap: space.m }, [
-        row({ name: 'SeverBg', ground: 'inset', height: 72, pad: [space.m, 0] }, [
+        row({ name: 'SeverBg', zOrder: 1, ground: 'inset', height: 72, pad: [space.m, 0] }, [
           label('Label', { bold: true, align: 'center', fits: [10627, 'Text.10628 Foshan', 'Text.10628 佛山'] }),
         ]),
-        button('ChangeBtn', { textId: 10626, width: 160 }),
+        button('ChangeBtn', { textId: 10626, width: 160, zOrder: 1 }),
       ]),
       board,
     ]),

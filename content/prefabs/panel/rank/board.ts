@@ -18,14 +18,14 @@ import {
 
 export const places: readonly TextId[] = [10461, 'Text.10401 100', 'Text.10400 100'];
 
-/** The star of each, and the step on which what they reached stands. */
+/** The star of each, and the step on which they stand. */
 const medals = {
-  First: { star: ui('star'), fill: '#ffd568' },
-  Second: { star: 'resources/image/sign/star_silver.png', fill: '#dbe4ea' },
-  Third: { star: 'resources/image/sign/star_bronze.png', fill: '#f0bf98' },
+  First: { star: ui('star'), fill: '#ffd568', light: '#ffe9a8', rise: 28 },
+  Second: { star: 'resources/image/sign/star_silver.png', fill: '#d3dee6', light: '#eef4f7', rise: 12 },
+  Third: { star: 'resources/image/sign/star_bronze.png', fill: '#edb78d', light: '#f8d5b6', rise: 0 },
 } as const;
 
-/** One of the first three: the head with its star, and below it who it is. */
+/** One of the first three: the head with its star, on a step that tells who it is. */
 function winner(
   name: keyof typeof medals,
   place: number,
@@ -34,49 +34,85 @@ function winner(
   high: number,
   more: readonly Part[],
 ): Part {
-  const { star, fill } = medals[name];
+  const { star, fill, light, rise } = medals[name];
+  const isFirst = place === 1;
   const whole = { width: side, height: side } as const;
+  const badge = isFirst ? 84 : 60;
   const head = layers(whole, [
     { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...whole },
     { type: 'Image', name: 'Head', width: side - 16, height: side - 16 },
-    { type: 'Image', skin: star, x: -22, y: -18, width: 60, height: 60 },
-    label('', { text: `${place}`, fontSize: size.small, bold: true, align: 'center', x: -12, y: -2, width: 40 }),
-    { type: 'Image', name: 'LevelBg', skin: ui('round_cream'), x: side - 36, y: side - 36, width: 44, height: 44 },
+    { type: 'Image', skin: star, x: -badge / 3, y: -badge / 3, width: badge, height: badge },
+    label('', {
+      text: `${place}`,
+      fontSize: isFirst ? 36 : size.small,
+      bold: true,
+      align: 'center',
+      x: badge / 6 - 20,
+      y: isFirst ? -8 : -7,
+      width: 40,
+    }),
+    { type: 'Image', name: 'LevelBg', skin: ui('round_cream'), x: side - 36, y: side - 44, width: 44, height: 44 },
     label('Level', {
       fontSize: 27,
       align: 'center',
       fits: samples.level,
       x: side - 32,
-      y: side - 36,
+      y: side - 44,
       width: 36,
       height: 40,
     }),
   ]);
+  const named = 68;
+  const tall = named + high + rise + 20;
   const step: Part = {
     type: 'Shape',
-    drawings: [{ rect: [0, 0, width - 2 * space.s, high], radius: 14, fill, stroke: color.brownLight, strokeWidth: 3 }],
+    drawings: [
+      { rect: [0, 0, width, tall], radius: 18, fill, stroke: color.brown, strokeWidth: 4 },
+      { rect: [8, 7, width - 16, 8], radius: 4, fill: light },
+    ],
   };
-  return column({ name, ground: 'cell', width, pad: [space.s, space.s, space.s + 4], gap: 4 }, [
+  return column({ name, width }, [
     head,
-    label('Name', {
-      bold: true,
-      align: 'center',
-      fits: [...samples.player, 10424],
-      ...(width < 200 ? { fontSize: 28, lines: 2, leading: -8 } : { fontSize: place === 1 ? 32 : size.text }),
-    }),
-    layers({ height: high }, [step, column({ height: high, pad: [6, 0], pack: 'center' }, more)]),
+    layers({ height: tall }, [
+      step,
+      column({ height: tall, pad: [space.s, 12, space.s], pack: 'center' }, [
+        label('Name', {
+          bold: true,
+          align: 'center',
+          fits: [...samples.player, 10424],
+          fontSize: isFirst ? 34 : 28,
+          lines: 2,
+          leading: -8,
+          height: named,
+        }),
+        column({ height: high, pack: 'center' }, more),
+      ]),
+    ]),
     pressArea(`DetailBtn_${place}`),
   ]);
 }
 
-/** The first three of a board; the first one stands in the middle. `more` is what they reached, on a step so `high`. */
+/** The first three of a board; the first one stands in the middle, in the light. `more` is what they reached, so `high`. */
 export function podium(width: number, high: number, more: readonly Part[]): Part {
-  const first = Math.round(width * 0.34);
-  const other = (width - first - 2 * space.s) / 2;
-  return row({ gap: space.s, align: 'end' }, [
-    winner('Second', 2, other, 112, high, more),
-    winner('First', 1, first, 144, high, more),
-    winner('Third', 3, other, 112, high, more),
+  const first = Math.round(width * 0.38);
+  const other = (width - first) / 2;
+  const light: Part = {
+    type: 'Image',
+    skin: 'resources/image/effect/glow.png',
+    zOrder: -1,
+    color: '#ffd2b0',
+    x: width / 2 - 280,
+    y: -176,
+    width: 560,
+    height: 560,
+  };
+  return layers({}, [
+    light,
+    row({ align: 'end' }, [
+      winner('Second', 2, other, 120, high, more),
+      winner('First', 1, first, 196, high, more),
+      winner('Third', 3, other, 120, high, more),
+    ]),
   ]);
 }
 
