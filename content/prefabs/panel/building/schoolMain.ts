@@ -42,7 +42,7 @@ const recipe = (index: number): Part =>
   layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
     layers({ name: 'Box', anchorX: 0.5, anchorY: 0.5, y: HIGH / 2, width: STEP, height: HIGH, ...rest[index] }, [
       { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
-      { type: 'Image', name: 'Icon', width: 192, height: 192, x: 32, y: 20 },
+      { type: 'Image', name: 'Icon', width: 216, height: 216, x: 20, y: 10 },
       { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
       { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: 196, y: 12 },
       list(
@@ -53,7 +53,12 @@ const recipe = (index: number): Part =>
     ]),
   ]);
 
-const carousel = layers({ name: 'CoverBox', x: 47, y: 0, width: 626, height: HIGH, mouseThrough: false }, [
+/** The recipe in the middle is the largest thing here. */
+const LARGE = 1.2;
+
+const place = { x: (width - 626 * LARGE) / 2, y: 0, scale: { x: LARGE, y: LARGE } } as const;
+
+const carousel = layers({ name: 'CoverBox', ...place, width: 626, height: HIGH, mouseThrough: false }, [
   layers({ name: 'Panel', width: 626, height: HIGH, clip: true }, [
     layers({ name: 'HBox', anchorX: 0.5, x: 313, y: 0, width: 5 * STEP, height: HIGH }, [0, 1, 3, 4, 2].map(recipe)),
   ]),
@@ -77,7 +82,7 @@ const attribute = (index: number): Part =>
 
 /** What one attempt costs, and the button that makes it. */
 const attempt = layers(
-  { name: 'Box_3', ground: 'inset', x: space.m, y: 234, width: inner - 2 * space.m, height: 210 },
+  { name: 'Box_3', ground: 'inset', x: space.m, y: 214, width: inner - 2 * space.m, height: 208 },
   [
     label('Label', { look: 'small', textId: 10998, x: space.m, y: 10, width: 320 }),
     list(
@@ -112,11 +117,11 @@ const attempt = layers(
 );
 
 /** What a recipe asks for: attributes, or points of lessons. */
-const asked = { x: space.m, y: 62, width: inner - 2 * space.m, height: 164 } as const;
+const asked = { x: space.m, y: 48, width: inner - 2 * space.m, height: 162 } as const;
 
-const needs = layers({ name: 'Need', x: space.l, y: 492, width: inner, height: 448 }, [
+const needs = layers({ name: 'Need', x: space.l, y: 530, width: inner, height: 422 }, [
   layers({ ground: 'inset', ...asked }, []),
-  layers({ name: 'Bottom', x: 0, y: 14, width: inner, height: 40 }, [
+  layers({ name: 'Bottom', x: 0, y: 4, width: inner, height: 40 }, [
     label('Label', { bold: true, textId: 10967, align: 'center' }),
   ]),
   row({ name: 'Box_1', ...asked }, [1, 2, 3, 4, 5].map(attribute)),
@@ -133,14 +138,14 @@ const needs = layers({ name: 'Need', x: space.l, y: 492, width: inner, height: 4
     progress('Bar', { x: space.l, y: 112, width: asked.width - 2 * space.l }),
   ]),
   attempt,
-  { type: 'Image', name: 'Maker', x: inner / 2 - 110, y: 216, width: 220, height: 220, visible: false },
+  { type: 'Image', name: 'Maker', x: inner / 2 - 110, y: 200, width: 220, height: 220, visible: false },
 ]);
 
 /** Who wants the product: a sign for each, which tells more when it is pressed. */
 const uses: Part = {
   type: 'HBox',
   name: 'Uses',
-  y: 408,
+  y: 456,
   height: 64,
   space: space.s,
   align: 'middle',
@@ -152,15 +157,16 @@ const uses: Part = {
 };
 
 /** Behind the recipe in the middle, its words and what it takes. */
-const stand = layers({ ground: 'panel', x: space.l, y: 168, width: inner, height: 1040 }, [
-  { type: 'Image', skin: 'resources/image/effect/glow.png', x: 96, y: 0, width: 480, height: 480 },
+const stand = layers({ x: space.l, y: 0, width: inner, height: 1208 }, [
+  { type: 'Image', skin: 'resources/image/effect/glow.png', color: '#ffd2b0', x: -24, y: 44, width: 720, height: 720 },
+  layers({ ground: 'panel', x: 0, y: 530, width: inner, height: 678 }, []),
 ]);
 
 /** The recipe in the middle: what it is, who wants it, what finding it out takes. */
-const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
+const detail = layers({ name: 'Detail', x: 0, y: 236, width, height: 964 }, [
   carousel,
-  layers({ name: 'Title', x: 60, y: 290, width: 600, height: 52 }, [
-    label('Label', { look: 'title', align: 'center', fits: ['TextItem.ItemCfg.nameId'] }),
+  layers({ name: 'Title', x: 60, y: 342, width: 600, height: 52 }, [
+    label('Label', { look: 'large', fontSize: 44, align: 'center', fits: ['TextItem.ItemCfg.nameId'], height: 52 }),
   ]),
   label('Desc', {
     look: 'small',
@@ -168,7 +174,7 @@ const detail = layers({ name: 'Detail', x: 0, y: 256, width, height: 944 }, [
     align: 'center',
     fits: ['TextItem.RecipeCfg.unlockDes'],
     x: 48,
-    y: 344,
+    y: 392,
     width: 624,
   }),
   uses,
@@ -244,18 +250,18 @@ const ways = layers({ name: 'Function', x: space.l, y: 1232, width: inner, heigh
 export const main = layers({ name: 'Main', ...whole }, [
   stand,
   career,
-  layers({ name: 'Formula', x: 212, y: 172, width: 296, height: touch }, [
+  layers({ name: 'Formula', x: 212, y: 154, width: 296, height: touch }, [
     layers({ name: 'Title' }, [
-      label('Label', { look: 'title', align: 'center', textId: 10728, height: touch }),
+      label('Label', { look: 'sky', align: 'center', textId: 10728, height: touch }),
       pressArea('RecipeBtn'),
     ]),
   ]),
   detail,
   ways,
   spot('info1Button', 120, screen.top, 480, touch),
-  spot('info2Button', 190, 256, 340, 440),
-  spot('info3Button', 0, 256, 190, 280),
-  spot('info4Button', 530, 256, 190, 280),
-  spot('info5Button', space.l, 760, inner, 226),
-  spot('info99Button', space.l, 992, inner, 212),
+  spot('info2Button', 190, 236, 340, 460),
+  spot('info3Button', 0, 256, 190, 290),
+  spot('info4Button', 530, 256, 190, 290),
+  spot('info5Button', space.l, 764, inner, 204),
+  spot('info99Button', space.l, 972, inner, 212),
 ]);
