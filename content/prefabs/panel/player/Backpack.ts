@@ -18,6 +18,7 @@ import {
   row,
   samples,
   screen,
+  size,
   space,
   touch,
   ui,
@@ -108,7 +109,7 @@ const places: Part = {
   drawings: Array.from({ length: 7 * 4 }, (_, i) => ({
     rect: [(i % 4) * RIGHT + 4, Math.floor(i / 4) * DOWN + 4, SIDE - 8, SIDE - 8],
     radius: 24,
-    fill: '#eadaa6',
+    fill: '#553920',
   })),
 };
 
@@ -119,11 +120,33 @@ const shelves: Part = {
   drawings: Array.from({ length: 6 }, (_, i) => ({
     rect: [0, i * DOWN + SIDE - 4, ROW, 12],
     radius: 6,
-    fill: '#d8c48c',
+    fill: '#a4703f',
   })),
 };
 
-const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
+const ink = { stroke: color.brownDark, strokeWidth: 4 } as const;
+const metal = { fill: '#f0b048', ...ink } as const;
+
+/** All lies in one large trunk: its rim with metal corners and a clasp, and its dark inside. */
+const trunk: Part = {
+  type: 'Shape',
+  x: 0,
+  y: 0,
+  drawings: [
+    { rect: [0, 6, width, GROUND], radius: 30, fill: '#8a5530', ...ink },
+    { rect: [0, 0, width, GROUND - 6], radius: 30, fill: '#c4834e', ...ink },
+    ...[-7, width - 41].flatMap((x) =>
+      [-7, GROUND - 45].map((y) => ({ rect: [x, y, 48, 48], radius: 16, ...metal }) as const),
+    ),
+    { rect: [13, 13, width - 26, GROUND - 32], radius: 22, fill: '#4e331b', ...ink },
+    { rect: [15, 24, width - 30, GROUND - 45], radius: 20, fill: '#6d4a2c' },
+    { rect: [width / 2 - 52, -16, 104, 42], radius: 14, ...metal },
+    { circle: [width / 2, 3, 7], fill: color.brownDark },
+  ],
+};
+
+const things = layers({ name: 'Bg_2', height: GROUND }, [
+  trunk,
   places,
   shelves,
   {
@@ -134,7 +157,7 @@ const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
     type: 'Image',
     name: 'Line',
     skin: ui('white'),
-    color: '#d8c48c',
+    color: '#a4703f',
     x: space.m,
     y: FOOT - 16,
     width: inner,
@@ -149,7 +172,16 @@ const things = layers({ name: 'Bg_2', ground: 'inset', height: GROUND }, [
     width: 64,
     height: 64,
   },
-  label('Capacity', { look: 'title', fits: ['99999/99999'], x: 104, y: FOOT, width: 250, height: touch }),
+  label('Capacity', {
+    look: 'light',
+    fontSize: size.title,
+    bold: true,
+    fits: ['99999/99999'],
+    x: 104,
+    y: FOOT,
+    width: 250,
+    height: touch,
+  }),
   found('info1Button', { layout: { left: 0, bottom: 0 }, width: 370, height: 112 }),
   button('Button_Capacity', { textId: 10297, x: width - space.m - 260, y: FOOT }),
 ]);
