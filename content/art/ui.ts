@@ -77,7 +77,7 @@ const bar = (fill: string, light: string, stroke: string) =>
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
   panel: card(color.cream, '#e0cd94', color.brown),
-  panel_inset: plate(color.sand, '#fff8e0', color.brownLight),
+  panel_inset: plate(color.sand, '#fff8e0', '#dcc48f'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
   cell: card('#fffef2', '#e5cf9c', '#b08a58'),
