@@ -179,7 +179,7 @@ export class List extends Scroller {
     const shown = (height + spaceY) / this.#pitch.y;
     for (const rows of [Math.ceil(shown), Math.floor(shown)]) {
       const gap = Math.floor((height - rows * this.#size.height) / (rows - 1));
-      if (gap < spaceY / 2 || gap > spaceY + WIDER * this.#size.height) continue;
+      if (rows < 2 || gap < spaceY / 2 || gap > spaceY + WIDER * this.#size.height) continue;
       this.#gap = gap;
       return;
     }

@@ -97,6 +97,13 @@ test('a list of ten thousand rows makes only one screen of cells, wherever it is
   expect([list.scrollY, nameAt(list, 0), list.clip]).toEqual([0, 'row 0', false]);
 });
 
+test('a list as high as a single row scrolls from one row to the next', () => {
+  const list = listOf({ width: 100, height: 50, spaceY: 8 }, rows(3));
+  expect(nameAt(list, 0)).toBe('row 0');
+  list.scrollTo(2);
+  expect([list.scrollY, nameAt(list, 2)]).toEqual([116, 'row 2']);
+});
+
 test.each([
   ['a drag that scrolls is no tap', 85, 1],
   ['a finger that trembles taps', 92, 2],
