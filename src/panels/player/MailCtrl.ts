@@ -54,6 +54,7 @@ export class MailCtrl extends Panel<'Mail'> {
     const place = game.MailManager.getMails().findIndex(({ mail_id }) => mail_id === mail.mail_id);
     game.SenderService.C2S_ReadMail({ mail_id: mail.mail_id });
     MailMethod.initMailUI(this.panel, mail);
+    this.panel.find('MailInfo.TextPanel').scrollTo(0, 0);
     this.enter(2, place);
     this.enter(3, 0);
   }

@@ -89,7 +89,6 @@ export class MailMethod extends PanelMethod {
     const around = page.y + presents + FOOT;
     page.height = Math.min(page.find('Label')?.height ?? 0, HIGHEST - around);
     letter.height = around + page.height;
-    page.scrollTo(0, 0);
   }
 
   static initItemUI(box: Node, mail: MailInfo): void {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { post } from '../../../server/features/mails.ts';
 import { game } from '../../../src/core/game.ts';
-import { stage } from '../../../src/engine/index.ts';
+import { type ScrollPanel, stage } from '../../../src/engine/index.ts';
 import { item } from '../../../src/rules/things.ts';
 import { Player } from '../../harness/player.ts';
 
@@ -217,4 +217,19 @@ test('by sight, a new letter appears in the open list at once', async () => {
   await openMails(player, THANKS);
   await player.change(({ role, now }) => post(role, now, WELCOME));
   expect(player.texts('MailMain.Count')).toEqual(['Unread: 2 of 2']);
+});
+
+test('a letter that arrives does not scroll the open one back to its beginning', async () => {
+  const player = await Player.sighted();
+  await openMails(player, WORDS_ONLY);
+  await player.change(({ role: { mails } }) => {
+    Object.assign(mails[0] ?? {}, { mail_cfg_id: 0, content: 'Eat well!\n'.repeat(60) });
+  });
+  game.SenderService.C2S_GetMailList();
+  await player.wait(1000);
+  await player.tap('MailMain.MailList.List_1.0.Button_List_1');
+  const page = player.node<ScrollPanel>('MailInfo.TextPanel');
+  page.scrollTo(0, 100);
+  await player.change(({ role, now }) => post(role, now, WELCOME));
+  expect([player.texts('MailMain.Count'), page.scrollY]).toEqual([['Unread: 1 of 2'], 100]);
 });
