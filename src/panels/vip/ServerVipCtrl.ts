@@ -17,7 +17,7 @@ export class ServerVipCtrl extends Panel<'ServerVip'> {
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     ServerVipMethod.initUI(this.panel);
-    ServerVipMethod.scroll(this.panel);
+    if (!this.isBack) ServerVipMethod.scroll(this.panel);
     this.enter(1);
     const [tier] = ServerVipMethod.initTiersByA11y();
     this.firstTTS([this.getTTS(), tier?.TTS].join(','));

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
+import type { ScrollPanel } from '../../../src/engine/index.ts';
 import { Player } from '../../harness/player.ts';
 
 /** Closes the pages that explain the panel on the first visit. */
@@ -48,4 +49,15 @@ test('the steps of the whole town are listed from the bottom up, and by ear open
   await player.swipe('left');
   await player.swipe('left');
   expect(player.heard()).toMatch(/\nStep 1,already collected,5 Town Vouchers$/);
+});
+
+test('whoever has looked at the reward of a later step of the town comes back to that step', async () => {
+  const player = await Player.sighted();
+  await enter(player, 'ServerVip');
+  const steps = player.node<ScrollPanel>('Panel');
+  steps.scrollTo(0, 0);
+  await player.tap('Panel.List_2.0.List_1.0.Button_List_1');
+  expect(player.panel).toBe('Dialog');
+  await player.tap('GainBox.CloseGainButton');
+  expect([player.panel, steps.scrollY]).toEqual(['ServerVip', 0]);
 });
