@@ -7,7 +7,7 @@ import { extendFont, useFont, writesChinese } from './engine/browser/font.ts';
 import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
 import { askUpright } from './engine/browser/upright.ts';
-import { clock, device, loader, stage } from './engine/index.ts';
+import { clock, device, loader, type Node, stage } from './engine/index.ts';
 import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
@@ -113,14 +113,10 @@ function tellLack(what: 'voice' | 'picture'): void {
   advise(silent);
 }
 
-/** The picture of the page, with which the first panel goes on. A phone held upright shows only its middle. */
-const TITLE = ['resources/image/title/street.png', 'resources/image/title/otter.png'];
-if (matchMedia('(min-aspect-ratio: 3/4)').matches) TITLE.push('resources/image/title/row.png');
-
 /** The files of the first panel. They load while the player still looks for the button, and while the screen opens. */
 const loadFirst = () =>
   Promise.all([
-    loader.usePictures('resources/image/index.json').then(() => game.ResourceManager.load(TITLE)),
+    loader.usePictures('resources/image/index.json'),
     game.ResourceManager.load([SCENE, PanelConfig.Init, AtlasConfig.Atlas_load]),
   ]);
 
@@ -163,10 +159,13 @@ function askAnew(error: Error): Promise<unknown> {
   return import(/* @vite-ignore */ `${address}?${clock.now}`);
 }
 
-/** The first panel shows the picture of the page, which can go. Only the name of the game is seen to fade. */
-function uncover(): void {
+/** The first panel hangs its signs where the name of the game was, in the picture of the page. The next one covers it. */
+async function uncover(): Promise<void> {
   const title = document.querySelector('#title') as HTMLElement;
-  title.animate({ opacity: 0 }, 400).onfinish = () => title.remove();
+  for (const name of title.querySelectorAll('[lang]')) name.animate({ opacity: 0 }, 400).onfinish = () => name.remove();
+  const street = stage.find('root.Scene2D.Bg.Street') as Node;
+  await until(() => street.parentNode?.visible === true && !street.isComing);
+  title.remove();
 }
 
 let panels: Promise<unknown> | undefined;

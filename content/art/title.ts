@@ -1,16 +1,13 @@
 import { body } from '../skeletons/otterParts.ts';
 import { things } from '../skeletons/otterThings.ts';
 import type { Part } from '../skeletons/skeleton.ts';
-import { at, box, circle, color, line, outline, oval, type Picture, type Pictures, path, picture } from './draw.ts';
+import { at, box, circle, color, line, outline, oval, path } from './draw.ts';
 import { garland, hills, pole, sky } from './street.ts';
 
-/** The title picture, which the first page shows, and the makers' signs after it. It is laid out like the stage. */
+/** The title picture, which the first page shows, also behind the makers' signs. It is laid out like the stage. */
 
 /** Where the middle of the street lies on the stage. On wide screens rows of houses as long as this go on beside it. */
 export const streetPlace = { x: -225, y: -60, width: 1170, height: 1760 };
-/** A row is drawn this much longer and lies on its neighbour's edge, so that no gap shows between them. */
-export const OVERLAP = 1.006;
-export const otterPlace = { x: 50, y: 812, width: 590, height: 568 };
 
 const ink = '#4a3a2c';
 const lamp = '#ffd98a';
@@ -187,13 +184,3 @@ export const otter: string = at(
   ),
   1.7,
 );
-
-/** A part of the picture for the stage. */
-const taken = ({ x, y, width, height }: typeof streetPlace, shapes: string): Picture =>
-  picture(width, height, at(-x, -y, shapes));
-
-export default {
-  'title/street.png': taken(streetPlace, street),
-  'title/row.png': taken(streetPlace, row),
-  'title/otter.png': taken(otterPlace, otter),
-} satisfies Pictures;

@@ -73,6 +73,7 @@ const scene: NodeSpec = {
       type: 'Node',
       name: 'Bg',
       layout: whole,
+      visible: false,
       nodes: [
         { type: 'Image', name: 'Street', skin: `${pictures}_hb.png`, ...street, layout: middle },
         boardsAcross('Top'),

@@ -4,6 +4,7 @@ import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelKey } from '../../src/core/PanelConfig.ts';
 import { text } from '../../src/core/words.ts';
+import { type Node, stage } from '../../src/engine/index.ts';
 import { Cost } from '../../src/panels/shared/costArgs.ts';
 import { ITEM } from '../../src/rules/things.ts';
 import { learn, newBoard } from '../harness/games.ts';
@@ -160,6 +161,10 @@ export const visits: Readonly<Record<PanelKey, Visit>> = {
   // These end the game.
   Init: () => {
     game.PanelManager.destroyPanel('Init');
+    game.PanelManager.closeAllPanel(false);
+    game.BuildingManager.isHidden = true;
+    // As at the start, the picture of the page shows behind it.
+    (stage.find('root.Scene2D.Bg') as Node).visible = false;
     game.PanelManager.openPanel('Init');
   },
   Load: () => game.PanelManager.openPanel('Load'),

@@ -42,7 +42,7 @@ const steps: readonly Step[] = [
   {
     name: 'title',
     reads: ['content/art', 'content/skeletons', 'tools/build/title.ts'],
-    writes: ['.cache/title.svg'],
+    writes: ['.cache/title.svg', '.cache/row.svg'],
   },
   {
     name: 'skeletons',

@@ -20,7 +20,7 @@ const large = 600 * 600;
 const widest = 4096;
 
 /** Folders whose pictures are files of their own, because a player sees only a few at a time. */
-const apart = ['building', 'map', 'title', 'UI/wanfa/jietu'];
+const apart = ['building', 'map', 'UI/wanfa/jietu'];
 
 /**
  * Pictures from several folders that show together, by the atlas that they share. That of the town is small enough to

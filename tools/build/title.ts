@@ -1,22 +1,23 @@
 import { names } from '../../content/art/lettering.ts';
-import { OVERLAP, otter, row, street, streetPlace } from '../../content/art/title.ts';
+import { otter, row, street, streetPlace } from '../../content/art/title.ts';
 import { write } from './files.ts';
-import { TITLE } from './titled.ts';
+import { ROW, TITLE } from './titled.ts';
 
-/** Draws the title picture for the first page, which shows it before any other file is here. */
+const short = (picture: string): string => picture.replace(/><\/(path|rect|circle|ellipse)>/g, '/>');
+
+/**
+ * Draws the title picture for the first page, which shows it before any other file is here. The houses that go on beside
+ * the street are a file of their own, which only wide windows load.
+ */
 export function build(): void {
   const { x, y, width, height } = streetPlace;
-  const middle = x + width / 2;
+  const stage = '<svg viewBox="0 0 720 1560"';
   const picture = [
-    '<svg viewBox="0 0 720 1560">',
-    // A mask cuts each part as a whole. Cut otherwise, each of its shapes would show at the edge.
-    `<defs><mask id="edge"><path fill="#fff" d="M${x} ${y}h${width}v${height}h${-width}Z"/></mask>`,
-    `<g id="row" transform="scale(${OVERLAP} 1) translate(${-middle})"><g mask="url(#edge)">${row}</g></g></defs>`,
-    `<g mask="url(#edge)">${street}</g>`,
-    ...[-1, 1, -2, 2].map((place) => `<use href="#row" x="${middle + place * width}"/>`),
-    `<g id="otter">${otter}</g>`,
-    ...Object.entries(names).map(([language, shapes]) => `<g lang="${language}">${shapes}</g>`),
-    '</svg>',
+    // The mask cuts the street as a whole. Otherwise the edge of each of its shapes would show.
+    `${stage}><mask id="edge"><path fill="#fff" d="M${x + 3} ${y}h${width - 6}v${height}h${6 - width}Z"/></mask>`,
+    `<g id="street">${street}</g><g id="otter">${otter}</g></svg>`,
+    ...Object.entries(names).map(([language, shapes]) => `${stage} lang="${language}">${shapes}</svg>`),
   ].join('');
-  write(TITLE, picture.replace(/><\/(path|rect|circle|ellipse)>/g, '/>'));
+  write(TITLE, short(picture));
+  write(ROW, short(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="${x} ${y} ${width} ${height}">${row}</svg>`));
 }

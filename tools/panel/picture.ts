@@ -1,4 +1,4 @@
-import { type Canvas, createCanvas, Image, type SKRSContext2D } from '@napi-rs/canvas';
+import { type Canvas, createCanvas, Image, loadImage, type SKRSContext2D } from '@napi-rs/canvas';
 import {
   CanvasRenderer,
   CanvasSource,
@@ -15,8 +15,10 @@ import 'pixi.js/graphics';
 import 'pixi.js/text';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/filters';
+import { at } from '../../content/art/draw.ts';
+import { otter, row, street, streetPlace } from '../../content/art/title.ts';
 import { drawText, type StyledText } from '../../src/engine/drawText.ts';
-import { device, type Node } from '../../src/engine/index.ts';
+import { DESIGN, device, type Node, stage } from '../../src/engine/index.ts';
 import { disk } from '../headless.ts';
 import './figures.ts';
 
@@ -59,7 +61,30 @@ export async function drawn(node: Node, size: Size): Promise<Canvas> {
     painter = await newPainter({ width, height });
   painter.renderer.render({ container: node, transform: node.getGlobalTransform() });
   for (const name of Object.keys(browser)) Reflect.deleteProperty(globalThis, name);
+  await drawPage(painter.canvas);
   return painter.canvas;
+}
+
+/** Draws the first page where the stage is empty: its colour, and its picture until the stage has a street of its own. */
+async function drawPage(canvas: Canvas): Promise<void> {
+  const { width, height } = canvas;
+  const context = canvas.getContext('2d');
+  context.save();
+  context.resetTransform();
+  context.globalAlpha = 1;
+  context.globalCompositeOperation = 'destination-over';
+  const scene = stage.root.nodes.find(({ name }) => name === 'Scene2D');
+  if (scene?.find('Bg')?.visible === false) context.drawImage(await titleOf(width, height), 0, 0);
+  context.fillStyle = '#fdfbda';
+  context.fillRect(0, 0, width, height);
+  context.restore();
+}
+
+function titleOf(width: number, height: number): Promise<Image> {
+  const view = [(DESIGN.width - width) / 2, (DESIGN.height - height) / 2, width, height];
+  const beside = [-2, -1, 1, 2].map((place) => at(place * streetPlace.width, 0, row));
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view.join(' ')}">`;
+  return loadImage(Buffer.from(`${svg}${beside.join('')}${street}${otter}</svg>`));
 }
 
 interface Painter {
@@ -72,7 +97,7 @@ let painter: Painter | undefined;
 async function newPainter({ width, height }: Size): Promise<Painter> {
   const canvas = createCanvas(width, height);
   const renderer = new CanvasRenderer<never>();
-  await renderer.init({ canvas: canvas as never, width, height, background: '#fdfbda', manageImports: false });
+  await renderer.init({ canvas: canvas as never, width, height, backgroundAlpha: 0, manageImports: false });
   Object.assign(renderer, { filter: layersOf(renderer) });
   takeShapes(renderer.renderPipes.stencilMask);
   Object.assign(renderer.canvasText, { getTexture: written, returnTexture: (text: Texture) => text.destroy(true) });

@@ -25,7 +25,7 @@ export interface ClientOptions {
 }
 
 /** Files that a page may request, besides its code. */
-const open = /^\/(resources\/.*|[\w/]+\.html)$/;
+const open = /^\/(resources\/.*|\.cache\/row\.svg|[\w/]+\.html)$/;
 
 /** As in the production build. */
 const withoutUnused: Plugin = {
@@ -89,7 +89,10 @@ export async function serveClient({ port = 0, modules, way, game }: ClientOption
       else if (script !== undefined) answer.setHeader('Content-Type', 'text/javascript').end(script);
       else if (!open.test(path)) answer.writeHead(404).end();
       else if (path === '/index.html') answer.end(titled(await readFile('index.html', 'utf8')));
-      else answer.end(await readFile(`.${path}`));
+      else {
+        if (path.endsWith('.svg')) answer.setHeader('Content-Type', 'image/svg+xml');
+        answer.end(await readFile(`.${path}`));
+      }
     } catch (error) {
       answer.writeHead((error as NodeJS.ErrnoException).code === 'ENOENT' ? 404 : 500).end(String(error));
     }

@@ -14,9 +14,6 @@ import { Pace } from './pace.ts';
 import { useSheets } from './sheet.ts';
 import './upload.ts';
 
-/** The colour where nothing is drawn. */
-const BACKGROUND = '#fdfbda';
-
 /**
  * A frame without a change is drawn after this many milliseconds all the same, so that the renderer keeps its memory.
  */
@@ -156,7 +153,8 @@ async function openRenderer(canvas: HTMLCanvasElement, resolution: number): Prom
       height,
       resolution,
       antialias: true,
-      background: BACKGROUND,
+      // The page shows where nothing is drawn: its colour, and at first its picture.
+      backgroundAlpha: 0,
       manageImports: false,
       // Otherwise pictures are removed after a minute out of sight, which slows down the next opening of their panel.
       gcMaxUnusedTime: Number.POSITIVE_INFINITY,

@@ -48,7 +48,6 @@ export class InitCtrl extends PanelControl<'Init'> {
 
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
-    this.#showStreet(false);
     this.panel.find('HomePage.Signs').play('come');
     void this.load();
     game.TimerManager.addTimeout(this.own(HOME_DELAY), HOME_TIME, () => {
@@ -66,8 +65,10 @@ export class InitCtrl extends PanelControl<'Init'> {
     });
   }
 
+  /** Until now the picture of the page has shown behind the signs. All other panels stand in the street of the stage. */
   protected override closed(): void {
-    this.#showStreet(true);
+    const street = stage.find('root.Scene2D.Bg');
+    if (street) street.visible = true;
   }
 
   async load(): Promise<void> {
@@ -131,12 +132,6 @@ export class InitCtrl extends PanelControl<'Init'> {
   /** Players without a platform log in later. */
   #openWithoutLogin(): void {
     if (game.LoginManager.isTestPlatform && this.isLoad && this.isCountDown) this.openLoadUI();
-  }
-
-  /** The page covers it, so it needn't be drawn at first. */
-  #showStreet(visible: boolean): void {
-    const street = stage.find('root.Scene2D.Bg');
-    if (street) street.visible = visible;
   }
 
   #showFailure(hasFailed: boolean): void {

@@ -22,7 +22,7 @@ declare global {
   }
 }
 
-const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript' };
+const kinds: Readonly<Record<string, string>> = { html: 'text/html', js: 'text/javascript', svg: 'image/svg+xml' };
 
 /** In the page: presses each button on the way into the town as soon as it shows, and notes the times. */
 const play = `

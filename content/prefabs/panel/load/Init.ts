@@ -1,5 +1,4 @@
 import { TABLES_FAILED } from '../../../../src/core/builtInTexts.ts';
-import { OVERLAP, otterPlace, streetPlace } from '../../../art/title.ts';
 import { arrange, label, layers, type Part, screen, softKeys, space } from '../../kit/index.ts';
 
 /** How far below the upper edge the makers' signs hang. */
@@ -22,35 +21,10 @@ const sign = (name: string, picture: string, x: number): Part => ({
 /** A sign is let down after this many milliseconds. */
 const coming = (after: number) => ({ y: softKeys({ [after]: -160, [after + 420]: LOW + 16, [after + 600]: LOW }) });
 
-/** The street of the first page, from the middle to the sides. */
-const street = [0, -1, 1, -2, 2].map(
-  (place): Part => ({
-    type: 'Image',
-    skin: `resources/image/title/${place ? 'row' : 'street'}.png`,
-    ...streetPlace,
-    x: screen.width / 2 + place * streetPlace.width,
-    anchorX: 0.5,
-    scale: { x: place ? OVERLAP : 1, y: 1 },
-  }),
-);
-
-/** What lies above and below it on the longest phones. */
-const far = { x: -3 * screen.width, width: 7 * screen.width, height: screen.height };
-
 /** The makers' signs, where the name of the game has just been. */
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     layers({ name: 'HomePage', mouseThrough: false }, [
-      {
-        type: 'Shape',
-        name: 'Paper',
-        drawings: [
-          { rect: [far.x, -far.height / 2, far.width, far.height], fill: '#27506b' },
-          { rect: [far.x, far.height / 2, far.width, far.height], fill: '#ab8c66' },
-        ],
-      },
-      ...street,
-      { type: 'Image', name: 'Otter', skin: 'resources/image/title/otter.png', ...otterPlace },
       {
         type: 'Animator',
         name: 'Signs',
