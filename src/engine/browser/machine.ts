@@ -29,12 +29,12 @@ export function browserMachine(): Omit<Device, 'speech' | 'sound' | 'typing'> {
   };
 }
 
-/** The content hashes that the production build has put into the names of resources. */
+/** The content hashes that the production build has put into the names of resources, by file or by folder. */
 const stamps: Readonly<Record<string, string>> = JSON.parse(document.querySelector('#stamps')?.textContent ?? '{}');
 
 /** The address of a resource on the web server. */
 export function addressOf(url: string): string {
-  const stamp = stamps[url];
+  const stamp = stamps[url] ?? stamps[url.split('/', 2).join('/')];
   return stamp ? url.replace(/(?=\.\w+$)/, `.${stamp}`) : url;
 }
 
