@@ -5,7 +5,7 @@ import { PanelConfig } from '../../core/PanelConfig.ts';
 import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT, PREFABS } from '../../core/resourceLists.ts';
 import { early } from '../../core/words.ts';
-import { loader, type Node, stage } from '../../engine/index.ts';
+import { loader, stage } from '../../engine/index.ts';
 import { bringNotice } from './notice.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
@@ -98,7 +98,7 @@ export class InitCtrl extends PanelControl<'Init'> {
     if (background) void game.ResourceManager.load(background);
     game.SoundManager.playEffectById(10026);
     game.LoginManager.setPlatformInfo(JsToNativeBySync(JSToNativeType.Init));
-    this.panel.find('HomePage.Words').text = early(10567);
+    this.panel.find('HomePage.Signs.Board.Words').text = early(10567);
     this.#notice = bringNotice();
   }
 
@@ -138,7 +138,7 @@ export class InitCtrl extends PanelControl<'Init'> {
     this.#hasFailed = hasFailed;
     const failure = this.panel.find('HomePage.Failure');
     failure.visible = hasFailed;
-    for (const name of ['Signs', 'Words']) (this.panel.find(`HomePage.${name}`) as Node).visible = !hasFailed;
+    this.panel.find('HomePage.Signs').visible = !hasFailed;
     this.curButtonList = hasFailed ? [{ TTS: TABLES_FAILED, gameObj: { name: 'Failure' } }] : [];
     if (!hasFailed) return;
     failure.text = TABLES_FAILED;

@@ -18,8 +18,21 @@ const sign = (name: string, picture: string, x: number): Part => ({
   nodes: [{ type: 'Shape', drawings: [{ line: [120, -screen.height, 120, 4], stroke: '#4a3a2c', strokeWidth: 5 }] }],
 });
 
+/** The board with their words, on cords behind both signs. The panel writes it as soon as it has the texts. */
+const board = layers({ name: 'Board', x: 60, y: LOW, width: 600, height: 252 }, [
+  {
+    type: 'Shape',
+    drawings: [
+      { line: [160, 0, 160, 160], stroke: '#4a3a2c', strokeWidth: 5 },
+      { line: [440, 0, 440, 160], stroke: '#4a3a2c', strokeWidth: 5 },
+      { rect: [3, 152, 594, 97], radius: 24, fill: '#fff3cf', stroke: '#4a3a2c', strokeWidth: 6 },
+    ],
+  },
+  label('Words', { look: 'large', fits: ['TextLoad.10567'], align: 'center', x: 20, y: 160, width: 560, height: 80 }),
+]);
+
 /** A sign is let down after this many milliseconds. */
-const coming = (after: number) => ({ y: softKeys({ [after]: -160, [after + 420]: LOW + 16, [after + 600]: LOW }) });
+const coming = (after: number) => ({ y: softKeys({ [after]: -400, [after + 420]: LOW + 16, [after + 600]: LOW }) });
 
 /** The makers' signs, where the name of the game has just been. */
 export default arrange(
@@ -28,19 +41,9 @@ export default arrange(
       {
         type: 'Animator',
         name: 'Signs',
-        nodes: [sign('Eye', 'UI_qd_panel_gslogo', 220), sign('Ear', 'UI_qd_panel_gslogo2', 500)],
-        motions: { come: { tracks: { Eye: coming(0), Ear: coming(200) } } },
+        nodes: [board, sign('Eye', 'UI_qd_panel_gslogo', 220), sign('Ear', 'UI_qd_panel_gslogo2', 500)],
+        motions: { come: { tracks: { Board: coming(100), Eye: coming(0), Ear: coming(200) } } },
       },
-      // The screen writes it as soon as it has the texts.
-      label('Words', {
-        look: 'toast',
-        fontSize: 44,
-        fits: ['TextLoad.10567'],
-        align: 'center',
-        x: 40,
-        y: 396,
-        width: 640,
-      }),
       label('Failure', {
         look: 'toast',
         fits: [TABLES_FAILED],
