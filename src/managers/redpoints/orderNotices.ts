@@ -17,8 +17,8 @@ const canFill = ({ state, orderTable }: OrderSlot): boolean =>
   !isLoaded(state) && orderTable !== undefined && isAffordable(orderTable);
 
 /** At the dock, with a voyage left today. */
-const canSail = ({ cargoShipId, startTime, shippingNum }: CargoShip): boolean =>
-  startTime === 0 && shippingNum < (game.JsonTool.findRow('OrdersUnlockCfg', cargoShipId)?.shippingNum ?? 0);
+export const canSail = ({ startTime, shippingNum, unlockTable }: CargoShip): boolean =>
+  startTime === 0 && shippingNum < unlockTable.shippingNum;
 
 export function checkShipOrderDemandRedPoint([shipId, place]: readonly number[] = []): boolean {
   if (!checkFunctionOpen(FEATURE.ships)) return false;

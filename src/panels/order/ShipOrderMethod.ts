@@ -19,6 +19,7 @@ import { ease, type Node, tweens } from '../../engine/index.ts';
 import { getListByArray } from '../../managers/items/itemLists.ts';
 import { entriesOf, listed } from '../../managers/items/prices.ts';
 import type { CargoShip, OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { canSail } from '../../managers/redpoints/orderNotices.ts';
 import { BEFORE_SHIPS, isLoaded, OrderState } from '../../rules/orders.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { ITEM, summed, things } from '../../rules/things.ts';
@@ -83,7 +84,7 @@ export const isSailing = ({ ship }: ShipEntry): boolean => !!ship && ship.startT
 const voyagesLeft = ({ ship, unlockTable }: ShipEntry): number => unlockTable.shippingNum - (ship?.shippingNum ?? 0);
 
 /** The ship is at the dock and can be loaded. */
-export const isLoading = (entry: ShipEntry): boolean => entry.ship?.startTime === 0 && voyagesLeft(entry) > 0;
+export const isLoading = ({ ship }: ShipEntry): boolean => !!ship && canSail(ship);
 
 export const openLoads = ({ ship }: ShipEntry): readonly OrderSlot[] =>
   (ship?.ordersList ?? []).filter(({ state }) => !isLoaded(state));

@@ -8,6 +8,7 @@ import { tweens } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { entriesOf, priceOf } from '../../managers/items/prices.ts';
 import type { OrderSlot } from '../../managers/orders/OrderManager.ts';
+import { canSail } from '../../managers/redpoints/orderNotices.ts';
 import type { BuildingInfo, ProductQueueItem } from '../../managers/town/buildingInfo.ts';
 import type { ProductChoice } from '../../managers/town/production.ts';
 import { onReceiveProduct } from '../../map/collect.ts';
@@ -31,11 +32,11 @@ export const noNeeds: OrderNeeds = [new Set(), new Set(), new Set()];
 const itemsOf = ({ orderTable }: OrderSlot): readonly number[] =>
   orderTable?.costId.filter((_, i) => orderTable.costType[i] === ITEM) ?? [];
 
-/** Counts the open orders, what ships at the dock still lack, and the bounty tasks that haven't begun. */
+/** Counts the open orders, what ships that can still sail today lack, and the bounty tasks that haven't begun. */
 export function orderNeeds(): OrderNeeds {
   const { OrderManager } = game;
   const open = OrderManager.getOrderList().filter(({ state }) => state === OrderState.Open);
-  const loading = OrderManager.getCargoShipList().filter(({ startTime }) => startTime === 0);
+  const loading = OrderManager.getCargoShipList().filter(canSail);
   const loads = loading.flatMap(({ ordersList }) => ordersList).filter(({ state }) => !isLoaded(state));
   const waiting = OrderManager.getBountyTaskTotalData().task_info_list.filter(({ start_time }) => start_time === 0);
   return [

@@ -477,13 +477,18 @@ test('a product has icons for the orders and ships that needed it when the scree
   expect(signsOn(player, 'Bowl of Rice')).toEqual([]);
 });
 
-test('a product loses its icon once a friend has delivered it, or it is aboard the ship', async () => {
+test.each<[string, (ship: CargoShipInfo) => Partial<CargoShipInfo>]>([
+  [
+    'it is aboard the ship',
+    ({ orders_list }) => ({ orders_list: orders_list.map((load) => ({ ...load, state: OrderState.Packed })) }),
+  ],
+  ['the ship has no voyages left today', () => ({ shipping_num: 4 })],
+])('a product loses its icons once a friend has brought it for the order, and %s', async (_, change) => {
   const player = await Player.sighted();
   await employ(player, CHESTNUT, []);
   const ship = want(player);
   player.servers.game.say('S2C_OrdersHelpNotice', { seq_id: 1, index: 1 });
-  const orders_list = ship.orders_list.map((load) => ({ ...load, state: OrderState.Packed }));
-  player.servers.game.say('S2C_Shipment', { cargo_ship_info: { ...ship, orders_list } });
+  player.servers.game.say('S2C_Shipment', { cargo_ship_info: { ...ship, ...change(ship) } });
   await enter(player);
   await player.tap(`${box}.ProductListBtn`);
   expect(signsOn(player, 'Pancakes')).toEqual([]);
