@@ -66,13 +66,14 @@ const improve =
       await ear.press();
       if (await ear.open(/^Upgrade/)) {
         const step = ear.here;
-        // What there is of a price is said only when it is too little.
+        // What there is of a price is said only when it is too little, and a condition only while it isn't met.
         town.coins = coinsIn(step) ?? Math.max(town.coins, costOf(step));
-        if (/^Upgrade,to level/.test(step) && town.canUpgrade(name, costOf(step))) {
-          town.coins -= costOf(step);
+        if (/^Upgrade,to level(?!.* first,)/.test(step) && town.canUpgrade(name, costOf(step))) {
           await ear.press();
           tell(`${name}: ${step} => ${ear.here}`);
-          for (const name of missingIn(ear.here)) town.missing.add(name);
+          const missing = missingIn(ear.here);
+          if (!missing.length) town.coins -= costOf(step);
+          for (const name of missing) town.missing.add(name);
           await player.wait(3000);
         }
       }
@@ -164,7 +165,7 @@ export const play: Errand = async (town) => {
 /** Improves the staff, and invites others. */
 export const staff: Errand = async ({ ear, task, tell }) => {
   // The card that the main task asks for gets everything.
-  const favourite = /^Main task,(?:Win )?([^,:]+?)(?: for your team|: level|: star)/.exec(task)?.[1];
+  const favourite = /^Main task,(?:Win )?([^,:]+?)(?: for your team|: level|: \d+ star)/.exec(task)?.[1];
   if (!(await ear.go(/^Staff.*new/, /^Staff by score/))) return;
   for await (const card of ear.list()) {
     if (!/，new/.test(card)) continue;

@@ -272,7 +272,7 @@ export const sights: Errands<BySight> = {
   },
   async staff({ eye, task }) {
     // The card that the main task names gets everything.
-    const favourite = /^([^,:]+): (level|star)/.exec(task)?.[1];
+    const favourite = /^([^,:]+): (level|\d+ star)/.exec(task)?.[1];
     if (favourite && (await eye.go(/^Staff$/, new RegExp(`^${favourite}$`)))) return eye.followDots();
     if (!(await eye.go(/^Staff$/))) return;
     await eye.followDots();

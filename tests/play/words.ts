@@ -42,7 +42,7 @@ export const costOf = (entry: string): number =>
 
 /** The player's coins, as they are heard. */
 export function coinsIn(entry: string): number | undefined {
-  const coins = /you have (\d+) Coins?|^Coins: (\d+)/.exec(entry);
+  const coins = /you have (?:only )?(\d+) Coins?|^Coins: (\d+)/.exec(entry);
   return coins ? Number(coins[1] ?? coins[2]) : undefined;
 }
 
