@@ -51,14 +51,17 @@ export class AlbumMethod extends PanelMethod {
   }
 
   static initItemList(root: RootOf<'Album'>, recipes: readonly Recipe[]): void {
-    const works = recipes.map(workCell);
+    const wish = recipes.find(({ id }) => !known(id));
+    const works = recipes.map((recipe, index) => ({
+      ...workCell(recipe, index),
+      'Niche.Next': { visible: recipe === wish },
+    }));
     const rows = Array.from({ length: Math.max(ROWS, Math.ceil(works.length / COLUMNS)) }, (_, row) => {
       const shown = works.slice(row * COLUMNS, (row + 1) * COLUMNS);
       return { List_3: shown.length ? shown : Array(COLUMNS).fill(free) };
     });
     // Once all works are known, the neighbour dreams of the last one.
-    const wish = recipes.find(({ id }) => !known(id)) ?? recipes.at(-1);
-    fill(root, { 'Album.List_2': rows, 'Wish.Image': itemPicture(wish?.illustratedimageId) });
+    fill(root, { 'Album.List_2': rows, 'Wish.Image': itemPicture((wish ?? recipes.at(-1))?.illustratedimageId) });
   }
 
   /** The red dot sits at the corner of the picture. */
@@ -113,7 +116,14 @@ export class AlbumMethod extends PanelMethod {
 }
 
 /** A free place for works to come. */
-const free = { Bottom: { visible: false }, Image: { visible: false }, Cover: { visible: false }, List_4: [] };
+const free = {
+  'Niche.Lit': { visible: false },
+  'Niche.Next': { visible: false },
+  Bottom: { visible: false },
+  Image: { visible: false },
+  Cover: { visible: false },
+  List_4: [],
+};
 
 function workCell(recipe: Recipe, index: number): object {
   const { stand, picture: y } = placeOf(recipe);
@@ -124,6 +134,8 @@ function workCell(recipe: Recipe, index: number): object {
   return {
     // Most works share the usual stand.
     Bottom: { visible: true, y: stand, ...(recipe.baseuiId && { skin: uiPicture(recipe.baseuiId) }) },
+    Niche: { height: stand + 3 },
+    'Niche.Lit': { visible: isKnown },
     Image: { ...picture, visible: isKnown },
     Cover: { ...picture, visible: !isKnown, alpha: 0.4 },
     List_4: isKnown ? starCells(productOf(recipe)) : [],

@@ -26,7 +26,7 @@ import {
 const { width, height } = screen;
 const names = ['TextItem.ItemCfg.nameId'];
 const glow = 'resources/image/effect/glow.png';
-const [WIDE, HIGH] = [168, 224];
+const [WIDE, HIGH] = [168, 198];
 /** Between the works on a shelf. */
 const GAP = 56;
 
@@ -34,8 +34,12 @@ const picture = { type: 'Image', anchorX: 0.5, x: WIDE / 2, y: 50, width: 120, h
 
 /** A work on its part of the shelf, dark until it is known, and its stars. */
 const work = layers({ width: WIDE, height: HIGH }, [
-  // A niche of the shelf. Its warm light lets works to come be warm shapes, too.
-  { ...plateOf('cell'), color: '#ffdaa2', mouseThrough: true, x: -12, y: 4, width: WIDE + 24, height: 168 },
+  // It reaches down to the shelf. Known works stand in bright light, and the next one to make is expected.
+  layers({ name: 'Niche', x: -8, y: 4, width: WIDE + 16, height: 168 }, [
+    { ...plateOf('cell'), color: '#ffdaa2', mouseThrough: true, layout: edges },
+    plate('Lit', 'cell', { mouseThrough: true }),
+    plate('Next', 'due', { mouseThrough: true, visible: false }),
+  ]),
   {
     type: 'Image',
     name: 'Bottom',
@@ -49,8 +53,8 @@ const work = layers({ width: WIDE, height: HIGH }, [
   { ...picture, name: 'Cover', silhouette: true, visible: false },
   list(
     'List_4',
-    { sideways: true, fit: true, gap: 0, height: 30, anchorX: 0.5, x: WIDE / 2, y: 182 },
-    layers({ width: 28, height: 28 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
+    { sideways: true, fit: true, gap: 0, height: 24, anchorX: 0.5, x: WIDE / 2, y: 175 },
+    layers({ width: 24, height: 24 }, [{ type: 'Image', name: 'Star', skin: ui('star') }]),
   ),
   pressArea('Button_List_3'),
 ]);
@@ -59,7 +63,7 @@ const shelves = layers({ name: 'Album', ground: 'inset' }, [
   { ...plateOf('inset'), color: '#e8b277', layout: edges },
   list(
     'List_2',
-    { layout: { left: 4, right: 4, top: space.s, bottom: space.s }, gap: space.s },
+    { layout: { left: 4, right: 4, top: 4, bottom: 4 }, gap: 2 },
     layers({ height: HIGH }, [list('List_3', { columns: 3, fit: true, gap: GAP, x: GAP / 2 }, work)]),
   ),
 ]);
