@@ -31,6 +31,7 @@ export const ruleOf = <R, K extends keyof R & string>(row: R & Record<`${K}Blind
 
 export class GameMethod extends PanelMethod {
   static showCaption(root: Node, words: string): void {
+    fill(root, { Timer: { visible: !!words } });
     for (const name of ['Countdown', 'Countdown_1']) {
       const label = root.find(name) as Node;
       label.fill(words);

@@ -65,8 +65,7 @@ export default arrange(
   layers({ ...whole }, [
     hills(),
     // The cards lie on it, too.
-    table(BOARD.y, 'Board'),
-    table(BOARD.y + BOARD.height),
+    table(BOARD.y, BOARD.y + BOARD.height),
     layers({ name: 'Box_1', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),

@@ -1,8 +1,11 @@
 import { arrange, color, layers, roundButton, screen, space, ui } from '../../kit/index.ts';
-import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, whole } from './parts.ts';
+import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
 const FIELD = { y: 220, height: 1080 } as const;
+
+/** Above the work. */
+const SKY = 345;
 
 const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
@@ -53,7 +56,8 @@ export default arrange(
       scale: { x: 0.9, y: 0.9 },
       nodes: [{ type: 'Shape', name: 'Stool', drawings: stool }],
     },
-    ...countdown(),
+    timer(SKY),
+    ...countdown(SKY),
     roundButton('BackButton', 'back', { x: space.l, y: 56, visible: false }),
     result({
       name: 'Result',

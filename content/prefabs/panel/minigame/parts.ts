@@ -60,13 +60,17 @@ export const faraway = (fields: object = {}): Part => ({
 /** The cloth ends in stripes of one colour, so each length of it hides the first stripe of the next. */
 const LENGTH = ((eaves.width ?? 0) * 12) / 13;
 
-/** The cloth of a stall hangs over every game, also beside it on a wide screen. */
-const roof: Part = {
+/** The cloth of a stall, also beside it on a wide screen. */
+const cloth = (y: number, length: number): Part => ({
   ...eaves,
   x: 4 - bleed.x,
-  y: 4 - bleed.y,
-  nodes: [-3, -2, -1, 1, 2, 3].map((place) => ({ ...eaves, x: place * LENGTH, y: 0 })),
-};
+  y,
+  height: length,
+  nodes: [-3, -2, -1, 1, 2, 3].map((place) => ({ ...eaves, x: place * LENGTH, y: 0, height: length })),
+});
+
+/** It hangs over every game. */
+const roof = cloth(4 - bleed.y, eaves.height ?? 0);
 
 /** Hills behind a game. They take the touches of a player who presses anywhere. */
 export const hills = (name = 'Hills'): Part =>
@@ -75,16 +79,26 @@ export const hills = (name = 'Hills'): Part =>
 /** The row below a game, which tells how far it has come. */
 export const ROW = 1350;
 
-/** The kitchen table at the foot of a game, from here down: on it stands who plays, and lies what tells how it goes. */
-export const table = (top: number, name = 'Table'): Part => ({
+/** Where a table ends, and its cloth hangs down. */
+const FRONT = 1484;
+
+/**
+ * The kitchen table at the foot of a game: on it stands who plays, and lies what tells how it goes. It has a board for
+ * each height at which one begins.
+ */
+export const table = (...tops: number[]): Part => ({
   type: 'Shape',
-  name,
+  name: 'Table',
   ...whole,
   drawings: [
-    { rect: [wide.left, top, wide.width, height], fill: '#e3b980' },
-    { rect: [wide.left, top, wide.width, 24], fill: '#f0cf98' },
-    ...[top, top + 24, 1490].map((joint) => ({ rect: [wide.left, joint, wide.width, 5], fill: '#cf9f5e' }) as const),
+    ...tops.flatMap((top) => [
+      { rect: [wide.left, top, wide.width, height], fill: '#e3b980' } as const,
+      { rect: [wide.left, top, wide.width, 24], fill: '#f0cf98' } as const,
+      ...[top, top + 24].map((joint) => ({ rect: [wide.left, joint, wide.width, 5], fill: '#cf9f5e' }) as const),
+    ]),
+    { rect: [wide.left, FRONT, wide.width, height], fill: '#b98d5c' },
   ],
+  nodes: [cloth(FRONT, 64)],
 });
 
 /** The level's name on a ribbon. */
@@ -148,6 +162,29 @@ export const hearts = (fields: object): Part =>
     ]),
   );
 
+/** The marks of a kitchen timer, around the large word before a round. */
+const marks = Array.from({ length: 12 }, (_, i) => {
+  const turn = (i * Math.PI) / 6;
+  return [97, 108].flatMap((far) => [Math.round(far * Math.sin(turn)), Math.round(far * Math.cos(turn))]);
+});
+const inked = { stroke: color.brown, strokeWidth: 4 } as const;
+
+/** Lies under the countdown for as long as it counts. `veil`: dims so much above and below it. */
+export const timer = (y: number, veil = 0): Part => ({
+  type: 'Shape',
+  name: 'Timer',
+  x: width / 2,
+  y,
+  visible: false,
+  drawings: [
+    { rect: [wide.left, -veil, wide.width, 2 * veil], fill: '#27160733' },
+    { circle: [0, 10, 116], fill: '#b9533a', ...inked },
+    { circle: [0, 0, 116], fill: '#ec8f6a', ...inked },
+    { lines: marks, stroke: color.cream, strokeWidth: 6 },
+    { circle: [0, 0, 88], fill: color.cream, ...inked },
+  ],
+});
+
 /** The large word before a round, its rim in a label of its own. It is read on whatever lies below it. */
 export const countdown = (y = 720): Part[] =>
   ['Countdown', 'Countdown_1'].map((name, i) =>
@@ -157,7 +194,7 @@ export const countdown = (y = 720): Part[] =>
       height: 200,
       color: color.goldLight,
       align: 'center',
-      fits: ['Go!', '开始！'],
+      fits: ['Go!', '开始'],
       stroke: i ? 18 : 46,
       strokeColor: i ? color.outline : color.white,
       anchorX: 0.5,
