@@ -1,14 +1,17 @@
 import { arrange, layers, type Part, screen } from '../../kit/index.ts';
-import { countdown, hills, hint, levelName, picture, ROW, result, rounds, table, whole } from './parts.ts';
+import { countdown, hills, hint, levelName, picture, result, rounds, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
 
 /** The middle of the dial's lower edge, about which the needle turns. */
-const DIAL = { x: width / 2, y: 1110 };
+const DIAL = { x: width / 2, y: 1170 };
 const SIZE = 1.5;
 /** Its upper edge, on which the otter stands. */
 const TOP = DIAL.y - 204 * SIZE;
 const size = { x: SIZE, y: SIZE };
+
+/** Above the otter's hat. */
+const SKY = 342;
 
 /** The otter, before a kitchen wall. */
 const cook = layers({ name: 'SpineImg', x: 54, y: TOP - 366, width: 612, height: 395 }, [
@@ -55,9 +58,10 @@ export default arrange(
       layers({ name: 'Effect', x: 200, y: TOP - 24, width: 320, height: 240, visible: false }, [
         layers({ name: 'Box', x: 0, y: 0, width: 320, height: 240 }, [spark, spark, spark, spark]),
       ]),
-      rounds({ x: width / 2, y: ROW }, { size: 100, gap: 14 }),
+      rounds({ x: width / 2, y: 1278 }, { size: 128, gap: 8 }),
     ]),
-    ...countdown(TOP - 480),
+    timer(SKY),
+    ...countdown(SKY),
     result({
       name: 'BoxResult',
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],
