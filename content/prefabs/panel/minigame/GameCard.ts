@@ -1,8 +1,9 @@
 import { arrange, layers, type Part, progress, screen, ui } from '../../kit/index.ts';
-import { countdown, hills, hint, levelName, picture, ROW, result, rounds, table, whole } from './parts.ts';
+import { countdown, hills, hint, levelName, picture, ROW, result, rounds, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
 const BOARD = { y: 430, height: 880 } as const;
+const MIDDLE = BOARD.y + BOARD.height / 2;
 
 /** The rows of each board, and how wide its cards are. */
 const boards: readonly (readonly [width: number, rows: readonly number[]])[] = [
@@ -99,7 +100,8 @@ export default arrange(
     { type: 'Node', name: 'Box_End', x: width / 2, y: ROW + 45 },
     sparks('BoxL'),
     sparks('BoxR'),
-    ...countdown(BOARD.y + BOARD.height / 2),
+    timer(MIDDLE, BOARD.height / 2),
+    ...countdown(MIDDLE),
     result({
       name: 'BoxResult',
       won: ['Label_1', 'Label_1_1', 'Label_1_2'],
