@@ -26,8 +26,9 @@ export class SelectSkinMethod extends PanelMethod {
       const figure = root.find(`SelectSkin.${choice.figure}`);
       const source = game.JsonTool.getExcelData('ResourceSpine', choice.spine)?.url;
       if (figure && source) game.AnimationManager.replaceSpine(source, figure);
+      figure?.scale.set(isChosen ? 1.44 : 1.3);
       fill(root, {
-        [`SelectSkin.${choice.button}`]: { selected: isChosen, alpha: isChosen ? 1 : 0.5 },
+        [`SelectSkin.${choice.button}`]: { selected: isChosen },
         [`SelectSkin.${choice.figure}`]: { rate: isChosen ? 1 : 0, gray: !isChosen },
       });
     }
