@@ -7,6 +7,7 @@ import {
   list,
   meadow,
   type Part,
+  plate,
   popup,
   row,
   samples,
@@ -17,17 +18,18 @@ import {
 
 const width = 672;
 const half = 280;
+const HEAD = 272;
 
 const fact = (name: string, fits: string): Part => label(name, { look: 'small', fits: [fits] }) as Part;
 
 /** The head, and beside it who somebody is. */
-const person = row({ height: 224, gap: space.l }, [
-  layers({ name: 'HeadFrame', ground: 'cell', width: 224, height: 224 }, [
-    meadow(224, 224, 132),
-    { type: 'Image', name: 'Head', width: 200, height: 200 },
+const person = row({ height: HEAD, gap: space.l }, [
+  layers({ name: 'HeadFrame', ground: 'cell', width: HEAD, height: HEAD }, [
+    meadow(HEAD, HEAD, 212, true),
+    { type: 'Image', name: 'Head', x: 16, y: 12, width: 240, height: 240 },
   ]),
   column({ gap: 4, pack: 'center' }, [
-    label('Name', { look: 'title', fits: samples.player }),
+    label('Name', { look: 'large', fits: samples.player }),
     layers({ name: 'LevelName', height: 44 }, [
       label('Label', { fits: ['TextStage.RoleBreakthroughLevelCfg.epithetId'] }),
     ]),
@@ -40,21 +42,32 @@ const person = row({ height: 224, gap: space.l }, [
 ]);
 
 /** The level stands on a badge at the corner of the head. */
-const level = layers({ name: 'Level', x: space.xl - 16, y: 212, width: 76, height: 76 }, [
+const level = layers({ name: 'Level', x: space.xl - 16, y: HEAD - 12, width: 76, height: 76 }, [
   { type: 'Image', skin: ui('round_cream'), width: 76, height: 76 },
   label('FontClip', { bold: true, align: 'center', fits: samples.level, x: 8, y: 0, width: 60, height: 68 }),
 ]);
 
+const CRAFT = 124;
+
 /** The sign of a craft, with its level on a badge beside it. */
-const craft = layers({ width: 124, height: 108 }, [
-  { type: 'Image', name: 'Image', x: 0, y: 4, width: 100, height: 100 },
-  { type: 'Image', skin: ui('round_cream'), x: 76, y: 60, width: 48, height: 48 },
-  label('Name', { bold: true, align: 'center', fits: ['12'], x: 78, y: 60, width: 44, height: 44 }),
+const craft = layers({ ground: 'cell', width: 276, height: CRAFT, pad: [0, 8, 12] }, [
+  { type: 'Image', name: 'Image', width: 100, height: 100 },
+  layers({ width: 148, height: 104 }, [
+    { type: 'Image', skin: ui('round_cream'), x: 100, y: 56, width: 48, height: 48 },
+    label('Name', { bold: true, align: 'center', fits: ['12'], x: 102, y: 56, width: 44, height: 44 }),
+  ]),
 ]);
 
-const crafts = row({ name: 'Career', ground: 'inset', pad: space.m, gap: space.m }, [
-  label('Label', { textId: 10393, bold: true, width: 130 }),
-  list('List_1', { sideways: true, columns: 3, gap: space.s, height: 108 }, craft),
+const place = { layout: undefined, height: CRAFT, alpha: 0.4 } as const;
+const two = { columns: 2, gap: space.s } as const;
+
+/** Under the crafts a faint place shows that there is room for a second one. */
+const crafts = column({ name: 'Career', ground: 'inset', pad: space.m, gap: space.s }, [
+  label('Label', { textId: 10393, bold: true }),
+  layers({ height: CRAFT }, [
+    row({ gap: space.s }, [plate('', 'cell', place), plate('', 'cell', place)]),
+    list('List_1', { sideways: true, ...two, height: CRAFT }, craft),
+  ]),
 ]);
 
 const HOUSE = 302;
@@ -70,7 +83,7 @@ const house = column({ ground: 'cell', height: HOUSE, pad: space.s, gap: 4 }, [
 
 const houses = column({ name: 'Building', ground: 'inset', pad: space.m, gap: space.s }, [
   label('Label', { textId: 10965, bold: true }),
-  list('List_2', { sideways: true, columns: 2, gap: space.s, height: HOUSE }, house),
+  list('List_2', { sideways: true, ...two, height: HOUSE }, house),
 ]);
 
 /** Over what the finger of a player by ear looks for. */
@@ -90,7 +103,7 @@ export default popup([
       titles: [10390, 10079],
       close: 'BackButton',
       width,
-      height: 706 + HOUSE,
+      height: 814 + HOUSE,
       layout: { centerX: 0, centerY: 0 },
     },
     [
@@ -105,19 +118,19 @@ export default popup([
         layout: { centerX: 155, bottom: space.xl },
       }),
       level,
-      area('info1Button', 64, 224),
-      area('info2Button', 312, 140),
-      area('info3Button', 476, HOUSE + 78),
+      area('info1Button', 64, HEAD),
+      area('info2Button', 360, 200),
+      area('info3Button', 584, HOUSE + 78),
       // Beside it lies the button that ends a friendship.
-      { ...area('info4Button', HOUSE + 578, touch), layout: { left: width / 2, right: space.l, top: HOUSE + 578 } },
+      { ...area('info4Button', HOUSE + 686, touch), layout: { left: width / 2, right: space.l, top: HOUSE + 686 } },
       {
         type: 'Button',
         name: 'ShieldBtn',
         skin: 'resources/image/sign/blocked.png',
         width: touch,
         height: touch,
-        x: width - touch - space.xl,
-        y: 184,
+        x: 18,
+        y: 44,
       },
     ],
   ),
