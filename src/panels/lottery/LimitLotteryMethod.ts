@@ -184,8 +184,8 @@ export class LimitLotteryMethod extends PanelMethod {
 export const canDrawSeveral = ({ id }: LimitLotteryInfo): boolean => game.LotteryManager.getRemainCountById(id) > 1;
 
 /** The place of a picture with a line below it, and without. */
-const ABOVE = 4;
-const MIDDLE = 24;
+const ABOVE = 8;
+const MIDDLE = 22;
 
 function prizeCell(prize: LimitLotteryPoolInfo): object {
   const { bg = '', icon = '' } = prize.resTable ?? {};
@@ -193,8 +193,8 @@ function prizeCell(prize: LimitLotteryPoolInfo): object {
   const y = isLimited ? ABOVE : MIDDLE;
   return {
     Bg: { skin: bg, y },
-    Icon: { skin: icon, y: y + 17 },
-    Number: { text: game.Utilities.accelerateTime(prize.table.itemId, prize.itemCount), y: y + 104 },
+    Icon: { skin: icon, y: y + 14 },
+    Number: { text: game.Utilities.accelerateTime(prize.table.itemId, prize.itemCount), y: y + 89 },
     Bg_2: { visible: isLimited },
     Remain: isLimited ? remainText(prize) : '',
     data: prize,

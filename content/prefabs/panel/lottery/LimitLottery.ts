@@ -28,7 +28,7 @@ import { results } from './results.ts';
 
 const { width, height } = inside;
 
-const TABS = { y: touch + space.l, height: 248 };
+const TABS = { y: touch + space.l, height: 312 };
 const DRAW = 112;
 const PRIZES = {
   y: TABS.y + TABS.height + space.l,
@@ -38,14 +38,24 @@ const PRIZES = {
 /** Room for what the player has to draw with, beside the button below the prizes. */
 const PURSE = 208;
 
+const STREET = { width: screen.width + 2 * bleed.x - 8, height: TABS.height + space.l };
+
 /** From one rim of the page to the other. */
 const street: Part = {
-  type: 'Image',
-  skin: 'resources/image/lottery/street.png',
+  type: 'Node',
   x: 4 - bleed.x - inside.x,
   y: TABS.y - space.l / 2,
-  width: screen.width + 2 * bleed.x - 8,
-  height: TABS.height + space.l,
+  ...STREET,
+  clip: true,
+  nodes: [
+    {
+      type: 'Image',
+      skin: 'resources/image/lottery/street.png',
+      x: -0.12 * STREET.width,
+      width: 1.24 * STREET.width,
+      height: STREET.height,
+    },
+  ],
 };
 
 const figure = (name: string, x: number, wide: number): Part => ({
@@ -58,33 +68,34 @@ const figure = (name: string, x: number, wide: number): Part => ({
 });
 
 /** A lottery: what it is about hangs over the street three times, and swings in the light when it is chosen. */
-const tab = layers({ width: 280, height: TABS.height }, [
-  { type: 'Image', name: 'Select', skin: 'resources/image/effect/glow.png', x: -10, y: -26, width: 300, height: 300 },
-  layers({ name: 'Role', anchorX: 0.5, x: 140, y: 0, width: 260, height: 220 }, [
-    figure('Role_1', 4, 64),
-    figure('Role_2', 192, 64),
-    figure('Role_3', 70, 120),
+const tab = layers({ width: 320, height: TABS.height }, [
+  { type: 'Image', name: 'Select', skin: 'resources/image/effect/glow.png', x: -30, y: -30, width: 380, height: 380 },
+  layers({ name: 'Role', anchorX: 0.5, x: 160, y: 0, width: 320, height: 280 }, [
+    figure('Role_1', 4, 80),
+    figure('Role_2', 236, 80),
+    figure('Role_3', 82, 156),
   ]),
-  layers({ name: 'Time', ground: 'trough', x: 44, y: 202, width: 192, height: 42 }, [
+  layers({ name: 'Time', ground: 'trough', x: 64, y: 264, width: 192, height: 42 }, [
     label('Label', { look: 'small', align: 'center', fits: ['33 99d 23h', '33 99天23小时'], x: 6, y: 6, width: 180 }),
   ]),
   pressArea('Button_List_1'),
 ]);
 
-const CELL = { width: 208, height: 188 };
+const CELL = { width: 208, height: 172 };
 
-/** Those of which there are few have a card. */
+/** Those of which there are few have a golden card. */
 const prize = layers(CELL, [
-  plate('Bg_2', 'cell'),
-  { type: 'Image', name: 'Bg', x: 34, width: 140, height: 140 },
-  { type: 'Image', name: 'Icon', x: 51, width: 106, height: 106 },
-  label('Number', { look: 'count', fontSize: size.small, align: 'right', fits: samples.count, x: 48, width: 120 }),
+  plate('', 'cell'),
+  plate('Bg_2', 'due'),
+  { type: 'Image', name: 'Bg', x: 43, width: 122, height: 122 },
+  { type: 'Image', name: 'Icon', x: 57, width: 94, height: 94 },
+  label('Number', { look: 'count', fontSize: size.small, align: 'right', fits: samples.count, x: 52, width: 120 }),
   label('Remain', {
     bold: true,
     align: 'center',
     fits: ['Text.10700 99', 10701],
     x: 8,
-    y: 142,
+    y: 126,
     width: CELL.width - 16,
   }),
   pressArea('Button_List_2'),
