@@ -15,7 +15,6 @@ import {
   plate,
   pressArea,
   roundButton,
-  row,
   samples,
   screen,
   scrolling,
@@ -173,19 +172,15 @@ const question = layers({ name: 'Dialog', ground: 'panel', x: 40, y: 560, width:
   button('ConfirmBtn', { color: 'jade', textId: 10024, x: 332, y: 272, width: 268 }),
 ]);
 
-const prize = layers({ width: 136, height: 136 }, [item('', { size: 136 })]);
+const prize = layers({ width: 142, height: 142 }, [item('', { size: 142 })]);
 
-/** While nobody is on the road: when to come back, and what for. */
+/** While nobody is on the road: when to come back, and what for. The cat sleeps on top. */
 const quiet = column(
-  { name: 'Quiet', ground: 'panel', x: 40, y: 760, width: 640, pad: space.l, gap: space.m, visible: false },
+  { name: 'Quiet', ground: 'panel', x: 40, y: 780, width: 640, pad: [space.l, 28, 32], gap: space.s, visible: false },
   [
-    row({ gap: space.l }, [
-      { type: 'Image', skin: ui('asleep'), width: 240, height: 180 },
-      column({ gap: space.s }, [
-        label('Label', { textId: 10883, lines: 3 }),
-        label('Today', { look: 'small', fits: ['Text.10884 99'] }),
-      ]),
-    ]),
+    { type: 'Image', skin: ui('asleep'), x: 268, y: -232, width: 336, height: 252 },
+    label('Label', { textId: 10883, lines: 2, align: 'center' }),
+    label('Today', { look: 'small', fits: ['Text.10884 99'], align: 'center' }),
     label('Title', { look: 'title', textId: 10885, align: 'center' }),
     list('List_5', { columns: 4, rows: 2, gap: space.s }, prize),
   ],
