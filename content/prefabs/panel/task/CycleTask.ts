@@ -26,9 +26,9 @@ const side = { type: 'Node', width: touch, height: touch } as const;
 
 /** The screen sets the chests along the bar: the last one stands at its end. */
 const bar = { x: 55, width: 540 } as const;
-const chest = { width: 104, height: 164 } as const;
+const chest = { width: 104, height: 200 } as const;
 
-const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
+const reward = layers({ name: 'Reward', ground: 'cell', height: 284 }, [
   layers({ name: 'Bottom', x: space.l, y: space.m, width: 320, height: 48 }, [
     label('Label', { look: 'title', fits: [12169, 12170], height: 48 }),
   ]),
@@ -40,14 +40,16 @@ const reward = layers({ name: 'Reward', ground: 'cell', height: 264 }, [
     width: inner - 352 - space.l,
     height: 48,
   }),
-  progress('RewardPro', { ...bar, y: 172, fill: 'gold' }),
+  // The chests stand on a shelf, whose front is the bar.
+  plate('', 'brown', { layout: { left: space.l, right: space.l, top: 172, bottom: 58 } }),
+  progress('RewardPro', { ...bar, y: 180, fill: 'gold' }),
   {
     ...list(
       'List_3',
-      { sideways: true, columns: 4, gap: 31, x: 138, y: 80, width: inner - 138, height: chest.height },
+      { sideways: true, columns: 4, gap: 31, x: 138, y: 64, width: inner - 138, height: chest.height },
       layers(chest, [
-        { type: 'Image', name: 'Icon', width: 96, height: 96, x: 4, y: 0 },
-        label('Number', { fits: ['Text.12171 16'], align: 'center', bold: true, x: 0, y: 126, width: chest.width }),
+        { type: 'Image', name: 'Icon', width: 120, height: 120, x: -8, y: 0 },
+        label('Number', { fits: ['Text.12171 16'], align: 'center', bold: true, x: 0, y: 162, width: chest.width }),
         pressArea('Button_List_3'),
       ]),
     ),
