@@ -22,14 +22,26 @@ import { post } from './productStaff.ts';
 
 const { width } = inside;
 const LINES = 3 * LINE_HEIGHT + 2 * space.m;
-const HOUSE = 572;
+const HOUSE = 674;
 
 /** The plate with the earnings begins below it. */
-const middle = { width: 360, height: 360, anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 222 } as const;
+const middle = { width: 360, height: 360, anchorX: 0.5, anchorY: 0.5, x: width / 2, y: 276 } as const;
+
+/** Stands in the garden of the house. */
+const tree = (name: string, x: number, y: number, side: number): Part => ({
+  type: 'Image',
+  skin: `resources/image/building/${name}.png`,
+  x,
+  y,
+  width: side,
+  height: side,
+});
 
 /** The house, how it does and what it earned by itself. */
 const house = layers({ height: HOUSE }, [
   houseGround(width, HOUSE),
+  tree('willow', 8, 150, 200),
+  tree('flowers', 492, 330, 168),
   { type: 'Image', name: 'Image', ...middle },
   { type: 'Skeleton', name: 'SpineRender', ...middle },
   {
@@ -38,7 +50,7 @@ const house = layers({ height: HOUSE }, [
     source: 'resources/spine/asleep.skel',
     animation: 'Idle',
     x: 150,
-    y: 392,
+    y: 470,
     visible: false,
   },
   label('LevelLabel', { look: 'title', fits: ['Text.10118 99'], x: space.l, y: space.m, width: 240 }),

@@ -16,13 +16,14 @@ import {
   ui,
 } from '../../kit/index.ts';
 
-export const LINE_HEIGHT = 212;
+export const LINE_HEIGHT = 178;
 /** The head of whoever works there, and what is being made. */
 export const PICTURE = 116;
-const [EDGE, NAME] = [8, 38];
-/** The name of the line stands above them. */
-export const ABOVE = EDGE + NAME;
+/** The room above them. */
+export const ABOVE = 12;
 const SLOT = 88;
+/** The width of a line's name and its button. */
+const END = 172;
 /** The words below a picture, with the room between. */
 const WORDS = 38;
 
@@ -84,11 +85,14 @@ export const queue = (name: string): Part =>
     ]),
   );
 
-/** All lines have their name at the upper left, and below it, from there on, all that belongs to it. */
-const box = (name: string, ground: Ground, parts: readonly Part[], height = PICTURE + space.l): Part =>
-  column({ name, ground, height: LINE_HEIGHT, pad: [space.l, EDGE], visible: name === 'UnLockBox' }, [
-    label('Name', { bold: true, height: NAME, fits: ['Text.BuildingProduceLine.nameId'] }),
-    row({ height, gap: 12, pack: 'start' }, parts),
+/** What belongs to a line, and at its end its name and the button. */
+const box = (name: string, ground: Ground, parts: readonly Part[], button: readonly Part[] = []): Part =>
+  row({ name, ground, height: LINE_HEIGHT, pad: [space.l, ABOVE], gap: 12, visible: name === 'UnLockBox' }, [
+    ...parts,
+    column({ width: END, gap: 4, pack: 'center' }, [
+      label('Name', { bold: true, align: 'center', height: 38, fits: ['Text.BuildingProduceLine.nameId'] }),
+      ...button,
+    ]),
   ]);
 
 /** A line that works: whoever does it, what is being made and what comes next. */
@@ -109,30 +113,33 @@ const open = box(
     ),
     current('ProductListBtn', PICTURE),
     queue('List_9'),
-    sooner('OpenSpeedUpBtn', 172),
   ],
-  PICTURE + WORDS,
+  [sooner('OpenSpeedUpBtn', END)],
 );
 
 /** What must be done before the line can be opened. */
 const locked = box('Bg_6', 'inset', [sign('Lock', 'lock', 88), label('Label', { lines: 2, fits: ['Text.60001 99'] })]);
 
 /** What it costs to open the line. */
-const priced = box('Bg_7', 'inset', [
-  list(
-    'List_10',
-    { fit: true, gap: 0, width: 280, height: SLOT },
-    row({ height: SLOT, gap: 12 }, [
-      layers({ width: SLOT, height: SLOT }, [
-        { ...plateOf('cell'), name: 'Bg' },
-        { type: 'Image', name: 'Icon', width: 72, height: 72 },
-        { type: 'Button', name: 'Button_List_10' },
+const priced = box(
+  'Bg_7',
+  'inset',
+  [
+    list(
+      'List_10',
+      { fit: true, gap: 0, width: 440, height: SLOT },
+      row({ height: SLOT, gap: 12 }, [
+        layers({ width: SLOT, height: SLOT }, [
+          { ...plateOf('cell'), name: 'Bg' },
+          { type: 'Image', name: 'Icon', width: 72, height: 72 },
+          { type: 'Button', name: 'Button_List_10' },
+        ]),
+        label('Number', { look: 'title', fits: samples.share }),
       ]),
-      label('Number', { fontSize: 27, bold: true, fits: samples.share }),
-    ]),
-  ),
-  button('OpenLineBtn', { color: 'gold', textId: 110047, wide: true }),
-]);
+    ),
+  ],
+  [button('OpenLineBtn', { color: 'gold', textId: 110047, width: END })],
+);
 
 /** One line of a house. The last buttons are for the finger of a player by ear. */
 export const line: Part = layers({ height: LINE_HEIGHT }, [
