@@ -178,7 +178,7 @@ export class List extends Scroller {
     if (this.#sideways || this.content.height <= height) return;
     const shown = (height + spaceY) / this.#pitch.y;
     for (const rows of [Math.ceil(shown), Math.floor(shown)]) {
-      const gap = Math.floor((height - rows * this.#size.height) / (rows - 1));
+      const gap = (height - rows * this.#size.height) / (rows - 1);
       if (rows < 2 || gap < spaceY / 2 || gap > spaceY + WIDER * this.#size.height) continue;
       this.#gap = gap;
       return;
@@ -260,7 +260,9 @@ export class List extends Scroller {
     const empty = this.centred && index >= length - (length % columns) ? across - (length % columns) : 0;
     cell.x = ((index % columns) + empty / 2) * this.#pitch.x + cell.anchorX * cell.width;
     const row = Math.floor(index / columns);
-    cell.y = (this.upwards ? this.#rows - 1 - row : row) * this.#pitch.y + cell.anchorY * cell.height;
+    const above = (this.upwards ? this.#rows - 1 - row : row) * this.#pitch.y;
+    // A fraction would blur its words.
+    cell.y = Math.round(above) + cell.anchorY * cell.height;
     cell.visible = true;
   }
 

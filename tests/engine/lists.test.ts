@@ -179,6 +179,11 @@ test('a list whose rows all fit does not scroll', async () => {
   expect([list.scrollY, list.clip]).toEqual([0, false]);
 });
 
+test('a list that scrolls ends with a whole row, and shows nothing of the next one', () => {
+  const list = listOf({ width: 100, height: 489, spaceY: 8 }, rows(20));
+  expect([list.cellAt(8)?.y, list.cellAt(9)]).toEqual([489 - 50, undefined]);
+});
+
 test('fingers and wheel scroll the innermost part that can move in their direction', async () => {
   const panel = stage.root.add(new ScrollPanel());
   panel.resize(200, 200);
