@@ -1,9 +1,9 @@
 import type { NodeSpec } from '../../../src/engine/index.ts';
-import { type Common, column, plate } from './boxes.ts';
+import { type Common, column, plate, row } from './boxes.ts';
 import { pressArea } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { space } from './theme.ts';
+import { space, touch } from './theme.ts';
 
 export interface ListOptions extends Common {
   /** How many cells stand side by side, or show at once in a single row. */
@@ -33,12 +33,17 @@ export function list(name: string, options: ListOptions, cell: Part): NodeSpec {
 /** Lies under the tab that is open. Its rim keeps clear of long names. */
 export const lit = plate('Lit', 'selected', { layout: { left: -4, right: -4, top: 0, bottom: 0 }, visible: false });
 
-/** The tabs of a screen, one below the other if nothing else is said: a sign, a name, and the button over both. */
-export const tabs = (name: string, names: readonly TextId[], fields: ListOptions = {}): NodeSpec =>
-  list(
+/**
+ * The tabs of a screen: a sign, a name, and the button over both. They stand one below the other; in a row they are lower,
+ * with the name beside the sign, `side` from the edges.
+ */
+export const tabs = (name: string, names: readonly TextId[], fields: ListOptions = {}, side = 12): NodeSpec => {
+  const inRow = fields.sideways;
+  const box = inRow ? row : column;
+  return list(
     name,
     { width: 128, gap: space.s, fit: true, ...fields },
-    column({ height: 152, gap: 4, pad: [6, space.s] }, [
+    box({ height: inRow ? touch : 152, gap: inRow ? space.s : 4, pad: [inRow ? side : 6, space.s] }, [
       plate('', 'cell', { layout: { left: -4, right: -4, top: 0, bottom: 0 } }),
       lit,
       { type: 'Image', name: 'Tab', width: 56, height: 56 },
@@ -46,3 +51,4 @@ export const tabs = (name: string, names: readonly TextId[], fields: ListOptions
       pressArea(`Button_${name}`),
     ]),
   );
+};

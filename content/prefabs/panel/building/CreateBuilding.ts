@@ -49,7 +49,7 @@ const house = layers({ width: HOUSE, height: 352 }, [
 ]);
 
 /** The tabs stand above the shelf. */
-const TABS = 160;
+const TABS = touch + space.s;
 const height = screen.height - TOP - TABS - space.l;
 
 const shelf = layers(
