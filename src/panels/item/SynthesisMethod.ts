@@ -21,7 +21,7 @@ const limitText = ({ id, limitType, limitCount }: Recipe): string =>
 
 /** The distance of recipes, the heights of the box with the materials and of the button, and the room around it. */
 const ROW = 192;
-const NEEDS = 248;
+const NEEDS = 192;
 const BUTTON = 104;
 const GAP = 16;
 

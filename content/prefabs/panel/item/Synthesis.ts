@@ -18,6 +18,7 @@ import { picture } from './picture.ts';
 const { width } = inside;
 const inner = width - 2 * space.m;
 const HEIGHT = 184;
+const TITLE = 160;
 
 const recipe = layers({ height: HEIGHT }, [
   { type: 'Image', name: 'Bg', skin: ui('recipe'), slice: ground.cell.slice, height: HEIGHT },
@@ -46,14 +47,23 @@ const need = column({ width: 144, height: 148, gap: 4 }, [
 
 export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true, town: true }, [
   column({ gap: space.m }, [
-    tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { sideways: true, columns: 2, gap: space.m, width }),
-    column({ name: 'Bg_2', ground: 'inset', height: 1192, pad: space.m, gap: space.m }, [
+    tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { sideways: true, columns: 2, gap: space.m, width }, 56),
+    column({ name: 'Bg_2', ground: 'inset', height: 1256, pad: space.m, gap: space.m }, [
       list('List_2', { gap: space.s, width: inner }, recipe),
-      column({ name: 'NeedItem', ground: 'cell', height: 248, pad: space.m, gap: space.s }, [
-        label('Title', { look: 'title', align: 'center', textId: 12207 }),
+      layers({ name: 'NeedItem', ground: 'cell', height: 192 }, [
+        label('Title', { look: 'title', align: 'center', lines: 2, textId: 12207, x: space.m, y: 46, width: TITLE }),
         list(
           'List_3',
-          { sideways: true, columns: 3, gap: space.s, fit: true, anchorX: 0.5, x: inner / 2, y: 72, height: 160 },
+          {
+            sideways: true,
+            columns: 3,
+            gap: space.s,
+            fit: true,
+            anchorX: 0.5,
+            x: (inner + TITLE) / 2,
+            y: 20,
+            height: 148,
+          },
           need,
         ),
       ]),
