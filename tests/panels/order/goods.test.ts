@@ -436,6 +436,10 @@ test('an order that a friend has filled costs no goods, but still counts as a de
   await player.tap('Order.Bg_2.Reward.submitBtn');
   expect(player.sent()).toEqual([]);
   expect(player.toasts()).toContain('No deliveries left today');
+  const isPale = () => player.node('Order.Bg_2.Reward.submitBtn').gray;
+  expect(isPale()).toBe(true);
+  await player.change(deliveries(10));
+  expect(isPale()).toBe(false);
 });
 
 test('by ear: after the last delivery of the day, no order is announced as ready until a note adds deliveries', async () => {
