@@ -187,7 +187,11 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   override resume(): void {
     super.onOpen(this.openArgs);
+    const { WebSocketManager } = game;
+    const { asked } = WebSocketManager;
     this.silently(() => (this.answers.S2C_EnterGameResponse ? this.openAnew() : this.renew()));
+    // The player doesn't wait for what the panel has requested by itself.
+    WebSocketManager.asked = asked;
     this.speakCurTTS();
   }
 

@@ -288,3 +288,17 @@ test('closing a reward that opened by itself keeps a typed gift code', async () 
   await winAndGoOn(player);
   expect(field.text).toBe('WELCOME');
 });
+
+test('by ear, closing a reward asks nobody to wait for the shop below it', async () => {
+  const player = await Player.blind({ level: 30 });
+  await visit(player, 'Shop');
+  await player.heardOut();
+  player.servers.line.delay = 1500;
+  await player.change((turn) => void tellSurely(turn, item(TIMBER, 1)));
+  await player.wait(5000);
+  expect(player.panel).toBe('RewardDialog');
+  player.heard();
+  await player.doubleTap();
+  await player.wait(8000);
+  expect([player.panel, player.heard()]).toEqual(['Shop', "Pedlar's Cart"]);
+});
