@@ -108,9 +108,9 @@ export default {
   'load/UI_qd_panel_gslogo.png': maker('eye', color.red),
   'load/UI_qd_panel_gslogo2.png': maker('ear', color.jade),
   'load/logo.png': sign(452),
-  'load/name_china.png': picture(420, 112, lines.china),
-  'load/name_tc.png': picture(420, 112, lines.tc),
-  'load/name_english.png': picture(420, 112, lines.english),
+  'name/china.png': picture(420, 112, lines.china),
+  'name/tc.png': picture(420, 112, lines.tc),
+  'name/english.png': picture(420, 112, lines.english),
   // Runs ahead of the bar.
   'load/bowl.png': icon('steaming-bowl', 72),
   'load/hourglass.png': icon('hourglass-not-done'),

@@ -20,7 +20,7 @@ const large = 600 * 600;
 const widest = 4096;
 
 /** Folders whose pictures are files of their own, because a player sees only a few at a time. */
-const apart = ['building', 'map', 'UI/wanfa/jietu'];
+const apart = ['building', 'map', 'name', 'UI/wanfa/jietu'];
 
 /**
  * Pictures from several folders that show together, by the atlas that they share. That of the town is small enough to
@@ -29,7 +29,8 @@ const apart = ['building', 'map', 'UI/wanfa/jietu'];
 const together = {
   main: [
     ...['item/energy', 'item/coin', 'item/gem', 'character/girl_head', 'character/boy_head', 'look/frame_401'],
-    ...['feature/chat', 'feature/help', 'feature/town_street', 'feature/cards', 'feature/friends', 'sign/score'],
+    ...['feature/chat', 'feature/help', 'feature/town_street', 'feature/cards', 'feature/friends'],
+    ...['sign/score', 'sign/record'],
   ],
   town: [
     ...['kit/sign_1', 'kit/sign_2', 'kit/sign_3', 'kit/sign_4', 'kit/sign_5', 'kit/rise', 'kit/board', 'kit/bubble'],

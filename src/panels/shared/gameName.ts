@@ -3,5 +3,5 @@ import { game } from '../../core/game.ts';
 /** The picture of the game's name in letters of its own. Most languages write it as English does. */
 export function gameName(): string {
   const column = game.StringUtil.getLanguageType();
-  return `resources/image/load/name_${['china', 'tc'].includes(column) ? column : 'english'}.png`;
+  return `resources/image/name/${['china', 'tc'].includes(column) ? column : 'english'}.png`;
 }
