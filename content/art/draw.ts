@@ -15,7 +15,7 @@ export const color = {
   sand: '#fbefca',
   white: '#ffffff',
   sky: '#d8ebe2',
-  /** What pages lie on: the sky where it is deepest. */
+  /** The darkest plates on which plain words stand. */
   day: '#a2d1cc',
   jade: '#5ead83',
   jadeLight: '#7fc59c',

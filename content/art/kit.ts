@@ -56,14 +56,14 @@ const cloth = (width: number, count: number): Picture => {
 };
 
 /**
- * What pages lie on: the evening sky of the title picture, with the last light at its foot. So low a picture fills a page
+ * What pages lie on: an evening sky, light enough for dark words, with the last light at its foot. So low a picture fills a page
  * because the graphics card blends its rows into each other. Only its rim keeps its width.
  */
 const evening = (): Picture => {
   const [width, rim] = [392, 4];
   const rows = [
-    ...['#24495f', '#24495f', '#2a5670', '#35627c', '#4b7087', '#6c7f90', '#97898f'],
-    ...['#c4968a', '#e6a982', '#f5bd88', '#fbd49c', '#fbd49c'],
+    ...['#4f93b0', '#5a9ab5', '#7badc6', '#a0b9d0', '#c2c0d2', '#dfc5cc', '#f0c9c2'],
+    ...['#f8cfb8', '#fbd5b1', '#fcd9ae', '#fbd7ac', '#fbd7ac'],
   ];
   return picture(
     width,

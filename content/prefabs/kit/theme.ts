@@ -103,8 +103,8 @@ export const text = {
   small: { fontSize: size.small, ...onPlate, color: '#4a2c10' },
   title: { fontSize: size.title, ...onPlate, bold: true },
   large: { fontSize: size.large, ...onPlate, bold: true },
-  /** On the evening sky behind pages, wherever it is as dark or as light. */
-  sky: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24495f' },
+  /** On the page itself. */
+  sky: { fontSize: size.title, color: color.ink, bold: true },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */

@@ -30,7 +30,9 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
   [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
 ];
 
-const clouds: readonly Drawing[] = [{ polygons: [...cloud(120, 1190, 1), ...cloud(560, 1130, 1.3)], fill: '#dfab90' }];
+const clouds: readonly Drawing[] = [
+  { polygons: [...cloud(250, 1252, 0.9), ...cloud(590, 1196, 1.2)], fill: '#fdeedd' },
+];
 
 const MEADOW = '#93b377';
 
