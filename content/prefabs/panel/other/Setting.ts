@@ -29,7 +29,7 @@ const { width } = inside;
 const solid = { mouseThrough: false } as const;
 
 const inner = width - 2 * space.m;
-const HIGH = 128;
+const HIGH = 124;
 const PICTURE = 64;
 /** Where the names begin. Beside them lie the switches. */
 const NAME = PICTURE + 20;
@@ -131,7 +131,7 @@ const district = row(
 const settings: NodeSpec = {
   ...panel({ title: 10635 }, [
     heading('Title_1', 10636),
-    column({ name: 'VoidSetting', ground: 'cell', pad: [space.m, space.s] }, [
+    column({ name: 'VoidSetting', ground: 'cell', pad: [space.m, 20, 14] }, [
       volume('Music', 'music', 10637, 10639),
       volume('Effect', 'effects', 10638, 10640),
       // Players never silence the voice that reads to them.
