@@ -18,7 +18,6 @@ import {
   row,
   samples,
   screen,
-  size,
   space,
   touch,
   ui,
@@ -33,7 +32,9 @@ const inner = width - 2 * space.m;
 /** The grid of the warehouse; that of the bag also takes the room of the capacity below. */
 const GRID = 965;
 const GROUND = 1120;
-const FOOT = GROUND - space.m - touch;
+/** Where the things begin, clear of the rim. */
+const TOP = 33;
+const FOOT = GROUND - 24 - touch;
 
 const purse = (name: string, sign: 'coin' | 'gem', ...more: readonly Part[]): Part => {
   const part = amount(name, { width: sign === 'gem' ? 300 : 260, height: 72 });
@@ -100,7 +101,7 @@ const ROW = 4 * RIGHT - 20;
 const LEFT = (width - ROW) / 2;
 
 /** Behind the things, as long as none of them scrolls. */
-const behind = { type: 'Shape', x: LEFT, y: space.l, width: inner, height: GRID, visible: false } as const;
+const behind = { type: 'Shape', x: LEFT, y: TOP, width: inner, height: GRID, visible: false } as const;
 
 /** The places of the backpack. */
 const places: Part = {
@@ -109,7 +110,7 @@ const places: Part = {
   drawings: Array.from({ length: 7 * 4 }, (_, i) => ({
     rect: [(i % 4) * RIGHT + 4, Math.floor(i / 4) * DOWN + 4, SIDE - 8, SIDE - 8],
     radius: 24,
-    fill: '#553920',
+    fill: '#e9c99b',
   })),
 };
 
@@ -120,28 +121,28 @@ const shelves: Part = {
   drawings: Array.from({ length: 6 }, (_, i) => ({
     rect: [0, i * DOWN + SIDE - 4, ROW, 12],
     radius: 6,
-    fill: '#a4703f',
+    fill: '#c98f58',
   })),
 };
 
 const ink = { stroke: color.brownDark, strokeWidth: 4 } as const;
 const metal = { fill: '#f0b048', ...ink } as const;
 
-/** All lies in one large trunk: its rim with metal corners and a clasp, and its dark inside. */
+/** All lies in one large trunk: its rim with metal corners and a clasp, and its lining. */
 const trunk: Part = {
   type: 'Shape',
   x: 0,
   y: 0,
   drawings: [
-    { rect: [0, 6, width, GROUND], radius: 30, fill: '#8a5530', ...ink },
-    { rect: [0, 0, width, GROUND - 6], radius: 30, fill: '#c4834e', ...ink },
+    { rect: [0, 6, width, GROUND], radius: 30, fill: '#a4683c', ...ink },
+    { rect: [0, 0, width, GROUND - 6], radius: 30, fill: '#d29560', ...ink },
     ...[-7, width - 41].flatMap((x) =>
       [-7, GROUND - 45].map((y) => ({ rect: [x, y, 48, 48], radius: 16, ...metal }) as const),
     ),
-    { rect: [13, 13, width - 26, GROUND - 32], radius: 22, fill: '#4e331b', ...ink },
-    { rect: [15, 24, width - 30, GROUND - 45], radius: 20, fill: '#6d4a2c' },
-    { rect: [width / 2 - 52, -16, 104, 42], radius: 14, ...metal },
-    { circle: [width / 2, 3, 7], fill: color.brownDark },
+    { rect: [12, 12, width - 24, GROUND - 27], radius: 22, fill: '#dcb380', ...ink },
+    { rect: [14, 22, width - 28, GROUND - 39], radius: 20, fill: '#f5dbb2' },
+    { rect: [width / 2 - 52, -18, 104, 40], radius: 14, ...metal },
+    { circle: [width / 2, 2, 7], fill: color.brownDark },
   ],
 };
 
@@ -150,16 +151,16 @@ const things = layers({ name: 'Bg_2', height: GROUND }, [
   places,
   shelves,
   {
-    ...list('List_2', { columns: 4, gap: 20, x: LEFT, y: space.l, width: ROW, height: GRID }, thing),
+    ...list('List_2', { columns: 4, gap: 20, x: LEFT, y: TOP, width: ROW, height: GRID }, thing),
     spaceY: 11,
   } as Part,
   {
     type: 'Image',
     name: 'Line',
     skin: ui('white'),
-    color: '#a4703f',
+    color: '#c98f58',
     x: space.m,
-    y: FOOT - 16,
+    y: FOOT - 12,
     width: inner,
     height: 4,
   },
@@ -173,9 +174,7 @@ const things = layers({ name: 'Bg_2', height: GROUND }, [
     height: 64,
   },
   label('Capacity', {
-    look: 'light',
-    fontSize: size.title,
-    bold: true,
+    look: 'title',
     fits: ['99999/99999'],
     x: 104,
     y: FOOT,
