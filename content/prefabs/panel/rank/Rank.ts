@@ -19,6 +19,8 @@ import { face, lines, places, podium } from './board.ts';
 import { rewards } from './rewards.ts';
 
 const width = 528;
+/** The plate that tells the player's own place. */
+const OWN = 84;
 /** Only the home city's districts are shown. */
 const districts = ['Qingbaijiang', '青白江区'];
 /** The stage of a career. The screen writes numbers larger. */
@@ -33,23 +35,26 @@ const region = label('Region', { look: 'small', fontSize: size.tight, align: 'ce
 
 const board = column({ name: 'Rank', gap: space.m }, [
   podium(width, 92, [reached, region]),
-  lines([
-    label('Rank', { bold: true, align: 'center', fits: ['100'], width: 52 }),
-    face,
-    column({ pack: 'center' }, [
-      label('Name', { bold: true, fits: samples.player }),
-      label('Region', { look: 'small', fits: districts }),
-    ]),
-    label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),
-  ]),
-  row({ ground: 'jade', height: 64, pad: [space.m, 0] }, [
-    label('MyRank', { look: 'sign', align: 'center', fits: places }),
+  lines(
+    [
+      label('Rank', { bold: true, align: 'center', fits: ['100'], width: 52 }),
+      face,
+      column({ pack: 'center' }, [
+        label('Name', { bold: true, fits: samples.player }),
+        label('Region', { look: 'small', fits: districts }),
+      ]),
+      label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),
+    ],
+    84,
+  ),
+  row({ ground: 'selected', height: OWN, pad: [space.m, 0] }, [
+    label('MyRank', { look: 'title', fontSize: 42, align: 'center', fits: places }),
   ]),
   row({ height: touch, gap: space.m }, [
     label('Time', { fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
     button('RewardBtn', { color: 'gold', textId: 10439, width: 220 }),
   ]),
-  found('info1Button', { layout: { left: 0, right: 0, bottom: touch + space.m }, height: 64 }),
+  found('info1Button', { layout: { left: 0, right: 0, bottom: touch + space.m }, height: OWN }),
   found('info2Button', { layout: { left: width - 220, right: 0, bottom: 0 }, height: touch }),
   found('info3Button', { layout: { left: width - 160, right: 0, top: -touch - space.m }, height: touch }),
 ]);

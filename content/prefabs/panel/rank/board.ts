@@ -100,7 +100,7 @@ export function podium(width: number, high: number, more: readonly Part[]): Part
     type: 'Image',
     skin: 'resources/image/effect/glow.png',
     zOrder: -1,
-    color: '#ffd2b0',
+    color: '#fff0c4',
     x: width / 2 - 280,
     y: -176,
     width: 560,
