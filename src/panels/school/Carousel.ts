@@ -86,9 +86,11 @@ function drawRecipe(box: Node, id: number): void {
   const recipe = recipeRow(id);
   const product = productOf(recipe);
   const isKnown = !!known(id);
+  const skin = itemPicture(recipe.image);
   fill(box, {
     Bg_1: { color: colors[product.quality - 1] ?? '#ffffff' },
-    Icon: { skin: itemPicture(recipe.image), gray: !isKnown },
+    Icon: { skin, gray: !isKnown },
+    Warmth: skin,
     UnLock: { visible: isKnown },
     Lock: { visible: !isKnown },
     List_Star: starCells(product),

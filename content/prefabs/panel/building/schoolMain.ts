@@ -38,13 +38,20 @@ const before = { x: 187, scale: { x: 0.7, y: 0.7 } };
 const behind = { x: 70, scale: { x: 0.7, y: 0.7 } };
 const rest = [before, before, { x: STEP / 2 }, behind, behind];
 
+/** So far from the corner that the recipe in the middle doesn't cover it beside itself. */
+const mark = { x: 176, y: 14 } as const;
+
+const product = { width: 216, height: 216, x: 20, y: 10 } as const;
+
 const recipe = (index: number): Part =>
   layers({ name: `Box_${index}`, x: index * STEP, y: 0, width: STEP, height: HIGH }, [
     layers({ name: 'Box', anchorX: 0.5, anchorY: 0.5, y: HIGH / 2, width: STEP, height: HIGH, ...rest[index] }, [
       { ...plateOf('cell'), name: 'Bg_1', mouseThrough: true },
-      { type: 'Image', name: 'Icon', width: 216, height: 216, x: 20, y: 10 },
-      { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, x: 196, y: 12 },
-      { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, x: 196, y: 12 },
+      { type: 'Image', name: 'Icon', ...product },
+      // Over the grey of one that isn't known yet.
+      { type: 'Image', name: 'Warmth', ...product, alpha: 0.5 },
+      { type: 'Image', name: 'UnLock', skin: ui('check'), width: 48, height: 48, ...mark },
+      { type: 'Image', name: 'Lock', skin: ui('lock'), width: 48, height: 48, ...mark },
       list(
         'List_Star',
         { sideways: true, fit: true, gap: 0, height: 36, anchorX: 0.5, x: STEP / 2, y: 222 },
@@ -158,7 +165,7 @@ const uses: Part = {
 
 /** Behind the recipe in the middle, its words and what it takes. */
 const stand = layers({ x: space.l, y: 0, width: inner, height: 1208 }, [
-  { type: 'Image', skin: 'resources/image/effect/glow.png', color: '#ffd2b0', x: -24, y: 44, width: 720, height: 720 },
+  { type: 'Image', skin: 'resources/image/effect/glow.png', color: '#fff0c4', x: -24, y: 44, width: 720, height: 720 },
   layers({ ground: 'panel', x: 0, y: 530, width: inner, height: 678 }, []),
 ]);
 
