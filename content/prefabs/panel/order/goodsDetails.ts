@@ -20,12 +20,12 @@ const inner = 588;
 
 /** The middles of the three buttons; a helped order moves its only one to the second place. */
 const places = { replace: 58, help: 234, submit: 444 } as const;
-const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 200, width }) as const;
+const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 222, width }) as const;
 
-/** Who asks stands in the evening street, behind the counter with what is asked for. */
-const SCENE = 364;
+/** Who asks stands in the evening light, behind the counter with what is asked for. */
+const SCENE = 344;
 const person = { width: 300, height: 386 } as const;
-const COUNTER = 328;
+const COUNTER = 306;
 
 const thing = (press: string) =>
   row({ width: 184, height: 112, gap: space.s }, [
@@ -53,19 +53,18 @@ const counter: Part = {
 };
 
 /** The goods that are asked for, with the button over their picture. */
-const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 500 }, [
-  meadow(width, SCENE, 220, true),
-  { type: 'Image', skin: 'resources/image/view/lanterns.png', x: 8, y: 8, width: width - 16, height: 120 },
+const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 478 }, [
+  meadow(width, SCENE, 214),
   { type: 'Image', name: 'Person', ...person, x: width - person.width - 28, y: COUNTER + 12 - person.height },
   counter,
-  column({ ground: 'cell', x: 28, y: 88, width: 324, height: 218 }, []),
+  column({ ground: 'cell', x: 28, y: 56, width: 324, height: 218 }, []),
   label('Desc', {
     look: 'small',
     lines: 3,
     valign: 'top',
     fits: ['TextItem.OrderMainBodyCfg.descId'],
     x: 52,
-    y: 192,
+    y: 164,
     width: 276,
   }),
   row({ x: 16, y: COUNTER + 16, width: width - 32, height: 156, pad: [space.l, 6], gap: space.l }, [
@@ -88,7 +87,7 @@ const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 500 }
 
 /** What the order brings, and what can be done with it. */
 const reward: Part = layers(
-  { name: 'Reward', x: (width - inner) / 2 + 24, y: 508, width: rewards, height: 300, mouseThrough: false },
+  { name: 'Reward', x: (width - inner) / 2 + 24, y: 486, width: rewards, height: 322, mouseThrough: false },
   [
     label('Title', { bold: true, textId: 10353, x: -24, y: 6, width: 300 }),
     list(
@@ -106,7 +105,7 @@ const reward: Part = layers(
       fits: ['Text.10358 3 3'],
       align: 'center',
       x: -24,
-      y: 162,
+      y: 172,
       width: inner,
     }),
     button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
@@ -123,7 +122,7 @@ export const details: Part = layers({ name: 'Bg_2', ground: 'cell' }, [
     lines: 2,
     fits: ['Text.10470 Postmaster_Yu'],
     x: 52,
-    y: 98,
+    y: 70,
     width: 276,
   }),
   reward,
