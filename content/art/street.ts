@@ -127,8 +127,14 @@ export const lantern = (x: number, y: number, size: number, fill: string = '#e85
     size,
   );
 
-/** A slack cord from one point to another with lanterns on it. */
-export function garland(from: readonly [number, number], to: readonly [number, number], slack: number, count: number) {
+/** A slack cord from one point to another with lanterns on it. `light` lies behind and upon each of them. */
+export function garland(
+  from: readonly [number, number],
+  to: readonly [number, number],
+  slack: number,
+  count: number,
+  light?: readonly [behind: string, upon: string],
+) {
   const on = (t: number): [number, number] => [
     from[0] + (to[0] - from[0]) * t,
     from[1] + (to[1] - from[1]) * t + 4 * slack * t * (1 - t),
@@ -136,10 +142,12 @@ export function garland(from: readonly [number, number], to: readonly [number, n
   const [x, y] = on(0.5);
   const cord = `M${from.join(' ')}Q${x} ${y + slack} ${to.join(' ')}`;
   const fills = ['#e8583f', color.gold, '#e8583f', color.jade];
-  return (
-    line(cord, 4, dark) +
-    repeat(count, (i) => lantern(...on((i + 0.5) / count), 0.62 + (i % 2) * 0.12, fills[i % fills.length]))
-  );
+  const size = (i: number) => 0.62 + (i % 2) * 0.12;
+  const hung = repeat(count, (i) => lantern(...on((i + 0.5) / count), size(i), fills[i % fills.length]));
+  const [behind, upon] = light?.map((shapes) =>
+    repeat(count, (i) => at(...on((i + 0.5) / count), shapes, size(i))),
+  ) ?? ['', ''];
+  return behind + line(cord, 4, dark) + hung + upon;
 }
 
 /** A pole beside the street that carries cords. */

@@ -1,4 +1,4 @@
-import { at, type Picture, type Pictures, penned, picture } from './draw.ts';
+import { at, circle, oval, type Picture, type Pictures, penned, picture } from './draw.ts';
 import { type Thing, things } from './ground/things.ts';
 import { garland } from './street.ts';
 import { teahouse } from './town/company.ts';
@@ -35,7 +35,13 @@ const town = picture(
   tree(things.cherry, 622, 186),
 );
 
+/** Light from inside, which is also seen before a bright sky. */
+const light = [
+  circle(0, 44, 60, '#fff6c8', { 'fill-opacity': 0.4 }) + circle(0, 44, 46, '#fff6c8', { 'fill-opacity': 0.6 }),
+  oval(0, 48, 21, 17, '#ffd873', { 'fill-opacity': 0.45 }) + oval(0, 50, 12, 11, '#fff3bd', { 'fill-opacity': 0.85 }),
+] as const;
+
 /** Hangs in the sky above people who sit together. */
-const lanterns = picture(536, 120, garland([-8, 8], [268, 8], 22, 4), garland([268, 8], [544, 8], 22, 4));
+const lanterns = picture(536, 120, garland([-8, 8], [268, 8], 22, 4, light), garland([268, 8], [544, 8], 22, 4, light));
 
 export default { 'view/town.png': town, 'view/lanterns.png': lanterns } satisfies Pictures;
