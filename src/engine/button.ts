@@ -16,8 +16,6 @@ const Base = Image as Pick<typeof Image, 'fields'> & (new () => Image & Labelled
 /** A pressed button without a picture for it gets this colour. */
 const PRESSED = 0xb9aa92;
 const PLAIN = 0xffffff;
-/** Light words turn dark on the picture of a button that can't be pressed, which is light. */
-const INK = 0x271607;
 
 /** A transparent button that fills more of the screen than this covers many things, so nothing is darkened. */
 const LARGE = 1 / 3;
@@ -87,7 +85,7 @@ export class Button extends Base {
     super.gray = gray;
     if (!changes || !this.graySkin) return;
     this.redraw();
-    for (const label of labelsIn(this)) if (isLight(label)) label.tint = gray ? INK : PLAIN;
+    for (const label of labelsIn(this)) if (isLight(label)) label.inked = gray;
   }
 
   protected override get shown(): string {

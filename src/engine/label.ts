@@ -35,6 +35,9 @@ interface Tag {
   readonly over?: number;
 }
 
+/** Light words turn dark on the picture of a button that can't be pressed, which is light. */
+const INK = '#271607';
+
 /** A text that must shrink does so in steps, down to the least share of its size. Down to `word` it keeps words whole. */
 const SHRINK = { step: 0.95, least: 0.3, word: 0.75 };
 
@@ -66,6 +69,8 @@ export class Label extends Node {
   declare fontSize: number;
   declare color: string;
   declare bold: boolean;
+  /** Drawn dark, whatever its colour. Dark letters from a tint look bolder than others. */
+  declare inked: boolean;
   /** Width of the outline. */
   declare stroke: number;
   declare strokeColor: string;
@@ -209,7 +214,7 @@ export class Label extends Node {
       return image;
     }
     const color = piece.color ?? this.color;
-    const textColor = this.ground ? readable(color, this.ground) : color;
+    const textColor = this.inked ? INK : this.ground ? readable(color, this.ground) : color;
     const style = styleOf(piece.size, textColor, this.bold, this.stroke, this.strokeColor);
     const text = new MeasuredText({ text: piece.text, style, roundPixels: true });
     text.box = { minX: 0, minY: 0, maxX: piece.width + this.stroke, maxY: line.height + this.stroke };
@@ -252,6 +257,7 @@ redraws(Label, {
   fontSize: 30,
   color: '#7f5b31',
   bold: false,
+  inked: false,
   stroke: 0,
   strokeColor: '#000000',
   background: '',

@@ -1,3 +1,4 @@
+import type { Text } from 'pixi.js';
 import { beforeEach, expect, test } from 'vitest';
 import {
   Button,
@@ -96,13 +97,13 @@ test('a button shows its pictures and its label', () => {
 test('light text on a button turns dark while the button is grey, because its picture is light then', () => {
   const words = ['#fff7e2', '#271607'].map((color) => ({ type: 'Label', text: 'Buy', color }) as const);
   const button = stage.root.add(make<Button>({ type: 'Button', skin: 'green', graySkin: 'pale', nodes: words }));
-  const tints = [true, false].map((gray) => {
+  const colors = [true, false].map((gray) => {
     button.gray = gray;
-    return button.nodes.map(({ tint }) => tint);
+    return button.nodes.map(({ children: [letters] }) => (letters as Text).style.fill);
   });
-  expect(tints).toEqual([
-    [0x271607, 0xffffff],
-    [0xffffff, 0xffffff],
+  expect(colors).toEqual([
+    ['#271607', '#271607'],
+    ['#fff7e2', '#271607'],
   ]);
 });
 

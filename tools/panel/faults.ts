@@ -15,9 +15,9 @@ const CODE = /undefined|\bNaN\b|\[object|\bnull\b|\{\d+\}|\bText\w*\.\d/;
 export async function faultsOf(screen: Node): Promise<string[]> {
   const all = shownIn(screen);
   const shown = all.slice(all.findLastIndex(coversAll) + 1);
+  const weak = await weakTexts(screen, shown);
   const written = textsOf(shown);
   const readable = written.filter(isRead);
-  const weak = await weakTexts(screen, shown);
   const buttons = shown.filter(isOpen);
   const lines = [
     ...weak.map(([one, contrast]) => `${named(one)} has a contrast of ${contrast.toFixed(1)}`),

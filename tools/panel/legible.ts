@@ -71,11 +71,12 @@ function windowOf(text: Text, around: Node | undefined): Box {
 
 /** Text with too little contrast to its background. */
 export async function weakTexts(screen: Node, shown: readonly Node[]): Promise<[ShownText, contrast: number][]> {
-  const all = textsOf(shown);
   // Grey nodes take as long as all others together, and disabled ones needn't be read.
   const disabled = shown.filter(({ gray }) => gray);
-  const read = all.filter(isRead).filter(({ label }) => !disabled.some((node) => isIn(label, node)));
+  // This draws the words of buttons anew.
   for (const node of disabled) node.gray = false;
+  const all = textsOf(shown);
+  const read = all.filter(isRead).filter(({ label }) => !disabled.some((node) => isIn(label, node)));
   const front = pixelsOf(await drawn(screen, stage));
   for (const { text } of all) text.renderable = false;
   const back = pixelsOf(await drawn(screen, stage));
