@@ -80,7 +80,8 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
     { type: 'Image', name: 'Bottom', x: EDGE, y: EDGE + tall - band, width: inner, height: band },
     label('Name', {
       ...text.caption,
-      stroke: 2,
+      // Only a thin rim: the letters stay sharp.
+      stroke: 1,
       fontSize: 28,
       bold: true,
       fits: ['TextItem.Card.nameId'],

@@ -8,6 +8,7 @@ import {
   panel,
   pressArea,
   row,
+  size,
   space,
   tabs,
   touch,
@@ -44,10 +45,16 @@ const starUp: Part = {
 const card = layers({ width, height }, [
   staffCard('Card', { width, height, band: 92, x: 0, y: 0 }, [
     { type: 'Image', name: 'Badge', anchorX: 1, scale: { x: 0.8, y: 0.8 }, x: width - 32, y: 14 },
-    row({ name: 'Level', ground: 'trough', x: 16, y: height - 142, width: 118, height: 38, pad: [space.s, 0] }, [
-      label('Label', { look: 'small', color: color.ink, fits: ['Text.10118 100'], align: 'center' }),
+    row({ name: 'Level', ground: 'trough', x: 12, y: height - 128, width: 112, height: 36, pad: [space.s, 0] }, [
+      label('Label', {
+        look: 'small',
+        fontSize: size.tight,
+        color: color.ink,
+        fits: ['Text.10118 100'],
+        align: 'center',
+      }),
     ]),
-    stars('Star', 32, { x: (width - 192) / 2, y: height - 94 }),
+    stars('Star', 32, { x: (width - 192) / 2, y: height - 90 }),
     starUp,
   ]),
   pressArea('Button_List_2'),
