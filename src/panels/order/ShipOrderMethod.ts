@@ -118,8 +118,10 @@ export class ShipOrderMethod extends PanelMethod {
     const [person] = ship.ship?.ordersList ?? [];
     const picture = person?.OrderMainBodyCfgData?.resChaId ?? FIRST_SHIP + cargoShipId - 1;
     const isOwned = isLock === Lock.Owned;
+    const size = isOwned ? 1 : 0.7;
     fill(cell, {
-      Ship: { skin: portrait(picture), gray: !isOwned },
+      Ship: { skin: portrait(picture), gray: !isOwned, scale: { x: size, y: size } },
+      Sun: { visible: isOwned },
       Owned: { visible: isLock !== Lock.ForSale && !isSailing(ship) },
       Bg_1: { visible: isBack(ship) },
       Time: { visible: isSailing(ship) },

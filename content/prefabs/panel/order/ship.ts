@@ -18,8 +18,8 @@ import {
 
 const HEIGHT = 352;
 const WIDTH = 672;
-const LOAD = { width: 148, height: 160 } as const;
-const TOP = 172;
+const LOAD = { width: 148, height: 140 } as const;
+const TOP = 194;
 
 /** One of the four places for goods: an empty box, and over it what is asked for or brought back. */
 const load = (i: number): Part[] => {
@@ -27,14 +27,14 @@ const load = (i: number): Part[] => {
   return [
     { ...plateOf('inset'), name: `Box_${i + 1}`, ...at },
     layers({ name: `Order_${i + 1}`, ...at }, [
-      { type: 'Image', name: 'Icon', width: 124, height: 124, x: 12, y: 8 },
+      { type: 'Image', name: 'Icon', width: 120, height: 120, x: 14, y: 6 },
       label('Number', {
         look: 'count',
         fontSize: size.text,
         fits: samples.count,
         align: 'right',
         x: 8,
-        y: 114,
+        y: 94,
         width: 130,
       }),
       {
@@ -57,20 +57,20 @@ const pay = row({ width: 116, height: 44, gap: 4 }, [
   label('Number', { look: 'small', fontSize: 24, fits: samples.count }),
 ]);
 
-const beside = { x: 160, width: WIDTH - 176 } as const;
+const beside = { x: 204, width: WIDTH - 220 } as const;
 
 /** A ship in the player's hands, at the dock. */
 const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HEIGHT }, [
-  label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 14, width: 290 }),
+  label('Name', { look: 'title', fits: ['TextItem.OrderMainBodyCfg.nameId'], x: beside.x, y: 18, width: 266 }),
   label('Count', {
     look: 'small',
     fits: ['Text.12080 4/4'],
     align: 'right',
-    x: WIDTH - 206,
-    y: 24,
-    width: 190,
+    x: WIDTH - 200,
+    y: 28,
+    width: 184,
   }),
-  label('State', { fits: [10361, 10362, 12081], x: beside.x, y: 64, width: 276 }),
+  label('State', { fits: [10361, 10362, 12081], x: beside.x, y: 68, width: 248 }),
   ...[0, 1, 2, 3].flatMap(load),
   button('Button_List_1', {
     color: 'jade',
@@ -101,8 +101,8 @@ const locked: Part[] = [
   row(
     { name: 'Lock', ground: 'inset', mouseThrough: true, ...waiting, pad: [space.xl, 0], gap: space.l, visible: false },
     [
-      { type: 'Image', skin: ui('lock'), width: 88, height: 88 },
-      label('Label', { look: 'title', lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
+      { type: 'Image', skin: ui('lock'), width: 72, height: 72 },
+      label('Label', { bold: true, lines: 2, fits: ['Reach player level 51', '玩家等级达到51级'] }),
     ],
   ),
   layers({ name: 'Unlock', ...beside, y: 0, height: HEIGHT, visible: false }, [
@@ -116,7 +116,7 @@ const locked: Part[] = [
   ]),
 ];
 
-const SURFACE = 142;
+const SURFACE = 164;
 const [side, foot] = [WIDTH - 8, HEIGHT - 10];
 const wave = (y: number, shift: number) =>
   Array.from({ length: 57 }, (_, i) => [
@@ -124,18 +124,37 @@ const wave = (y: number, shift: number) =>
     Math.round(y + 4 * Math.sin(i * 0.9 + shift)),
   ]).flat();
 
+/** It stands on the water. One that the player doesn't have yet is drawn smaller. */
+const SHIP = { anchorX: 0.5, anchorY: 0.9, width: 176, height: 227, x: 102, y: SURFACE + 2 } as const;
+
 const whole = { type: 'Shape', width: WIDTH, height: HEIGHT } as const;
 
-/** The sky behind every ship. */
-const sky: Part = { ...whole, drawings: [{ rect: [8, 8, side - 8, foot - 8], radius: 18, fill: '#e8f5f3' }] };
+/** The evening sky behind every ship. */
+const sky: Part = {
+  ...whole,
+  drawings: [
+    { rect: [8, 8, side - 8, foot - 8], radius: 18, fill: '#fbdcb6' },
+    { rect: [8, SURFACE - 52, side - 8, 100], fill: '#fde6c2' },
+  ],
+};
+
+/** It shines for the player's own ships. */
+const sun: Part = {
+  ...whole,
+  name: 'Sun',
+  drawings: [
+    { circle: [400, SURFACE + 6, 76], fill: '#fff0c9' },
+    { circle: [400, SURFACE + 6, 48], fill: '#ffd27a' },
+  ],
+};
 
 /** The river, in which the ship lies. */
 const river: Part = {
   ...whole,
   drawings: [
-    { rect: [8, SURFACE + 24, side - 8, foot - SURFACE - 24], radius: 18, fill: '#bfe1ea' },
-    { polygon: [...wave(SURFACE, 0), side, SURFACE + 60, 8, SURFACE + 60], fill: '#bfe1ea' },
-    { lines: [wave(SURFACE + 20, 2), wave(HEIGHT - 30, 1)], stroke: '#e3f3f5', strokeWidth: 3 },
+    { rect: [8, SURFACE + 24, side - 8, foot - SURFACE - 24], radius: 18, fill: '#a3c9d3' },
+    { polygon: [...wave(SURFACE, 0), side, SURFACE + 60, 8, SURFACE + 60], fill: '#a3c9d3' },
+    { lines: [wave(SURFACE + 20, 2), wave(HEIGHT - 30, 1)], stroke: '#f6e3c4', strokeWidth: 3 },
   ],
 };
 
@@ -143,7 +162,8 @@ const river: Part = {
 export const ship = layers({ height: HEIGHT }, [
   { ...plateOf('cell'), width: WIDTH, height: HEIGHT },
   sky,
-  { type: 'Image', name: 'Ship', skin: 'resources/image/sign/for_ship.png', width: 144, height: 186, x: 12, y: -24 },
+  sun,
+  { type: 'Image', name: 'Ship', skin: 'resources/image/sign/for_ship.png', ...SHIP },
   river,
   { type: 'Button', name: 'ShipBtn', x: 0, y: 0, width: WIDTH, height: HEIGHT, visible: false },
   owned,
