@@ -11,7 +11,7 @@ import { exactCount, framedArtOf, headArt, headWords } from '../shared/thing.ts'
 const AROUND = 115;
 const TOP = 200;
 /** How wide the plate is around two columns. */
-const NARROW = 420;
+const NARROW = 444;
 
 export class RewardDialogMethod extends PanelMethod {
   static initUI(root: RootOf<'RewardDialog'>, reward: RewardInfo, heads: readonly number[]): void {
