@@ -7,7 +7,7 @@ import { extendFont, useFont, writesChinese } from './engine/browser/font.ts';
 import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
 import { askUpright } from './engine/browser/upright.ts';
-import { clock, device, loader, type Node, stage } from './engine/index.ts';
+import { clock, device, loader, stage } from './engine/index.ts';
 import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
@@ -163,8 +163,8 @@ function askAnew(error: Error): Promise<unknown> {
 async function uncover(): Promise<void> {
   const title = document.querySelector('#title') as HTMLElement;
   for (const name of title.querySelectorAll('[lang]')) name.animate({ opacity: 0 }, 400).onfinish = () => name.remove();
-  const street = stage.find('root.Scene2D.Bg.Street') as Node;
-  await until(() => street.parentNode?.visible === true && !street.isComing);
+  const street = stage.find('root.Scene2D.Bg.Street');
+  await until(() => !!street?.parentNode?.visible && !street.isComing);
   title.remove();
 }
 
