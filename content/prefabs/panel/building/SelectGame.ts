@@ -8,6 +8,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   panel,
   plateOf,
@@ -23,20 +24,20 @@ import {
 const { width } = inside;
 const HEAD = 340;
 const BUBBLE = 240;
+/** How far his hat is above the plate. */
+const HAT = 30;
 
 /** Somebody who never tires of games shows the one that is open. Below his words stands what there is to play with. */
-const host = layers({ ground: 'inset', height: HEAD }, [
+const host = layers({ ground: 'cell', height: HEAD }, [
+  meadow(width, HEAD, 226),
   {
     type: 'Node',
     clip: true,
-    x: 4,
-    y: 4,
-    width: 248,
-    height: HEAD - 8,
-    nodes: [
-      { type: 'Image', skin: 'resources/image/effect/glow.png', x: -40, y: -20, width: 340, height: 340 },
-      { type: 'Image', skin: 'resources/image/character/bust/he.png', x: -4, y: 2, width: 256, height: 330 },
-    ],
+    x: 8,
+    y: -HAT,
+    width: 280,
+    height: HEAD + HAT - 13,
+    nodes: [{ type: 'Image', skin: 'resources/image/character/bust/he.png', x: -22, y: -10, width: 286, height: 368 }],
   },
   layers({ ground: 'chat', x: 256, y: space.m, width: width - 256 - space.m, height: BUBBLE }, [
     column({ pad: [space.l, 12], gap: 4 }, [
