@@ -25,29 +25,30 @@ const inEach = (things: string, x: number, up: number, wide: number, high: numbe
     return [x1, y1, x2, y1, x2, y2, x1, y2, x1, y1];
   });
 
-const paper = '#fbeecb';
-const edge = { stroke: '#8f6636', strokeWidth: 4 } as const;
+/** Quieter than letters that can be opened. */
+const paper = '#f9ebc8';
+const edge = { stroke: '#c49b64', strokeWidth: 4 } as const;
 
 const parcels = (thing: string, ribbon: string): readonly Drawing[] => [
-  { polygons: inEach(thing, 30, 90, 98, 88), fill: '#dcae74', ...edge },
+  { polygons: inEach(thing, 30, 90, 98, 88), fill: '#e0b97f', ...edge },
   { polygons: [...inEach(thing, 70, 90, 18, 88), ...inEach(thing, 30, 56, 98, 16)], fill: ribbon },
   { polygons: [...inEach(thing, 56, 104, 20, 16), ...inEach(thing, 82, 104, 20, 16)], fill: ribbon },
 ];
 
 const wall: readonly Drawing[] = [
-  { rect: [0, -BOARD, width, shelves.length * (SHELF + BOARD)], radius: 16, fill: '#f0d6a2' },
-  { polygons: inEach(' lprg', 0, SHELF, PLACE, SHELF), fill: '#d9b57c' },
-  { polygons: inEach(' lprg', 0, SHELF, PLACE, 14), fill: '#c69f66' },
+  { rect: [0, -BOARD, width, shelves.length * (SHELF + BOARD)], radius: 16, fill: '#f9e6bb', ...edge },
+  { polygons: inEach(' lprg', 0, SHELF, PLACE, SHELF), fill: '#ecd0a0' },
+  { polygons: inEach(' lprg', 0, SHELF, PLACE, 14), fill: '#dfbd88' },
   { polygons: inEach('l', 28, 76, 104, 74), fill: paper, ...edge },
   { lines: placesOf('l').map(([x, y]) => [x + 28, y - 76, x + 80, y - 34, x + 132, y - 76]), ...edge },
-  { polygons: inEach('l', 70, 46, 20, 20), fill: '#d9705a' },
-  ...['#e5a08a', paper, '#9cc7a4', paper, '#f2c873'].map((fill, i) => ({
+  { polygons: inEach('l', 70, 46, 20, 20), fill: '#d99a78' },
+  ...['#dda585', paper, '#b4bd92', paper, '#e6bf78'].map((fill, i) => ({
     polygons: inEach('p', [28, 36, 26, 40, 32][i] as number, 16 + 14 * i, 92, 14),
     fill,
     ...edge,
   })),
-  ...parcels('r', '#d9705a'),
-  ...parcels('g', '#6ba886'),
+  ...parcels('r', '#d99a78'),
+  ...parcels('g', '#9db88c'),
 ];
 
 /** The shelves of the post office, for a list of letters to lie on. */
@@ -71,7 +72,7 @@ export const postmaster: Part = layers({ width, height: HIGH }, [
     width,
     height: TABLE - ROOF,
     nodes: [
-      { type: 'Shape', width, height: HIGH, drawings: [{ rect: [0, 0, width, HIGH], fill: '#f5e6bc' }] },
+      { type: 'Shape', width, height: HIGH, drawings: [{ rect: [2, 0, width - 4, HIGH], fill: '#fbe3b4', ...edge }] },
       { type: 'Image', skin: 'resources/image/effect/glow.png', x: -136, y: -130, width: 680, height: 680 },
       { type: 'Image', skin: 'resources/image/character/yu.png', x: -16, y: -20, width: 420, height: 540 },
     ],
