@@ -30,9 +30,7 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
   [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
 ];
 
-const clouds: readonly Drawing[] = [
-  { polygons: [...cloud(250, 1252, 0.9), ...cloud(590, 1196, 1.2)], fill: '#fdeedd' },
-];
+const sky: Drawing = { polygons: cloud(570, 1200, 1.2), fill: '#fdeedd' };
 
 const MEADOW = '#93b377';
 
@@ -41,7 +39,7 @@ const STREET = { skin: 'resources/image/view/town.png', color: '#ffe4c4', width:
 
 /** What lies in the prefab "Town", which many pages share. */
 export const townParts: Pick<Extract<NodeSpec, { type: 'Shape' }>, 'drawings' | 'nodes'> = {
-  drawings: [...clouds, hill(1396, 26, 0.6, '#86a894')],
+  drawings: [sky, hill(1396, 26, 0.6, '#86a894')],
   nodes: [
     { type: 'Image', ...STREET, x: left, y: 1290 },
     { type: 'Shape', drawings: [hill(1478, 12, 3.4, MEADOW)] },

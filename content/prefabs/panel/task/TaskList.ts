@@ -1,10 +1,12 @@
 import {
   button,
+  color,
   column,
   inside,
   label,
   layers,
   list,
+  meadow,
   page,
   plate,
   pressArea,
@@ -30,6 +32,31 @@ const task = layers({ height: 120 }, [
   redDot('RedPoint', { layout: { right: 4, top: -4 } }),
 ]);
 
+const SCENE = 408;
+const person = { width: 308, height: 397 } as const;
+
+/** Who tells the story stands in the evening light, behind a counter. */
+const story = layers({ height: SCENE }, [
+  meadow(inside.width, SCENE, 270),
+  { type: 'Image', name: 'Person', ...person, x: inside.width - person.width - 20, y: SCENE - 10 - person.height },
+  {
+    type: 'Shape',
+    drawings: [
+      {
+        rect: [-10, SCENE - 26, inside.width + 20, 26],
+        radius: 10,
+        fill: '#e9bd85',
+        stroke: color.brown,
+        strokeWidth: 4,
+      },
+    ],
+  },
+  column({ ground: 'cell', x: 24, y: 24, width: 352, height: SCENE - 68, pad: [22, 16], gap: space.s }, [
+    label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'], lines: 2 }),
+    label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 5, valign: 'top' }),
+  ]),
+]);
+
 /** The stories that wait, and the one that was chosen. */
 export default page([
   town,
@@ -41,14 +68,9 @@ export default page([
       ]),
       side,
     ]),
-    column({ ground: 'cell', pad: space.l, gap: space.m }, [
-      // Who tells the story stands on what there is to do.
-      column({}, [
-        label('Title_2', { look: 'large', fits: ['TextItem.PlotTaskCfg.nameId'] }),
-        row({ gap: space.m }, [
-          label('content', { fontSize: 34, fits: ['TextItem.PlotTaskCfg.des'], lines: 5, valign: 'top' }),
-          { type: 'Image', name: 'Person', width: 248, height: 320 },
-        ]),
+    column({ ground: 'cell', pad: [0, 0, space.l], gap: space.m }, [
+      story,
+      row({ pad: [space.l, 0] }, [
         column({ name: 'Bg_3', ground: 'inset', pad: [space.l, space.m], gap: 4 }, [
           label('Title', { look: 'small', textId: 10614 }),
           label('content', { fits: ['Have a chat with Carpenter Shek', 'Sticky Rice: 12/12'], lines: 2, bold: true }),
