@@ -5,6 +5,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   popup,
   pressArea,
@@ -17,19 +18,28 @@ import {
 const width = 672;
 const height = 300;
 
-const visitor = row({ ground: 'cell', height, pad: [space.m, 0], gap: space.m }, [
-  { type: 'Image', name: 'Head', width: 217, height: 280, x: space.m, y: height - 285 },
-  { type: 'Node', width: 217 },
-  column({ gap: space.s }, [
-    label('Name', { look: 'title', fits: ['TextItem.Profile.nameId'] }),
-    label('Score', { fits: ['Favour:23/30', '好感:23/30'] }),
-    list(
-      'List_Heart',
-      { sideways: true, columns: 5, fit: true, gap: space.s, height: 44 },
-      layers({ width: 44, height: 44 }, [{ type: 'Image', name: 'Heart', skin: ui('heart'), width: 44, height: 44 }]),
-    ),
+/** How wide the list is. */
+const inner = 592;
+const HEART = 40;
+
+/** A visitor stands in the evening light, beside a card with their name. */
+const visitor = layers({ ground: 'cell', height }, [
+  meadow(inner, height, 190),
+  { type: 'Image', name: 'Head', width: 222, height: 286, x: 14, y: 2 },
+  row({ ground: 'cell', x: 244, y: 56, width: inner - 264, height: 184, pad: [20, 0], gap: space.s }, [
+    column({ gap: space.s, pack: 'center' }, [
+      label('Name', { look: 'title', fits: ['TextItem.Profile.nameId'] }),
+      label('Score', { fits: ['Favour:23/30', '好感:23/30'] }),
+      list(
+        'List_Heart',
+        { sideways: true, columns: 5, fit: true, gap: 4, height: HEART },
+        layers({ width: HEART, height: HEART }, [
+          { type: 'Image', name: 'Heart', skin: ui('heart'), width: HEART, height: HEART },
+        ]),
+      ),
+    ]),
+    { type: 'Image', skin: ui('next'), width: 56, height: 56 },
   ]),
-  { type: 'Image', skin: ui('next'), width: 56, height: 56 },
   pressArea('Button_List_1'),
 ]);
 
