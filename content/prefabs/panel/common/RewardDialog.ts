@@ -41,7 +41,7 @@ export default popup([
     column({ name: 'Bg', ground: 'due', x: 0, y: TOP, width, height: 250 }, [
       list(
         'List_1',
-        { columns: 3, rows: 6, fit: true, centred: true, gap: 20, layout: { centerX: 0, top: 32 } },
+        { columns: 3, rows: 5, fit: true, centred: true, gap: 20, layout: { centerX: 0, top: 32 } },
         layers({ width: cell, height: cell, anchorX: 0.5, anchorY: 0.5 }, [
           { type: 'Image', name: 'Bg', width: cell, height: cell },
           { type: 'Image', name: 'Icon', width: 138, height: 138 },
