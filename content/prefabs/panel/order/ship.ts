@@ -76,7 +76,7 @@ const owned: Part = layers({ name: 'Owned', x: 0, y: 0, width: WIDTH, height: HE
     color: 'jade',
     textId: 10040,
     x: WIDTH - 216,
-    y: 60,
+    y: 66,
     width: 200,
     height: touch,
     visible: false,
@@ -143,8 +143,8 @@ const sun: Part = {
   ...whole,
   name: 'Sun',
   drawings: [
-    { circle: [400, SURFACE + 6, 76], fill: '#fff0c9' },
-    { circle: [400, SURFACE + 6, 48], fill: '#ffd27a' },
+    { circle: [560, SURFACE + 6, 76], fill: '#fff0c9' },
+    { circle: [560, SURFACE + 6, 48], fill: '#ffd27a' },
   ],
 };
 
