@@ -142,8 +142,12 @@ function broken(runs: readonly Run[], face: Typeface, longest = Number.POSITIVE_
     const full = line.length > 0 && endOf(line) + part.width > longest;
     if (part === lineBreak) lines.push([]);
     else if (!full) append(line, part);
-    // The space at which a line breaks is dropped.
-    else if (!('text' in part) || part.text.trim()) lines.push([{ ...part }]);
+    // The space at which a line breaks is dropped. At its end it would push a centred line aside.
+    else {
+      const last = line.at(-1) as Piece;
+      if ('text' in last) last.text = last.text.trimEnd();
+      if (!('text' in part) || part.text.trim()) lines.push([{ ...part }]);
+    }
   }
   return lines.map((pieces) => measured(pieces, face));
 }

@@ -81,7 +81,7 @@ test.each([
   ['买 10 coins 吧', 60, ['买 10', 'coins', '吧']],
   ['👨‍👩‍👧👍🏽🇹🇼e\u0301', 1, ['👨‍👩‍👧', '👍🏽', '🇹🇼', 'e\u0301']],
 ])('%j wraps in %i units', (text, room, lines) => {
-  expect(words(typeset(parse(text), { ...face, room })).map((line) => line.trimEnd())).toEqual(lines);
+  expect(words(typeset(parse(text), { ...face, room }))).toEqual(lines);
 });
 
 test('a label takes the size of its text at once, but keeps a side that was set', () => {
