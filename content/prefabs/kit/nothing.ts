@@ -19,13 +19,13 @@ interface CardOptions extends Common {
 }
 
 /** How far the table of the two people is above the foot of their card. */
-const TABLE = 210;
+const TABLE = 200;
 
 /** The same on a meadow, in a card that takes the place of the list. */
 export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...fields }: CardOptions): Part {
   const { width, height } = fields;
   const table = height - TABLE;
-  const horizon = folk ? table - 340 : Math.round(height * 0.62);
+  const horizon = folk ? table - 376 : Math.round(height * 0.62);
   const cat = (y: number): Part => ({
     type: 'Image',
     skin: ui('asleep'),
@@ -50,7 +50,7 @@ export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...
           ...party(folk, width, table),
           cat(table - 162),
           // In the sky between the lanterns and the roofs.
-          label('Label', { look: 'title', fontSize: 42, ...words, y: (horizon - 54) / 2 - 79 }),
+          label('Label', { look: 'title', fontSize: 46, ...words, y: (horizon - 54) / 2 - 58 }),
         ]
       : [cat(horizon - 40), label('Label', { fontSize: 34, ...words, y: horizon - 220 })]),
   ]);
@@ -64,22 +64,13 @@ const party = (folk: readonly [string, string], width: number, top: number): Par
     (who, i): Part => ({
       type: 'Image',
       skin: `resources/image/character/${who}.png`,
-      width: 270,
-      height: 347,
-      x: i ? width - 264 : -6,
-      y: top - 335,
+      width: 304,
+      height: 391,
+      x: i ? width - 278 : -16,
+      y: top - 378,
     }),
   ),
-  {
-    type: 'Shape',
-    drawings: [
-      {
-        polygons: [60, width - 84].map((x) => [x, top, x + 24, top, x + 24, top + 150, x, top + 150]),
-        fill: '#b98d5c',
-        ...inked,
-      },
-    ],
-  },
-  { ...awning(width - 48, 60), x: 24, y: top },
+  { type: 'Shape', drawings: [{ rect: [16, top + 130, width - 32, 36], radius: 18, fill: '#7f9c62' }] },
+  { ...awning(width - 48, 124), x: 24, y: top },
   { type: 'Shape', drawings: [{ rect: [16, top - 12, width - 32, 28], radius: 10, fill: '#f0cf98', ...inked }] },
 ];
