@@ -63,9 +63,12 @@ export class SevenDaySginInMethod extends PanelMethod {
   static initSevenDayUI(root: RootOf<'SevenDaySginIn'>, info: SevenDaySignInInfo): void {
     for (const day of days()) {
       const cell = `Main.Item_${day.id}`;
-      fill(root, signs(cell, dayState(info, day.id)));
+      const state = dayState(info, day.id);
+      fill(root, signs(cell, state));
       const thing = presentOf(day);
       if (day.imageId) fill(root, { [`${cell}.Image`]: uiPicture(day.imageId) });
+      // The button that collects it stands below it.
+      else fill(root, { [`${cell}.Item`]: { y: state === 'ready' ? 54 : 76 } });
       if (thing) fill(root, { [`${cell}.Item.Label`]: exactCount(thing), ...artIn(`${cell}.Item`, thing) });
     }
     extraDays().forEach((day, i) => {

@@ -66,20 +66,20 @@ const day = (number: number): Part =>
   layers({ name: `Item_${number}`, ground: 'cell', width, height }, [
     select({ x: 20, y: height - 68, width: width - 40 }),
     caption([`Text.10785 ${number}`, '第六天']),
-    item('Item', { size: 148, names, fits: samples.count, layout: { centerX: 0, top: 54 } }),
+    item('Item', { size: 148, names, fits: samples.count, x: (width - 148) / 2, y: 54 }),
     ...signs(`Button_Main_${number}`),
   ]);
 
 /** The last day has a picture of its own. */
-const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 224 }, [
-  select({ x: 32, y: 134, width: 180 }),
+const seventh: Part = layers({ name: 'Item_7', ground: 'cell', height: 240 }, [
+  select({ x: 32, y: 142, width: 180 }),
   {
     ...{ type: 'Node', clip: true, layout: { left: 4, right: 4, top: 4, bottom: 4 } },
-    nodes: [{ type: 'Image', skin: 'resources/image/effect/glow.png', width: 560, height: 560, x: 194, y: -168 }],
+    nodes: [{ type: 'Image', skin: 'resources/image/effect/glow.png', width: 440, height: 440, x: 270, y: -102 }],
   },
-  { type: 'Image', name: 'Image', width: 300, height: 176, layout: { right: 8, centerY: 0 } },
-  label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 32, y: 68, width: 180 }),
-  item('Item', { size: 136, names, fits: samples.count, x: 228, y: 40 }),
+  { type: 'Image', name: 'Image', width: 368, height: 216, layout: { right: -8, centerY: -4 } },
+  label('Day', { look: 'large', fits: ['Text.10785 7', '第七天'], x: 32, y: 76, width: 180 }),
+  item('Item', { size: 136, names, fits: samples.count, x: 216, y: 50 }),
   ...signs('Button_Main_7'),
 ]);
 
@@ -104,7 +104,7 @@ export default arrange(
       ...[1, 2, 3, 4, 5, 6].map((number, i) => ({ ...day(number), ...across(i) }) as Part),
       { ...seventh, x: 0, y: DAYS + 2 * (height + space.m), width: 672 } as Part,
     ]),
-    column({ name: 'Extra', ground: 'inset', height: 356, pad: [space.m, space.m], gap: space.s }, [
+    column({ name: 'Extra', ground: 'inset', height: 344, pad: [space.m, space.m], gap: space.s }, [
       layers({ name: 'Title', height: 52, mouseThrough: false }, [
         label('Label', { look: 'title', align: 'center', textId: 10787, layout: { left: 0, right: 0, centerY: 0 } }),
       ]),
