@@ -33,6 +33,9 @@ const GAP = 8;
 /** In "Text", and the height of these words on an empty shelf. */
 const ALL_BUILT = { words: 72908, height: 340 };
 
+/** Cards end as near to the rim of the shelf as they begin. */
+const RIM = -18;
+
 const words = (id: number): string => game.StringUtil.getString('TextBuilding', id);
 
 const costOf = ({ id }: BuildingType) => game.BuildingManager.getCareerCostList(id, 1, true);
@@ -81,7 +84,7 @@ export class CreateBuildingMethod extends PanelMethod {
     });
     const shelf = root.find('RightUI.Bg_2');
     fill(shelf, { List_2: cells, ...nothing('Empty', cells.length ? '' : text(ALL_BUILT.words)) });
-    snug(shelf, 'List_2', cells.length ? 0 : ALL_BUILT.height);
+    snug(shelf, 'List_2', cells.length ? RIM : ALL_BUILT.height);
   }
 
   static nameCell(cell: Node): void {
@@ -163,7 +166,7 @@ function moveBeside(box: Node, cell: Node, root: RootOf<'CreateBuilding'>): void
 }
 
 const priceSign = (thing: RewardEntry): string =>
-  `<img src='${artOf(thing).Icon}' width='34' height='34'/>${game.StringUtil.formatNumber(thing.count)}`;
+  `<img src='${artOf(thing).Icon}' width='34' height='34'/>&nbsp;${game.StringUtil.formatNumber(thing.count)}`;
 
 /** The coins stand above the materials. */
 const priceLines = ([coins = '', ...materials]: readonly string[]): string =>

@@ -28,23 +28,23 @@ const HOUSE = Math.floor((SHELF - 2 * space.m - 2 * space.s) / 3);
 
 /** What a house costs, as the screen writes it. */
 const price = ['9000', '12']
-  .map((count) => `<img src='resources/image/item/wood.png' width='34' height='34'/>${count}`)
+  .map((count) => `<img src='resources/image/item/wood.png' width='34' height='34'/>&nbsp;${count}`)
   .join('\n');
 
-const house = layers({ width: HOUSE, height: 352 }, [
+const house = layers({ width: HOUSE, height: 368 }, [
   plateOf('cell'),
   { ...plateOf('selected'), name: 'Bg', visible: false },
   column({ pad: [space.m, 4, 12] }, [
     // The pictures have empty edges.
-    layers({ height: 178 }, [
-      { type: 'Image', name: 'Image', x: (HOUSE - 204) / 2 - space.m, y: -22, width: 204, height: 204 },
+    layers({ height: 194 }, [
+      { type: 'Image', name: 'Image', x: (HOUSE - 212) / 2 - space.m, y: -11, width: 212, height: 212 },
     ]),
     layers({ name: 'Name', height: 68 }, [
       label('Label', { look: 'small', bold: true, lines: 2, align: 'center', fits: ['TextBuilding.Building.nameId'] }),
     ]),
     label('Price', { lines: 2, align: 'center', fits: [price, 10399, 72910, 72911] }),
   ]),
-  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64, x: 152, y: 104, visible: false },
+  { type: 'Image', name: 'Lock', skin: ui('lock'), width: 64, height: 64, x: 152, y: 128, visible: false },
   { type: 'Button', name: 'Button_List_2' },
 ]);
 
