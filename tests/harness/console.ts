@@ -18,11 +18,16 @@ export function expectConsole(text: string | RegExp): void {
 const fits = (line: string, text: string | RegExp) =>
   typeof text === 'string' ? line.includes(text) : text.test(line);
 
+/** A test that ends early says only a part of what it expects. */
+export function forgetConsole(): void {
+  said = [];
+  expected = [];
+}
+
 /** Unexpected warnings and errors fail the tests of a file. */
 export function watchConsole(): void {
   beforeEach(({ onTestFailed }) => {
-    said = [];
-    expected = [];
+    forgetConsole();
     logged = [];
     const own = logged;
     onTestFailed(() => {

@@ -8,6 +8,7 @@ import { clock, device, List, loader, type Node, type Socket, stage } from '../.
 import { decode } from '../../src/net/codec.ts';
 import { C2SMsgName, type Requests } from '../../src/net/proto.gen.ts';
 import { TestDevices } from './devices.ts';
+import { probe } from './faults.ts';
 import { Fingers, type Way } from './fingers.ts';
 import { TestServers } from './servers.ts';
 import { newStage } from './stage.ts';
@@ -142,7 +143,7 @@ export class Player {
     // A question is heard before it is answered.
     if (this.panel?.startsWith('Dialog') || this.panel === 'SelectCard') await this.wait(1000);
     await this.#notice();
-    return this.fingers.doubleTap();
+    return probe(this, '', () => this.fingers.doubleTap());
   }
 
   /** Taps a node, or the one at this path in the panel. */
@@ -150,7 +151,7 @@ export class Player {
     await this.#notice();
     // People see a panel before they aim at it.
     if (game.TouchHandler.isUnaimed(clock.now)) await this.time.advance(REACTION);
-    return this.fingers.tap(this.node(place));
+    return probe(this, typeof place === 'string' ? place : `${place?.name}`, () => this.fingers.tap(this.node(place)));
   }
 
   /** A panel that came by itself can be left only after the player has noticed it. */

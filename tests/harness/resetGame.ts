@@ -3,6 +3,7 @@ import { forgetTables } from '../../server/turn/tables.ts';
 import { shellCalls } from '../../src/core/bridge.ts';
 import { newGame } from '../../src/core/game.ts';
 import { clock, DESIGN, stage, useRandom } from '../../src/engine/index.ts';
+import { watchFaults } from './faults.ts';
 import { surroundings, usual } from './player.ts';
 import { newStage } from './stage.ts';
 
@@ -16,3 +17,4 @@ Object.assign(surroundings, usual);
 settings.areAllDevelopers = false;
 forgetTables();
 Object.assign(globalThis, shellCalls);
+watchFaults();

@@ -4,6 +4,7 @@ import type { Row, Store } from '../../server/host/store.ts';
 import { answerWeb } from '../../server/host/web.ts';
 import { World } from '../../server/host/world.ts';
 import type { HttpAnswer, HttpRequest, Socket } from '../../src/engine/index.ts';
+import { disturb } from './faults.ts';
 import { speakOtherwise } from './otherServer.ts';
 import { type Line, refusedSocket, socketPair } from './sockets.ts';
 
@@ -31,6 +32,7 @@ export class TestServers {
     const [client, server] = socketPair(this.line);
     if (this.isOther) speakOtherwise(server);
     this.game.connect(server);
+    disturb(server);
     return client;
   }
 
