@@ -65,7 +65,7 @@ const open: readonly State[] = ['linked', 'in game', 'relinking'];
 const closed: readonly State[] = ['idle', 'connecting', 'ended'];
 
 /** These requests are sent again by themselves, so their loss doesn't matter. */
-const renewed: ReadonlySet<string> = new Set([
+export const renewed: ReadonlySet<string> = new Set([
   'C2S_HeartbeatRequest',
   'C2S_EnterGameRequest',
   'C2S_RewardShown',

@@ -18,16 +18,23 @@ export function expectConsole(text: string | RegExp): void {
 const fits = (line: string, text: string | RegExp) =>
   typeof text === 'string' ? line.includes(text) : text.test(line);
 
-/** A test that ends early says only a part of what it expects. */
+/** Warnings and errors so far that the test doesn't expect. */
+export const surprises = (): string[] => said.filter((line) => ![BUILD, ...expected].some((text) => fits(line, text)));
+
+export const expectsErrors = (): boolean => expected.length > 0;
+
+/** A run that ends early says only a part of what it expects, and its log is of no use. */
 export function forgetConsole(): void {
   said = [];
   expected = [];
+  logged.length = 0;
 }
 
 /** Unexpected warnings and errors fail the tests of a file. */
 export function watchConsole(): void {
   beforeEach(({ onTestFailed }) => {
-    forgetConsole();
+    said = [];
+    expected = [];
     logged = [];
     const own = logged;
     onTestFailed(() => {
@@ -39,9 +46,9 @@ export function watchConsole(): void {
 
   afterEach(() => {
     Object.assign(console, real);
-    const surprises = said.filter((line) => ![BUILD, ...expected].some((text) => fits(line, text)));
+    const unexpected = surprises();
     const missing = expected.filter((text) => !said.some((line) => fits(line, text)));
-    if (surprises.length) throw new Error(`Unexpected on the console:\n${surprises.join('\n')}`);
+    if (unexpected.length) throw new Error(`Unexpected on the console:\n${unexpected.join('\n')}`);
     if (missing.length) throw new Error(`Missing on the console:\n${missing.join('\n')}`);
   });
 }

@@ -1,156 +1,230 @@
+import { setMaxListeners } from 'node:events';
 import { env } from 'node:process';
-import { format } from 'node:util';
 import { afterEach, beforeEach } from 'vitest';
-import type { Link } from '../../server/host/server.ts';
 import { game } from '../../src/core/game.ts';
+import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { errorText } from '../../src/core/words.ts';
+import type { Point, Socket } from '../../src/engine/index.ts';
 import { encode } from '../../src/net/codec.ts';
 import { C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.ts';
-import { forgetConsole } from './console.ts';
+import { renewed } from '../../src/net/WebSocketManager.ts';
+import { expectsErrors, forgetConsole, surprises } from './console.ts';
 import type { Player } from './player.ts';
+import { textsOf } from './texts.ts';
 
-/** Ends a run of a test. Vitest then runs it again, and the fault comes one step later (`retry` in its settings). */
-const AGAIN = 'The test runs again with the next fault';
-
-/** Milliseconds after which the player must be able to go on, by the kind of fault. */
-const patience = {
-  /** The server refuses what a step asks for. */
-  refused: 600,
-  /** The server never replies to it. */
-  lost: 11_000,
-};
-type Kind = keyof typeof patience;
+/**
+ * Ends a run of a test. Vitest then runs it again for the next fault: see `retry` in its settings. It would take long to
+ * find the place of each in the sources.
+ */
+const again = (): Error => Object.assign(new Error('The test runs again with the next fault'), { stack: '' });
 
 /** The reason for all refusals, "This is not possible right now". */
 const NOT_NOW = 212;
-/** A client that asks this often for the same step would never stop. */
+/** The log tells of each refusal, and of double taps where nothing can be chosen. */
+const harmless = /Received Error Message|当前无选中按钮/;
+/** Milliseconds for a message that only tests of slow connections exceed. */
+const SLOW = 100;
+/** A client that asks this often for one step would never stop. */
 const ENDLESS = 30;
-/** The connection is kept, and the player comes into the game. */
-const spared = new Set(['C2S_HeartbeatRequest', 'C2S_EnterGameRequest', 'C2S_RewardShown']);
-/** Numbers that change by themselves. */
-const times = /\d+:\d+(:\d+)?|(\d+ ?([smhd]|seconds?|minutes?|hours?|days?)\b( and)? ?)+/g;
+/** Milliseconds after which the player must no longer wait for a reply. */
+const PATIENCE = 11_000;
 
-const kinds = (env.FAULT?.split(',') ?? []) as Kind[];
+/** The faults, by their names in the variable `FAULT`. Each takes a step of the player in place of the test. */
+const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
+  /** The server refuses what the step asks for. */
+  async refused(step) {
+    await step.take('refused');
+    await step.pass(600);
+    if (!step.told.some((words) => words.includes(errorText(NOT_NOW)))) step.report('the player is not told');
+    await step.checkNothingIsDone();
+  },
 
-let test: object | undefined;
-/** What the faults of this test have shown so far. */
-let found: Error[] = [];
-/** The number of steps that need no more faults, and the next kind for the one after. */
-let done = 0;
-let next = 0;
-/** The steps of the present run. */
-let steps = 0;
-let isOver = false;
+  /** The server never replies. */
+  async lost(step) {
+    if (byEar()) await step.player.heardOut();
+    await step.take('lost');
+    await step.pass(PATIENCE);
+    if (!step.told.length) step.report('the player is not told');
+    await step.checkNothingIsDone();
+  },
+};
 
-/** The fault that requests meet now, and their names. */
-let present: Kind | undefined;
-let met: string[] = [];
-/** The panel in front when the first of them did. */
-let led: string | undefined;
+// ---- what the player sees and hears ----
 
-/** With the variable `FAULT`, each test runs again for each of its steps that asks the server, until the fault there. */
-export function watchFaults(): void {
-  if (!kinds.length) return;
-  beforeEach(({ task }) => {
-    if (test !== task) {
-      found = [];
-      done = next = 0;
-    }
-    test = task;
-    steps = 0;
-    isOver = false;
-    present = undefined;
-    // Those of the runs before.
-    if (task.result) task.result.errors = [];
-  });
-  afterEach(() => {
-    if (found.length && !isOver) throw new AggregateError(found);
-  });
+const byEar = (): boolean => game.AccessHandler.isAccessibility;
+const front = () => game.PanelManager.curCtrl as PanelControl;
+
+/** Numbers of time change by themselves. */
+const timeless = (words = ''): string =>
+  words.replace(/\d+:\d+(:\d+)?|(\d+ ?([smhd]|seconds?|minutes?|hours?|days?)\b( and)? ?)+/g, '');
+
+/** The panel in front, and by ear the entry that a double tap chooses. */
+function place(): string {
+  const focused = byEar() ? front().curButtonList[front().curIndex]?.TTS.split(',')[0] : '';
+  return `${front().name} ${timeless(focused)}`;
 }
 
-/** Lets requests meet the fault in place of the server. */
-export function disturb(server: Link): void {
-  const receive = server.onMessage;
-  server.onMessage = (frame) => {
-    const name = C2SMsgName[new DataView(frame.buffer, frame.byteOffset).getUint32(0)] ?? '';
-    if (!present || spared.has(name) || met.length === ENDLESS) return receive(frame);
-    if (!met.length) led = game.PanelManager.curCtrl?.name;
-    met.push(name);
+const look = (): string => `${place()}\n${timeless(textsOf(front().panel).join('\n'))}`;
+
+/** The panel in front, and those to which the player can go back. */
+function waysBack(): string[] {
+  const ways = [];
+  for (let at: PanelControl | undefined = front(); at; at = at.parent) ways.push(at.name);
+  return ways;
+}
+
+// ---- the requests ----
+
+/** What happens to requests now, and those since the present step began, with their content. */
+let present: string | undefined;
+let asked: string[] = [];
+const nameOf = (request: string): string => request.split(' ')[0] ?? '';
+
+/** Lets the client's requests meet the present fault in place of the server. */
+export function disturb(client: Socket, server: Socket): void {
+  if (!kinds.length) return;
+  const send = client.send.bind(client);
+  client.send = (frame) => {
+    const name = C2SMsgName[new DataView(frame.buffer).getUint32(0)] ?? '';
+    if (renewed.has(name)) return send(frame);
+    asked.push(`${name} ${frame.subarray(4)}`);
+    if (!present || asked.length >= ENDLESS) return send(frame);
     const refusal = encode('S2C_ErrorResponse', { error_code: NOT_NOW });
     if (present === 'refused') server.send(Uint8Array.of(S2CMsgDefine.S2C_ErrorResponse, 0, 0, 0, ...refusal));
   };
 }
 
-/** What the player sees, and by ear the entry that a double tap chooses. */
-function lookOf(player: Player): string {
-  const { curCtrl } = game.PanelManager;
-  const focused = game.AccessHandler.isAccessibility && curCtrl?.curButtonList[curCtrl.curIndex]?.TTS;
-  return [player.panel, focused, ...player.texts()].join('\n').replace(times, '');
+/** A step of the player that meets a fault. */
+class Step {
+  readonly #look = look();
+  readonly #amounts = game.ItemManager.amounts;
+  readonly #ways = waysBack();
+  readonly #name: string;
+  /** What the player is told, by ear or by sight. */
+  told: string[] = [];
+
+  constructor(
+    readonly player: Player,
+    readonly usual: Usual,
+    kind: string,
+    pressed: string,
+  ) {
+    this.#name = `${kind}: ${place()}${pressed} (${usual.asked.map(nameOf)})`;
+  }
+
+  report(fault: string): void {
+    found.push(new Error(`${this.#name}: ${fault}`));
+  }
+
+  /** Presses where the test does. */
+  async take(fault?: string): Promise<void> {
+    const { player, usual } = this;
+    this.told = [];
+    player.heard();
+    asked = [];
+    present = fault;
+    if (byEar()) await player.fingers.doubleTap();
+    else await player.fingers.longPress(50, usual.at);
+  }
+
+  async pass(ms: number): Promise<void> {
+    const { player } = this;
+    // On a slow connection the last reply takes longer.
+    const most = Math.max(ms, 8 * player.servers.line.delay);
+    for (let passed = 0; passed < ms || (passed < most && player.servers.line.load); passed += 300) {
+      this.told.push(...(byEar() ? player.heard().split('\n').filter(Boolean) : player.toasts()));
+      await player.time.advance(300);
+    }
+  }
+
+  /** The player must be where they were, have what they had, and be able to try again. */
+  async checkNothingIsDone(): Promise<void> {
+    const { player, usual } = this;
+    if (asked.length >= ENDLESS) this.report('the client asks again and again');
+    if (!([...this.#ways, usual.panel] as unknown[]).includes(player.panel)) this.report(`leads to ${front().name}`);
+    const { amounts } = game.ItemManager;
+    if (amounts !== this.#amounts) this.report(`the player has ${amounts}, and not ${this.#amounts}`);
+    for (const _ of ['at once', 'when the price was heard or seen again']) {
+      if (look() !== this.#look) return;
+      await this.take('lost');
+      await this.pass(300);
+      if (asked.length) return;
+      await player.learnPrice();
+      await player.wait(1000);
+    }
+    const isAnswered = this.told.some((words) => !words.includes(place().split(' ')[1] ?? ''));
+    if (look() === this.#look && !isAnswered) this.report('the next press does nothing');
+  }
 }
 
-/** Takes a step of the player. Where it asks the server, the next fault comes, and the run ends. */
-export async function probe(player: Player, name: string, act: () => Promise<void>): Promise<void> {
-  const kind = kinds[next];
-  if (!kind || !game.RoleManager.getRoleId() || steps++ < done) return act();
-  const { panel } = player;
-  const look = lookOf(player);
-  const { amounts } = game.ItemManager;
-  const { spoken } = player.devices;
-  const said = spoken.length;
-  const shown: string[] = [];
-  const errors: string[] = [];
-  const { warn, error } = console;
-  console.warn = console.error = (...parts) => void errors.push(format(...parts));
-  present = kind;
-  met = [];
-  try {
+// ---- the runs of a test ----
+
+const kinds = env.FAULT?.split(',') ?? [];
+
+/** A step that asks the server, as it goes without a fault. */
+interface Usual {
+  readonly step: number;
+  readonly asked: readonly string[];
+  readonly at: Point;
+  readonly panel?: string;
+}
+
+let test: object | undefined;
+/** The first run finds the steps. Each of the others ends with the next fault. */
+let usual: Usual[] = [];
+let plan: { readonly usual: Usual; readonly kind: string }[] | undefined;
+/** The steps of the present run. */
+let steps = 0;
+/** What the faults have shown. */
+let found: Error[] = [];
+
+/** With the variable `FAULT`, each test runs again for each of its steps that asks the server, until the fault there. */
+export function watchFaults(): void {
+  if (!kinds.length) return;
+  beforeEach(({ task, signal }) => {
+    if (test !== task) {
+      usual = [];
+      found = [];
+      plan = undefined;
+    }
+    test = task;
+    steps = 0;
+    // Each run adds some.
+    setMaxListeners(0, signal);
+  });
+  afterEach(({ task: { result } }) => {
+    if (plan) plan.shift();
+    else if (result?.state !== 'fail') plan = usual.flatMap((step) => kinds.map((kind) => ({ usual: step, kind })));
+    if (!plan) return;
+    forgetConsole();
+    // Only what the faults have shown counts, and not that the runs have ended early.
+    Object.assign(result ?? {}, { state: 'pass', errors: [] });
+    if (plan.length) throw again();
+    if (found.length) throw new AggregateError(found);
+  });
+}
+
+/** Takes a step of the player. If a fault is due there, the run ends with it. */
+export async function probe(player: Player, pressed: string, act: () => Promise<void>): Promise<void> {
+  if (!kinds.length || !game.RoleManager.getRoleId()) return act();
+  const step = steps++;
+  const next = plan?.[0];
+  if (!next) {
+    // Tests of slow connections and refusals have faults of their own.
+    const { line } = player.servers;
+    const isQuiet = !expectsErrors() && !line.load && line.delay < SLOW && !game.WebSocketManager.isWaiting;
+    asked = [];
     await act();
-    await player.wait(0);
-    if (!met.length) {
-      for (const line of errors) error(line);
-      done = steps;
-      return;
-    }
-    for (let time = 0; time < patience[kind]; time += 600) {
-      await player.wait(600);
-      shown.push(...player.toasts());
-    }
-  } finally {
-    Object.assign(console, { warn, error });
-    present = undefined;
+    const { x, y } = game.TouchHandler.place;
+    if (isQuiet && asked.length) usual.push({ step, asked: [...asked], at: { x, y }, panel: player.panel });
+    return;
   }
-
-  const step = `${kind}: ${panel}, ${name || look.split('\n')[1]} (${met})`;
-  const report = (fault: string) => found.push(new Error(`${step}: ${fault}`));
-  const told = game.AccessHandler.isAccessibility ? spoken.slice(said).map(({ text }) => text) : shown;
-  const why = kind === 'refused' ? errorText(NOT_NOW) : '';
-  if (!told.some((text) => text.includes(why))) report('the player is not told');
-  const unexpected = errors.filter((line) => !line.includes('Received Error Message'));
-  if (unexpected.length) report(unexpected.join('\n'));
-  if (met.length === ENDLESS) report('the client asks again and again');
-  if (![panel, led].includes(player.panel)) report(`leads to ${player.panel}`);
-  if (game.ItemManager.amounts !== amounts) report(`the player has ${game.ItemManager.amounts} instead of ${amounts}`);
-  if (lookOf(player) === look && !(await asksAgain(player, look, act))) report('the next press does nothing');
-
-  next = (next + 1) % kinds.length;
-  if (!next) done = steps;
-  isOver = true;
-  forgetConsole();
-  throw new Error(AGAIN);
-}
-
-/** Whether the same step asks the server again. A price may have to be heard or seen once more before. */
-async function asksAgain(player: Player, look: string, act: () => Promise<void>): Promise<boolean> {
-  met = [];
-  present = 'lost';
-  await act();
-  await player.wait(0);
-  if (!met.length && lookOf(player) === look) {
-    await player.learnPrice();
-    await player.wait(1000);
-    if (lookOf(player) === look) await act();
-    await player.wait(0);
-  }
+  if (step < next.usual.step) return act();
+  const disturbed = new Step(player, next.usual, next.kind, pressed);
+  await faults[next.kind]?.(disturbed).catch((error) => disturbed.report(`${error.stack}`));
   present = undefined;
-  return met.length > 0 || lookOf(player) !== look;
+  const log = surprises().filter((line) => !harmless.test(line));
+  if (log.length) disturbed.report(log.join('\n'));
+  forgetConsole();
+  throw again();
 }

@@ -30,9 +30,9 @@ export class TestServers {
   connect(): Socket {
     if (!this.game.takesCalls) return refusedSocket();
     const [client, server] = socketPair(this.line);
+    disturb(client, server);
     if (this.isOther) speakOtherwise(server);
     this.game.connect(server);
-    disturb(server);
     return client;
   }
 
