@@ -4,9 +4,9 @@ import { afterEach, beforeEach } from 'vitest';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { errorText } from '../../src/core/words.ts';
-import type { Point, Socket } from '../../src/engine/index.ts';
+import { type Point, type Socket, stage } from '../../src/engine/index.ts';
 import { encode } from '../../src/net/codec.ts';
-import { C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.ts';
+import { asking, C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { renewed } from '../../src/net/WebSocketManager.ts';
 import { expectsErrors, forgetConsole, surprises } from './console.ts';
 import type { Player } from './player.ts';
@@ -47,6 +47,22 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     if (!step.told.length) step.report('the player is not told');
     await step.checkNothingIsDone();
   },
+
+  /** The player presses once more before what has come could be heard or seen. */
+  async hasty(step) {
+    const { player, usual } = step;
+    const pressed = targetAt(usual.at);
+    // By ear a second double tap takes longer.
+    if (!byEar()) player.fingers.speed = 1.5;
+    await step.take();
+    if (targetAt(usual.at) === pressed) return;
+    const here = place();
+    const before = game.ItemManager.amounts;
+    await step.take();
+    const done = asked.map(nameOf).filter((name) => !asking.has(name));
+    await step.pass(600);
+    if (done.length && !hasOnlyGained(before)) step.report(`another press asks for ${done} at "${here}"`);
+  },
 };
 
 // ---- what the player sees and hears ----
@@ -65,6 +81,21 @@ function place(): string {
 }
 
 const look = (): string => `${place()}\n${timeless(textsOf(front().panel).join('\n'))}`;
+
+/** What a press would choose now: by ear the focused entry, by sight the node at a place. */
+function targetAt({ x, y }: Point): unknown {
+  const { curLevel, curIndex, name } = front();
+  return byEar() ? `${name} ${curLevel} ${curIndex}` : stage.root.hit(x, y);
+}
+
+/** Whether the player has more than before of something, and less of nothing. */
+function hasOnlyGained(before: string): boolean {
+  const countsOf = (amounts: string) =>
+    new Map(amounts.split(',').map((thing) => thing.split(' ') as [string, string]));
+  const now = countsOf(game.ItemManager.amounts);
+  const isLess = [...countsOf(before)].some(([id, count]) => Number(now.get(id) ?? 0) < Number(count));
+  return before !== game.ItemManager.amounts && !isLess;
+}
 
 /** The panel in front, and those to which the player can go back. */
 function waysBack(): string[] {
