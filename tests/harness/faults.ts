@@ -63,6 +63,25 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     await step.pass(600);
     if (done.length && !hasOnlyGained(before)) step.report(`another press asks for ${done} at "${here}"`);
   },
+
+  /** The reply comes when the player has gone on: by ear to the next entry, by sight to another question. */
+  async late(step) {
+    const { player } = step;
+    player.servers.line.delay = 1500;
+    await step.take();
+    const start = place();
+    if (byEar()) await player.fingers.swipe('right');
+    else await player.openOver('Dialog', 1, ['Another question', 'Really?']);
+    const here = place();
+    // By ear the player is still in the box, which may close when all is done.
+    const ways = byEar() ? waysBack().slice(1) : [];
+    await step.pass(4000);
+    if (here === start || here === place() || ways.includes(front().name) || front().isUnasked) return;
+    // What the player has done may replace the whole list.
+    const isQuestion = step.usual.asked.every((request) => asking.has(nameOf(request)));
+    const isThere = front().curButtonList.some((_, entry) => place(entry) === here);
+    if (isQuestion || isThere || !byEar()) step.report(`the reply leads from "${here}" to "${place()}"`);
+  },
 };
 
 // ---- what the player sees and hears ----
@@ -75,8 +94,8 @@ const timeless = (words = ''): string =>
   words.replace(/\d+:\d+(:\d+)?|(\d+ ?([smhd]|seconds?|minutes?|hours?|days?)\b( and)? ?)+/g, '');
 
 /** The panel in front, and by ear the entry that a double tap chooses. */
-function place(): string {
-  const focused = byEar() ? front().curButtonList[front().curIndex]?.TTS.split(',')[0] : '';
+function place(entry = front().curIndex): string {
+  const focused = byEar() ? front().curButtonList[entry]?.TTS.split(',')[0] : '';
   return `${front().name} ${timeless(focused)}`;
 }
 
