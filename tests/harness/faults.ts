@@ -1,6 +1,10 @@
 import { setMaxListeners } from 'node:events';
 import { env } from 'node:process';
 import { afterEach, beforeEach } from 'vitest';
+import { bring } from '../../server/features/friendGifts.ts';
+import { post } from '../../server/features/mails.ts';
+import { sitesOf } from '../../server/rules/productionLines.ts';
+import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { errorText } from '../../src/core/words.ts';
@@ -8,9 +12,11 @@ import { type Point, type Socket, stage } from '../../src/engine/index.ts';
 import { encode } from '../../src/net/codec.ts';
 import { asking, C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { renewed } from '../../src/net/WebSocketManager.ts';
+import { CHANNEL } from '../../src/rules/chat.ts';
 import { expectsErrors, forgetConsole, surprises } from './console.ts';
 import type { Player } from './player.ts';
 import { textsOf } from './texts.ts';
+import { MAPLE } from './things.ts';
 
 /**
  * Ends a run of a test. Vitest then runs it again for the next fault: see `retry` in its settings. It would take long to
@@ -82,7 +88,33 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     const isThere = front().curButtonList.some((_, entry) => place(entry) === here);
     if (isQuestion || isThere || !byEar()) step.report(`the reply leads from "${here}" to "${place()}"`);
   },
+
+  /** The town has news right before the press, which may be ignored then, but must not do anything else. */
+  async news(step) {
+    const { player, usual } = step;
+    const { line, game: server } = player.servers;
+    const { delay } = line;
+    line.delay = 0;
+    server.act('pat', tellNews);
+    await player.time.advance(0);
+    line.delay = delay;
+    const before = game.ItemManager.amounts;
+    await step.take();
+    const others = asked.filter((request) => !usual.asked.includes(request));
+    await step.pass(600);
+    if (others.length && !hasOnlyGained(before)) step.report(`asks for ${others} instead of ${usual.asked}`);
+  },
 };
+
+function tellNews(turn: Turn): void {
+  const { role, now } = turn;
+  post(role, now, 60001);
+  bring(turn, MAPLE);
+  role.friends.nextCaller &&= now;
+  role.chat.answers.unshift({ channel: CHANNEL.town, from: MAPLE, text: 'Lovely day', time: now });
+  for (const { line } of sitesOf(role))
+    for (const one of line.produce_queue) if (one.produce_state === 1) one.speed_up_time += 1e6;
+}
 
 // ---- what the player sees and hears ----
 
