@@ -55,7 +55,8 @@ const bounties = retitled(
 export default arrange(
   layers({ width: screen.width, height: screen.height }, [
     dim(),
-    ...(bounties.nodes ?? []),
+    // The light behind the first three ends at the title.
+    ...(bounties.nodes ?? []).map((part) => (part.name === 'Title' ? { ...part, zOrder: 1 } : part)),
     rewards('info3Button', 'info4Button'),
   ]),
 );

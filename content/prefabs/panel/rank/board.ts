@@ -38,17 +38,19 @@ function winner(
   const isFirst = place === 1;
   const whole = { width: side, height: side } as const;
   const badge = isFirst ? 84 : 60;
+  // The large one keeps clear of what stands above.
+  const up = isFirst ? -14 : -20;
   const head = layers(whole, [
     { type: 'Image', skin: ground.inset.skin, slice: ground.inset.slice, ...whole },
     { type: 'Image', name: 'Head', width: side - 16, height: side - 16 },
-    { type: 'Image', skin: star, x: -badge / 3, y: -badge / 3, width: badge, height: badge },
+    { type: 'Image', skin: star, x: -badge / 3, y: up, width: badge, height: badge },
     label('', {
       text: `${place}`,
       fontSize: isFirst ? 36 : size.small,
       bold: true,
       align: 'center',
       x: badge / 6 - 20,
-      y: isFirst ? -8 : -7,
+      y: up + (isFirst ? 20 : 13),
       width: 40,
     }),
     { type: 'Image', name: 'LevelBg', skin: ui('round_cream'), x: side - 36, y: side - 44, width: 44, height: 44 },
