@@ -25,7 +25,7 @@ import { coinsFor, goodsOf, thingsFor } from './orders.ts';
 import { helpSigns } from './signs.ts';
 
 /** The place of the button that delivers the goods, and its place without the other button. */
-const SUBMIT = 444;
+const SUBMIT = 470;
 const MIDDLE = 270;
 
 /** The distance between the currencies and the items of a reward. */

@@ -19,8 +19,8 @@ const rewards = 540;
 const inner = 588;
 
 /** The middles of the three buttons; a helped order moves its only one to the second place. */
-const places = { replace: 58, help: 234, submit: 444 } as const;
-const place = (x: number, width = 164) => ({ anchorX: 0.5, x, y: 222, width }) as const;
+const places = { replace: 52, help: 252, submit: 470 } as const;
+const place = (x: number, width = 188) => ({ anchorX: 0.5, x, y: 222, width }) as const;
 
 /** Who asks stands in the evening light, behind the counter with what is asked for. */
 const SCENE = 344;
@@ -57,7 +57,7 @@ const goods: Part = layers({ name: 'OrderInfo', x: 0, y: 0, width, height: 478 }
   meadow(width, SCENE, 214),
   { type: 'Image', name: 'Person', ...person, x: width - person.width - 28, y: COUNTER + 12 - person.height },
   counter,
-  column({ ground: 'cell', x: 28, y: 56, width: 324, height: 218 }, []),
+  column({ ground: 'cell', x: 28, y: 56, width: 324, height: 228 }, []),
   label('Desc', {
     look: 'small',
     lines: 3,
@@ -110,7 +110,7 @@ const reward: Part = layers(
     }),
     button('RefreshBtn', { textId: 10359, ...place(places.replace) }),
     button('FindHelpBtn', { fits: [10354, 10355], ...place(places.help) }),
-    button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit, 240) }),
+    button('submitBtn', { color: 'jade', fits: [10356, 10357], ...place(places.submit, 224) }),
   ],
 );
 
