@@ -1,7 +1,6 @@
 import {
   amount,
   button,
-  captionOn,
   column,
   found,
   inside,
@@ -96,19 +95,8 @@ const open = layers({ name: 'Main', x: 0, y: 0, ...CELL }, [
     y: 236,
     width: 480,
   }),
-  {
-    ...button('ChallengeBtn', { color: 'jade', x: 24, y: 280, width: 232 }),
-    // It is as wide as the level while there is nothing beside it.
-    nodes: [
-      label('Label', {
-        ...captionOn('jade'),
-        textId: 10738,
-        align: 'center',
-        layout: { left: space.m, right: space.m, centerY: -4 },
-      }),
-    ],
-  } as Part,
-  button('SweepBtn', { color: 'gold', textId: 10739, x: 272, y: 280, width: 232 }),
+  button('ChallengeBtn', { color: 'jade', textId: 10738, x: 68, y: 280, width: 182 }),
+  button('SweepBtn', { color: 'gold', textId: 10739, x: 278, y: 280, width: 182 }),
 ]);
 
 const locked = layers({ name: 'Lock', x: 0, y: 0, width: CELL.width, height: LOW, visible: false }, [
