@@ -4,8 +4,8 @@ import { letters } from './letters.ts';
 
 /** Where the plate begins, below the title. */
 const TOP = 200;
-const width = 624;
-const cell = 176;
+const width = 528;
+const cell = 143;
 
 /** A loop of the bow, to the left or to the right of its knot. */
 const loop = (way: number, size: number): number[] =>
@@ -41,10 +41,10 @@ export default popup([
     column({ name: 'Bg', ground: 'due', x: 0, y: TOP, width, height: 250 }, [
       list(
         'List_1',
-        { columns: 3, rows: 5, fit: true, centred: true, gap: 20, layout: { centerX: 0, top: 32 } },
+        { columns: 3, rows: 6, fit: true, centred: true, gap: 8, layout: { centerX: 0, top: 32 } },
         layers({ width: cell, height: cell, anchorX: 0.5, anchorY: 0.5 }, [
           { type: 'Image', name: 'Bg', width: cell, height: cell },
-          { type: 'Image', name: 'Icon', width: 138, height: 138 },
+          { type: 'Image', name: 'Icon', width: 112, height: 112 },
           { type: 'Image', name: 'Frame', width: cell, height: cell },
           count(cell),
           pressArea('Button_List_1'),
