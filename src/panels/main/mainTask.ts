@@ -151,6 +151,8 @@ function hintFor(task: Task) {
 function help(main: MainUICtrl, progress: number, task: Task): void {
   const { errortextId, errorttsId, guideId } = hintFor(task);
   const place = findPlace(main, guideId);
+  // From here on another hand leads.
+  showHand(main.panel.find('BottomUI.TaskBox.Cursor_Hand'), false);
   const missing = task.param1 - progress;
   const values = taskValues({ ...task, param1: missing }, missing);
   const shown = text(errortextId, ...values);

@@ -59,6 +59,15 @@ test('an unfinished main task says what is missing and where, and a single hand 
   expect(listener.heard()).toMatch(/^Line 1,staff/);
 });
 
+test('whoever follows the hand at the task sees only the one at the place where it can be done', async () => {
+  const player = await at(await Player.sighted(), COLLECT);
+  const hand = () => player.node('BottomUI.TaskBox.Cursor_Hand').visible;
+  await player.wait(34_000);
+  expect(hand()).toBe(true);
+  await press(player);
+  expect([hand(), game.RookieManager.cursorList.length]).toEqual([false, 1]);
+});
+
 test('the hint of a task covers no button, not even the one at which the hand points', async () => {
   const player = await at(await Player.sighted(), COLLECT);
   await press(player);
