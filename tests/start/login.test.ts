@@ -86,6 +86,18 @@ describe('the first panel', () => {
     expect(player.panel).toBe('Load');
   });
 
+  test('on a slow connection, has the name of the game ready for the next screen', async () => {
+    useFiles((read) => async (url) => {
+      const late = /load\/Load\.|prefabs\/all/.test(url) ? 4000 : url.includes('image/name/') ? 500 : 0;
+      if (late) await new Promise<void>((resolve) => clock.after(late, resolve));
+      return read(url);
+    });
+    const player = new Player();
+    await player.open(phone);
+    await player.wait(4200);
+    expect([player.panel, player.node('Name').isComing]).toEqual(['Load', false]);
+  });
+
   test('says from time to time in play by ear that it is still loading', async () => {
     useFiles((read) => async (url) => {
       if (/load\/Load\.|prefabs\/all/.test(url)) await new Promise<void>((resolve) => clock.after(8000, resolve));

@@ -6,6 +6,7 @@ import { PanelControl } from '../../core/PanelControl.ts';
 import { KIT, PREFABS } from '../../core/resourceLists.ts';
 import { early } from '../../core/words.ts';
 import { loader, stage } from '../../engine/index.ts';
+import { gameName } from '../shared/gameName.ts';
 import { bringNotice } from './notice.ts';
 
 /** Milliseconds for which the makers' signs show at least. */
@@ -80,6 +81,8 @@ export class InitCtrl extends PanelControl<'Init'> {
     if (!LoginManager.isTestPlatform && !LoginManager.isHttpLogined) LoginManager.httpLogin();
     // The next screens' files are loaded while the signs show.
     loader.bring(PREFABS);
+    // On a slow connection the sign over the next screen would be empty at first.
+    game.ResourceManager.prepare([gameName()]);
     game.JsonTool.prepare();
     void LoginManager.prepare();
     // From the next panel on, the error dialog reports missing files.
