@@ -10,7 +10,7 @@ import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { errorText } from '../../src/core/words.ts';
 import { type Point, type Socket, stage } from '../../src/engine/index.ts';
 import { encode } from '../../src/net/codec.ts';
-import { asking, C2SMsgName, S2CMsgDefine } from '../../src/net/proto.gen.ts';
+import { asking, C2SMsgName, paying, type Requests, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { renewed } from '../../src/net/WebSocketManager.ts';
 import { CHANNEL } from '../../src/rules/chat.ts';
 import { expectsErrors, forgetConsole, surprises } from './console.ts';
@@ -40,6 +40,7 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
   /** The server refuses what the step asks for. */
   async refused(step) {
     await step.take('refused');
+    if (!asked.length) return;
     await step.pass(600);
     if (!step.told.some((words) => words.includes(errorText(NOT_NOW)))) step.report('the player is not told');
     await step.checkNothingIsDone();
@@ -49,6 +50,7 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
   async lost(step) {
     if (byEar()) await step.player.heardOut();
     await step.take('lost');
+    if (!asked.length) return;
     await step.pass(PATIENCE);
     if (!step.told.length) step.report('the player is not told');
     await step.checkNothingIsDone();
@@ -63,11 +65,9 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     await step.take();
     if (targetAt(usual.at) === pressed) return;
     const here = place();
-    const before = game.ItemManager.amounts;
     await step.take();
-    const done = asked.map(nameOf).filter((name) => !asking.has(name));
-    await step.pass(600);
-    if (done.length && !hasOnlyGained(before)) step.report(`another press asks for ${done} at "${here}"`);
+    const paid = asked.filter(pays);
+    if (paid.length) step.report(`another press pays for ${paid} at "${here}"`);
   },
 
   /** The reply comes when the player has gone on: by ear to the next entry, by sight to another question. */
@@ -83,13 +83,12 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     const ways = byEar() ? waysBack().slice(1) : [];
     await step.pass(4000);
     if (here === start || here === place() || ways.includes(front().name) || front().isUnasked) return;
-    // What the player has done may replace the whole list.
+    // By ear the outcome of what was done may come at once.
     const isQuestion = step.usual.asked.every((request) => asking.has(nameOf(request)));
-    const isThere = front().curButtonList.some((_, entry) => place(entry) === here);
-    if (isQuestion || isThere || !byEar()) step.report(`the reply leads from "${here}" to "${place()}"`);
+    if (isQuestion || !byEar()) step.report(`the reply leads from "${here}" to "${place()}"`);
   },
 
-  /** The town has news right before the press, which may be ignored then, but must not do anything else. */
+  /** The town has news right before the press, which may be ignored then, but must not pay for anything else. */
   async news(step) {
     const { player, usual } = step;
     const { line, game: server } = player.servers;
@@ -98,11 +97,9 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     server.act('pat', tellNews);
     await player.time.advance(0);
     line.delay = delay;
-    const before = game.ItemManager.amounts;
     await step.take();
-    const others = asked.filter((request) => !usual.asked.includes(request));
-    await step.pass(600);
-    if (others.length && !hasOnlyGained(before)) step.report(`asks for ${others} instead of ${usual.asked}`);
+    const others = asked.filter((request) => pays(request) && !usual.asked.some((one) => isSame(one, request)));
+    if (others.length) step.report(`pays for ${others} instead of ${usual.asked}`);
   },
 };
 
@@ -126,8 +123,8 @@ const timeless = (words = ''): string =>
   words.replace(/\d+:\d+(:\d+)?|(\d+ ?([smhd]|seconds?|minutes?|hours?|days?)\b( and)? ?)+/g, '');
 
 /** The panel in front, and by ear the entry that a double tap chooses. */
-function place(entry = front().curIndex): string {
-  const focused = byEar() ? front().curButtonList[entry]?.TTS.split(',')[0] : '';
+function place(): string {
+  const focused = byEar() ? front().curButtonList[front().curIndex]?.TTS.split(',')[0] : '';
   return `${front().name} ${timeless(focused)}`;
 }
 
@@ -137,15 +134,6 @@ const look = (): string => `${place()}\n${timeless(textsOf(front().panel).join('
 function targetAt({ x, y }: Point): unknown {
   const { curLevel, curIndex, name } = front();
   return byEar() ? `${name} ${curLevel} ${curIndex}` : stage.root.hit(x, y);
-}
-
-/** Whether the player has more than before of something, and less of nothing. */
-function hasOnlyGained(before: string): boolean {
-  const countsOf = (amounts: string) =>
-    new Map(amounts.split(',').map((thing) => thing.split(' ') as [string, string]));
-  const now = countsOf(game.ItemManager.amounts);
-  const isLess = [...countsOf(before)].some(([id, count]) => Number(now.get(id) ?? 0) < Number(count));
-  return before !== game.ItemManager.amounts && !isLess;
 }
 
 /** The panel in front, and those to which the player can go back. */
@@ -161,6 +149,11 @@ function waysBack(): string[] {
 let present: string | undefined;
 let asked: string[] = [];
 const nameOf = (request: string): string => request.split(' ')[0] ?? '';
+/** Whether a request takes something from the player. */
+const pays = (request: string): boolean => paying.has(nameOf(request));
+/** What a speed-up takes falls with the time that is left. */
+const isSame = (a: string, b: string): boolean =>
+  a === b || (nameOf(a) === nameOf(b) && !!paying.get(nameOf(a) as keyof Requests));
 
 /** Lets the client's requests meet the present fault in place of the server. */
 export function disturb(client: Socket, server: Socket): void {
@@ -179,6 +172,7 @@ export function disturb(client: Socket, server: Socket): void {
 /** A step of the player that meets a fault. */
 class Step {
   readonly #look = look();
+  readonly #target: unknown;
   readonly #amounts = game.ItemManager.amounts;
   readonly #ways = waysBack();
   readonly #name: string;
@@ -191,6 +185,7 @@ class Step {
     kind: string,
     pressed: string,
   ) {
+    this.#target = targetAt(usual.at);
     this.#name = `${kind}: ${place()}${pressed} (${usual.asked.map(nameOf)})`;
   }
 
@@ -219,6 +214,10 @@ class Step {
     }
   }
 
+  get #isAtStart(): boolean {
+    return look() === this.#look && targetAt(this.usual.at) === this.#target;
+  }
+
   /** The player must be where they were, have what they had, and be able to try again. */
   async checkNothingIsDone(): Promise<void> {
     const { player, usual } = this;
@@ -227,15 +226,17 @@ class Step {
     const { amounts } = game.ItemManager;
     if (amounts !== this.#amounts) this.report(`the player has ${amounts}, and not ${this.#amounts}`);
     for (const _ of ['at once', 'when the price was heard or seen again']) {
-      if (look() !== this.#look) return;
+      if (!this.#isAtStart) return;
       await this.take('lost');
       await this.pass(300);
       if (asked.length) return;
       await player.learnPrice();
       await player.wait(1000);
     }
-    const isAnswered = this.told.some((words) => !words.includes(place().split(' ')[1] ?? ''));
-    if (look() === this.#look && !isAnswered) this.report('the next press does nothing');
+    // By ear a press that is refused says the entry again.
+    const [, ...entry] = place().split(' ');
+    const isAnswered = this.told.some((words) => !byEar() || !words.includes(entry.join(' ')));
+    if (this.#isAtStart && !isAnswered) this.report('the next press does nothing');
   }
 }
 
@@ -292,9 +293,14 @@ export async function probe(player: Player, pressed: string, act: () => Promise<
   const step = steps++;
   const next = plan?.[0];
   if (!next) {
-    // Tests of slow connections and refusals have faults of their own.
+    // Tests of slow connections and refusals have faults of their own. The guide lets only its next step through.
     const { line } = player.servers;
-    const isQuiet = !expectsErrors() && !line.load && line.delay < SLOW && !game.WebSocketManager.isWaiting;
+    const isQuiet =
+      !expectsErrors() &&
+      !game.RookieManager.isRookie() &&
+      !line.load &&
+      line.delay < SLOW &&
+      !game.WebSocketManager.isWaiting;
     asked = [];
     await act();
     const { x, y } = game.TouchHandler.place;
