@@ -204,7 +204,9 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     if (!canHelp()) return this.refuse(text(10299), spoken(10521));
     const order = orderOf(request);
     if (!order || this.#isHelping) return this.refuse('');
-    this.#isHelping = canPay(priceOf(order));
+    const isPaid = canPay(priceOf(order));
+    if (isPaid && !this.allowsAnswer()) return;
+    this.#isHelping = isPaid;
     if (this.#isHelping) game.SenderService.C2S_OrdersHelp({ seq_id: request.seqId });
     else this.openOver('CostDialog', [needOf(request), Cost.Items, [request.seqId]]);
   }

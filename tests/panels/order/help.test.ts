@@ -41,6 +41,7 @@ test('by ear: helping with an order brings its reward, and missing goods can be 
   expect(player.heard()).toMatch(
     /^sam,friend,Required,2 Pancakes,you have it all,gives,51 Coins,6 .*,Double tap to help/,
   );
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.heard()).toMatch(/^You received,51 Coins,/);
   await player.doubleTap();
@@ -50,6 +51,7 @@ test('by ear: helping with an order brings its reward, and missing goods can be 
   await player.learnPrice();
   await player.doubleTap();
   await player.wait(500);
+  await player.learnPrice();
   await player.doubleTap();
   expect(player.heard()).toMatch(/\nYou received,351 Coins/);
   expect(game.OrderManager.helpCount).toBe(2);
@@ -81,6 +83,7 @@ test('by ear: if somebody else was faster to help, the player hears so, and then
   player.servers.game.act('sam', ({ role }) => {
     Object.assign(role.orders[0] as OrdersInfo, { state: OrderState.Helped });
   });
+  await player.learnPrice();
   player.heard();
   expectConsole('"error_code":203');
   await player.doubleTap();
