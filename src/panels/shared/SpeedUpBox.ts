@@ -48,6 +48,8 @@ export class SpeedUpBox {
   }
 
   end(): void {
+    // It may close by itself. A tap that comes just then isn't meant for what lies below.
+    if (this.#choice) game.Perception.come();
     this.#choice?.end();
     this.#choice = undefined;
     game.TimerManager.removeTask(this.countdown);
