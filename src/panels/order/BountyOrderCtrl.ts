@@ -214,7 +214,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
       game.Utilities.showRewardInfo(event, this);
     },
     S2C_BountyTaskResults: () => {
-      if (this.#result) this.#showResult(this.#result);
+      if (this.#result && !this.isLate('C2S_BountyTaskResults')) this.#showResult(this.#result);
     },
   };
 

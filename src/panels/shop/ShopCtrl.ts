@@ -159,7 +159,10 @@ export class ShopCtrl extends Panel<'Shop'> {
   #redraw(type: number, news = '', stays = this.#isRenewing): void {
     this.isAsked = false;
     if (this.#shop?.type !== type) return;
-    if (stays) return this.#showRenewed();
+    if (stays) {
+      this.#showRenewed();
+      return news ? this.sayOutcome(news) : undefined;
+    }
     this.#draw();
     // By ear the player has gone on to another tab.
     if (this.curLevel === 1 && this.curIndex !== this.#tab) return;
@@ -174,7 +177,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     S2C_OpenMysteriousShop: () => this.#redraw(PEDLAR),
     S2C_MysteriousShopRefresh: () => {
       game.SoundManager.playEffectById(10082);
-      this.#redraw(PEDLAR, [spoken(10307), ...this.#news].join(','));
+      this.#redraw(PEDLAR, [spoken(10307), ...this.#news].join(','), this.#isRenewing || this.hasGoneOn);
     },
     S2C_CommonShopBuy: () => this.#hearPurchase(EXCHANGE),
     S2C_ActiveShopBuy: () => this.#hearPurchase(SEASONAL),

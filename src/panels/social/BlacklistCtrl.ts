@@ -24,7 +24,10 @@ export class BlacklistCtrl extends Panel<'Blacklist'> {
     S2C_Friend_RemoveBlack: () => {
       // The letters of this player can be read again.
       game.SenderService.C2S_GetPrivateChatMessage();
+      const focused = this.curButtonList[this.curIndex];
       this.#draw();
+      // The player may have gone on to another one.
+      if (focused) this.returnTo(focused, 1, 0);
       // The next double tap would unblock the next player in the list.
       this.tellAfterwards();
     },
