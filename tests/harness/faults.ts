@@ -79,6 +79,8 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     if (byEar()) await player.fingers.swipe('right');
     else await player.openOver('Dialog', 1, ['Another question', 'Really?']);
     const here = place();
+    // Until the reply comes, the list may be empty.
+    if (byEar() && !front().curButtonList.length) return;
     // By ear the player is still in the box, which may close when all is done.
     const ways = byEar() ? waysBack().slice(1) : [];
     await step.pass(4000);
