@@ -47,10 +47,10 @@ export class BySight extends Keeper {
       this.stock.set(this.player.node<Image>(`${place}.Item`).skin, numberIn(this.eye.words(`${place}.NumberText`)));
   }
 
-  /** The rows of a list, one after the other, each where a finger can reach it. */
-  *rows(place: string): Generator<string> {
+  /** The rows of a list, or the first few, one after the other, each where a finger can reach it. */
+  *rows(place: string, most = Number.POSITIVE_INFINITY): Generator<string> {
     const list = this.player.node<List>(place);
-    for (let i = 0; i < list.array.length; i++) {
+    for (let i = 0; i < Math.min(list.array.length, most); i++) {
       list.scrollTo(i);
       yield `${place}.${i}`;
     }

@@ -41,7 +41,7 @@ export async function eveningBySight(player: Player, tell: (event: string) => vo
     lessons: async () => {
       await eye.visit(SCHOOL);
       await eye.press('Main.Function.StudyBtn');
-      for (const lesson of [...town.rows('Study.Bg.List_4')].slice(0, 3))
+      for (const lesson of town.rows('Study.Bg.List_4', 3))
         if (await eye.use(`${lesson}.Bottom.Button_List_4`)) await eye.use(`${lesson}.Bottom.Button_List_4`);
     },
     'skill game': async () => {
