@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
-import { clock, device, type Image, type List, stage } from '../../../src/engine/index.ts';
+import { clock, device, type Image, type List, loader, stage } from '../../../src/engine/index.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { type Player, surroundings, usual } from '../../harness/player.ts';
 import { BOILING, PATTERNS, POURING, PRESSING } from '../../harness/things.ts';
@@ -185,6 +185,8 @@ test('on a slow connection, the chime is on time from the first round on', async
   // Without the explanation, the game begins sooner.
   game.MiniGameManager.explained.add('Touch when you hear the chime');
   game.ResourceManager.clearRes('resources/music/games/now.wav');
+  // If the test ends too soon, the next one must not wait for this sound.
+  onTestFinished(() => loader.reset());
   const { read } = device;
   device.read = async (url) => {
     if (url.endsWith('now.wav')) await new Promise<void>((resolve) => void clock.after(4800, resolve));
