@@ -29,7 +29,7 @@ export class PrivilegeCtrl extends Panel<'Privilege'> {
       game.Utilities.showLoading(false);
       this.#draw();
       const isWaiting = game.ActivityManager.getPrivilegeReceiveList().length > 0;
-      if (isWaiting && !this.hasGoneOn) game.PanelManager.openPanel('PrivilegeDaily', [true], this);
+      if (isWaiting) game.PanelManager.openPanel('PrivilegeDaily', [true], this);
     },
     /** A card that was only extended opens nothing new. */
     S2C_PushRecharge: () => game.TTSManager.publicTTS(10575),

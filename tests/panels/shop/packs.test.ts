@@ -65,6 +65,17 @@ describe('privilege cards', () => {
     ]);
   });
 
+  test('by ear: the gift of a card just bought is offered, even if the player has moved on meanwhile', async () => {
+    const player = await Player.blind();
+    await player.openOver('Privilege');
+    await player.wait(10_000);
+    player.servers.line.delay = 1000;
+    await player.doubleTap();
+    await player.swipe('right');
+    await player.wait(PAID + 10_000);
+    expect(player.panel).toBe('PrivilegeDaily');
+  });
+
   test('by sight: an active card shows its time left, and is for sale again when it ends', async () => {
     const player = await Player.sighted();
     await player.openOver('Privilege');
