@@ -163,8 +163,10 @@ function askAnew(error: Error): Promise<unknown> {
 async function uncover(): Promise<void> {
   const title = document.querySelector('#title') as HTMLElement;
   for (const name of title.querySelectorAll('[lang]')) name.animate({ opacity: 0 }, 400).onfinish = () => name.remove();
-  const street = stage.find('root.Scene2D.Bg.Street');
-  await until(() => !!street?.parentNode?.visible && !street.isComing);
+  await until(() => {
+    const street = stage.find('root.Scene2D.Bg.Street');
+    return !!street?.parentNode?.visible && !street.isComing;
+  });
   title.remove();
 }
 
