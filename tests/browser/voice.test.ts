@@ -122,8 +122,11 @@ class Rehearsal extends Listener {
   }
 }
 
-/** Speech that depends on the speed of the machine: pancakes that fail, and news of slow files and replies. */
-const byChance = /^(?:\s*|Loading|\d+%|One moment|Perfect!|A little (?:pale|dark)|.*heart lost.*)$/;
+/**
+ * Speech that depends on the speed of the machine: pancakes that fail, news of slow files and replies, and the numbers
+ * of a countdown, which leaves out those that would cut off its first words.
+ */
+const byChance = /^(?:\s*|\d|Loading|\d+%|One moment|Perfect!|A little (?:pale|dark)|.*heart lost.*)$/;
 
 /** The speech that must be heard. Numbers are left out, because they change meanwhile. */
 const essence = (texts: readonly string[]) =>
