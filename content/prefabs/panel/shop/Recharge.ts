@@ -14,7 +14,7 @@ const note = (name: string, y: number, fits: readonly (string | number)[]) =>
   label(name, { look: 'small', align: 'center', fits, x: space.m, y, width });
 
 const page = panel({ title: 100019, gap: space.l }, [
-  counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])]),
+  counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])], true),
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [12049, 12131]),
     layers({ name: 'Bg_2', ground: 'inset' }, [

@@ -17,12 +17,12 @@ import {
   ui,
 } from '../../kit/index.ts';
 import { withOverlays } from '../../kit/overlay.ts';
-import { cart, slot } from './counter.ts';
+import { counter, slot } from './counter.ts';
 import { buyView, giftView } from './shop/buying.ts';
 import { goods } from './shop/goods.ts';
 
 /** The third slot stands alone, for it is often empty. */
-const pedlar = cart([
+const pedlar = counter('mo', [
   slot('Image_3', 'town_voucher', [402, 40, 254]),
   slot('Image_1', 'coin', [192, 122, 200]),
   slot(

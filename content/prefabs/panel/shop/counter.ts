@@ -6,7 +6,6 @@ import {
   type LabelOptions,
   label,
   layers,
-  meadow,
   type Part,
   ui,
 } from '../../kit/index.ts';
@@ -79,25 +78,5 @@ export const says = (name: string, height: number, words: LabelOptions, fields: 
   ]);
 
 /** Somebody of the town behind the counter, with the player's money beside. */
-export const counter = (keeper: string, parts: readonly Part[]): Part => host(keeper, parts, { name: 'Currency' });
-
-/** How far the pedlar's cap is above the plate. */
-const CAP = 26;
-
-/** The pedlar before his cart in the evening light, with the player's money beside. */
-export const cart = (parts: readonly Part[]): Part =>
-  layers({ name: 'Currency', ground: 'cell', width, height: HEIGHT }, [
-    meadow(width, HEIGHT, 104),
-    flags,
-    { type: 'Image', skin: 'resources/image/building/stall_1.png', x: 206, y: -26, width: 172, height: 172 },
-    {
-      type: 'Node',
-      clip: true,
-      x: 8,
-      y: -CAP,
-      width: 240,
-      height: HEIGHT + CAP - 13,
-      nodes: [{ type: 'Image', skin: 'resources/image/character/bust/mo.png', x: 0, y: -12, width: 240, height: 309 }],
-    },
-    ...parts,
-  ]);
+export const counter = (keeper: string, parts: readonly Part[], speaks = false): Part =>
+  host(keeper, speaks ? parts : [flags, ...parts], { name: 'Currency' });
