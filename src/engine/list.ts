@@ -4,6 +4,7 @@ import { kind, make, type NodeSpec } from './prefab.ts';
 import { redraws } from './redraw.ts';
 import { report } from './report.ts';
 import { Scroller } from './scroll.ts';
+import { BAR_ROOM } from './scrollbar.ts';
 
 /** Milliseconds for which a list remembers its last rows. */
 const MEMORY = 1000;
@@ -46,7 +47,7 @@ export class List extends Scroller {
   declare repeatY: number;
   declare spaceX: number;
   declare spaceY: number;
-  /** Makes the list no larger than its cells, up to `repeatX` and `repeatY` of them. */
+  /** Makes the list no larger than its cells, up to `repeatX` and `repeatY` of them, and the bar beside them. */
   declare fit: boolean;
   /** Sets the cells of the last row in the middle. */
   declare centred: boolean;
@@ -168,7 +169,9 @@ export class List extends Scroller {
     const width = Math.max(0, columns * this.#pitch.x - this.spaceX);
     const height = Math.max(0, rows * this.#pitch.y - this.spaceY);
     this.fitContent(width, height);
-    if (this.fit && (this.#sideways || this.repeatX)) this.width = width;
+    // Cells in columns often have a number in their corner, which the bar would hide.
+    const room = this.bar && columns > 1 && !this.#sideways && rows < this.#rows ? BAR_ROOM : 0;
+    if (this.fit && (this.#sideways || this.repeatX)) this.width = width + room;
     if (this.fit && !this.#sideways) this.height = height;
   }
 

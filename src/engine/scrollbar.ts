@@ -3,6 +3,8 @@ import { Graphics } from 'pixi.js';
 const WIDTH = 6;
 /** The distance from the edge of the box. */
 const GAP = 3;
+/** What a box needs beside its content to keep the bar clear of it. */
+export const BAR_ROOM = WIDTH + 2 * GAP;
 /** The least length of the bar. */
 const LEAST = 40;
 

@@ -75,7 +75,7 @@ test.each<[string, Partial<NodeSpec & { type: 'List' }>, number, number[]]>([
   ['one row runs sideways', { repeatY: 1, spaceX: 10 }, 3, [320, 50]],
   ['as many columns as fit', { width: 330, height: 60, spaceX: 10 }, 9, [330, 60]],
   ['no larger than its cells', { fit: true, repeatX: 5, width: 500, height: 500 }, 3, [300, 50]],
-  ['no larger than its cells, up to a limit', { fit: true, repeatX: 2, repeatY: 2 }, 9, [200, 100]],
+  ['no larger than its cells and the bar, up to a limit', { fit: true, repeatX: 2, repeatY: 2 }, 9, [212, 100]],
   ['nothing to show', { fit: true, repeatX: 1 }, 0, [0, 0]],
 ])('the size of a list: %s', (_, fields, count, size) => {
   const list = listOf(fields, rows(count));
