@@ -83,24 +83,31 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
       game.SenderService.C2S_GetSeekHelpOrders({});
     },
     S2C_OrdersSeekHelpRecord: () => {
-      if (this.#page === Page.Records) {
-        OrderHelpMethod.initRecords(this.panel);
-        return this.enter(this.curLevel);
-      }
-      if (this.#isElsewhere) return;
-      OrderHelpMethod.initTimes(this.panel);
-      this.#page = Page.Records;
-      if (!game.OrderManager.getHelpRecordList().length) {
-        this.#showNothing(text(10503));
+      const isOpen = this.#page === Page.Records;
+      if (!isOpen && this.#isElsewhere) return;
+      this.#drawRecords();
+      if (isOpen) return this.enter(this.curLevel);
+      if (!this.#hasRecords) {
+        this.enter(1);
         return this.refuse('', spoken(10618));
       }
-      OrderHelpMethod.initRecords(this.panel);
-      this.#show(Page.Records);
       this.enter(2, 0);
       this.firstTTS(undefined, 10276, ...MOVING);
     },
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
+
+  get #hasRecords(): boolean {
+    return game.OrderManager.getHelpRecordList().length > 0;
+  }
+
+  /** An empty tab stays open, too. */
+  #drawRecords(): void {
+    OrderHelpMethod.initTimes(this.panel);
+    OrderHelpMethod.initRecords(this.panel);
+    this.#show(Page.Records);
+    if (!this.#hasRecords) this.#tellNothing(text(10503));
+  }
 
   get #isAmongRequests(): boolean {
     return this.#page === Page.Requests && this.curLevel === 2;
@@ -155,7 +162,7 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
 
   /** Help counts as news until the player has looked at the records. */
   #markSeen(): void {
-    if (this.#page !== Page.Records) return;
+    if (this.#page !== Page.Records || !this.#hasRecords) return;
     game.RedPointManager.removeRedPointInfo('orderHelp');
   }
 
@@ -168,6 +175,10 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     this.#leave();
     this.#show(Page.None);
     this.enter(1);
+    this.#tellNothing(words);
+  }
+
+  #tellNothing(words: string): void {
     // The card has its own houses.
     fill(this.panel, { Town: { visible: false }, ...nothing('Tips', words) });
   }

@@ -174,6 +174,21 @@ test('received help is shown latest first, but read in the order in which it cam
   expect(player.heard()).toMatch(/\nWho has helped you$/);
 });
 
+test('the tab for received help stays open while it is empty, and shows the first help that comes', async () => {
+  const player = await Player.sighted();
+  neighbour(player, 'sam', TWO_PANCAKES);
+  await toHelp(player);
+  await player.tap('List_1.1.Button_List_1');
+  const empty = player.texts();
+  expect(empty).not.toContain('sam');
+  for (const place of ['QueryBtn', 'GamePlay.BackButton']) await player.tap(place);
+  expect(player.texts()).toEqual(empty);
+  await player.change(({ role }) => void role.helps.received.push(came('Ten', 2, 10)));
+  game.PanelManager.curCtrl?.renew();
+  await player.wait(0);
+  expect(player.texts()).toContain('Ten (Neighbour) brought 2 × Pancakes');
+});
+
 test('by ear: received help is no longer new once the player has heard it', async () => {
   const player = await Player.blind();
   await player.change(({ role, send }) => {
