@@ -121,9 +121,12 @@ export class InputCtrl extends Panel<'Input'> {
 
   /** Whether the last new name is old enough. If not, the player is told, also before typing one in vain. */
   #allowsChange(): boolean {
-    const days = Math.ceil((game.RoleManager.getLastChangeNameTime() - game.ServerTimeManager.serverTime) / DAY_MS);
-    if (days > 0) this.#refuse(text(87001, days), spoken(10164, days));
-    return days <= 0;
+    const left = game.RoleManager.getLastChangeNameTime() - game.ServerTimeManager.serverTime;
+    if (left <= 0) return true;
+    // The estimate of the server's time may be a second behind, which would add a day to a wait that has just begun.
+    const days = Math.max(1, Math.ceil((left - 1000) / DAY_MS));
+    this.#refuse(text(87001, days), spoken(10164, days));
+    return false;
   }
 
   #rename(name: string): void {

@@ -127,7 +127,6 @@ test('a new name costs a Rename Card, and cannot be changed for a week', async (
     ['C2S_CheckName', 'C2S_ChangeName'],
   ]);
   expect(game.ItemManager.getItem(RENAME_CARD)?.count).toBe(1);
-  await player.wait(1000);
   await player.openOver('Input', 2, ['Your name']);
   expect(player.texts('SetName.Label_2')).toEqual(['Days until you can change your name again: 7']);
   await player.tap('SetName.CloseButton');
