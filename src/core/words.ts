@@ -44,7 +44,7 @@ export const accented = (words: string | number): string => game.StringUtil.getC
 const NOT_NOW = 212;
 
 /** The reason for a refusal of the server, a row of "TextErrorCode". A server may know reasons that the table lacks. */
-export const errorText = (code: number): string =>
+export const errorText = (code = NOT_NOW): string =>
   game.StringUtil.getString('TextErrorCode', code) || game.StringUtil.getString('TextErrorCode', NOT_NOW);
 
 /** The name of a craft, or of what a craft, a card or a player has reached, a row of "TextStage"; empty without one. */

@@ -283,7 +283,7 @@ export class WebSocketManager {
     };
     if (this.#isPushEvent && 'is_answer' in data) this.#tellReward(data, tell);
     else if (this.#isPushEvent) tell();
-    if (name === 'S2C_ErrorResponse') this.#tellRefusal();
+    if (name === 'S2C_ErrorResponse') this.#tellRefusal(true);
     // The panels have sent their requests by now.
     if (name === 'S2C_EnterGameResponse') this.#endReturn();
   }
@@ -311,14 +311,14 @@ export class WebSocketManager {
 
   /**
    * A refusal doesn't say what it answers, and an answer may be left out. Once nothing else is under way, the stage hears
-   * "WebSocket_Refused": whoever still waits then was refused.
+   * "WebSocket_Refused": whoever still waits then was refused. `isTold`: the server has given a reason.
    */
-  #tellRefusal(): void {
+  #tellRefusal(isTold: boolean): void {
     const { count } = this.#unanswered;
     this.whenAnswered(() => {
-      if (count !== this.#unanswered.count) return this.#tellRefusal();
+      if (count !== this.#unanswered.count) return this.#tellRefusal(isTold);
       this.#unanswered.forget();
-      stage.raise('WebSocket_Refused');
+      stage.raise('WebSocket_Refused', isTold);
     });
   }
 
@@ -361,7 +361,7 @@ export class WebSocketManager {
   #endWaits(asked: number): void {
     const { isWaiting } = this;
     this.#unanswered.forget(asked);
-    if (isWaiting) this.#tellRefusal();
+    if (isWaiting) this.#tellRefusal(false);
   }
 
   /** A request without a connection is lost, but with each press the calls begin anew. The stage hears "WebSocket_Lost". */

@@ -3,7 +3,7 @@ import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
-import { type FocusItem, ONE_MOMENT } from '../core/words.ts';
+import { errorText, type FocusItem, ONE_MOMENT } from '../core/words.ts';
 import { Button, isWithin, type List, listRow, listsOn, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, type Requests, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
@@ -25,8 +25,11 @@ type AnswerTo<K> = K extends `C2S_${infer Name}` ? Extract<`S2C_${Name}`, keyof 
 
 /** The panel's actions for answers of the server. The managers have heard them before. */
 export type Hearing = { readonly [K in keyof Answers]?: (event: { readonly data: Answers[K] }) => void } & {
-  /** A request was refused, perhaps another one. By now all are answered, so what still waits was refused. */
-  readonly refused?: () => void;
+  /**
+   * A request was refused, perhaps another one. By now all are answered, so what still waits was refused. `isTold`: the
+   * player knows, because the server hasn't just left the answer out.
+   */
+  readonly refused?: (isTold: boolean) => void;
 };
 
 /** Lets a panel hear answers until it closes. Repeated calls with the same record count once. */
@@ -71,7 +74,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   /** A request is on its way that must not go out twice. A refusal or a new opening ends that, else the panel itself. */
   protected isAsked = false;
   /** Hears the answer that leads on. Only the last request does. */
-  #lead?: (event: { readonly data: never }) => void;
+  #lead?: (event?: { readonly data: never }) => void;
   /** The level and the entry at which a player by ear last asked the server. */
   #askedAt?: string;
   readonly #waiting = new Waiting();
@@ -170,8 +173,9 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     hear(this, this.answers);
   }
 
-  #endWait(): void {
+  #endWait(isTold: boolean): void {
     this.isAsked = false;
+    if (!isTold) this.#lead?.();
     this.#lead = undefined;
   }
 
@@ -314,7 +318,8 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /**
    * Asks for something that the server also tells by itself. Only this answer leads `on`, after `answers` have heard it,
-   * and not if the player has gone elsewhere. Name the answers that don't have the request's name.
+   * and not if the player has gone elsewhere. Without an answer the player is told. Name the answers that don't have the
+   * request's name.
    */
   askFor<K extends keyof Requests, A extends keyof Answers = AnswerTo<K>>(
     request: K,
@@ -324,11 +329,12 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     const { line } = game.WebSocketManager;
     // Something else that was pressed since may ask for the same, so `isLate` wouldn't tell.
     const turns = ++game.Perception.turns;
-    const lead = ({ data }: { readonly data: Answers[A] }) => {
+    const lead = (answer?: { readonly data: Answers[A] }) => {
       if (this.#lead !== lead || line !== game.WebSocketManager.line) return;
       this.#lead = undefined;
       if (this.hasGoneOn || turns < game.Perception.turns) return;
-      on(data);
+      if (!answer) return this.refuse(errorText());
+      on(answer.data);
       showAnew();
     };
     this.#lead = lead;

@@ -42,7 +42,7 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     await step.take('refused');
     if (!asked.length) return;
     await step.pass(600);
-    if (!step.told.some((words) => words.includes(errorText(NOT_NOW)))) step.report('the player is not told');
+    if (!step.isRefused) step.report('the player is not told');
     await step.checkNothingIsDone();
   },
 
@@ -51,8 +51,10 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     if (byEar()) await step.player.heardOut();
     await step.take('lost');
     if (!asked.length) return;
+    const here = front();
     await step.pass(PATIENCE);
     if (!step.told.length) step.report('the player is not told');
+    if (front() !== here && !step.isRefused) step.report(`${here.name} closes without a reason`);
     await step.checkNothingIsDone();
   },
 
@@ -214,6 +216,11 @@ class Step {
       this.told.push(...(byEar() ? player.heard().split('\n').filter(Boolean) : player.toasts()));
       await player.time.advance(300);
     }
+  }
+
+  /** The player was told that this isn't possible now. */
+  get isRefused(): boolean {
+    return this.told.some((words) => words.includes(errorText(NOT_NOW)));
   }
 
   get #isAtStart(): boolean {

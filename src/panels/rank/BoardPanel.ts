@@ -2,7 +2,7 @@ import { STEP_BACK } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
 import type { RootOf } from '../../core/screens.ts';
-import { type FocusItem, MOVING, spoken } from '../../core/words.ts';
+import { errorText, type FocusItem, MOVING, spoken } from '../../core/words.ts';
 import { isWithin, listRow, type Node } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import type { C2S_GetRankList } from '../../net/proto.gen.ts';
@@ -56,9 +56,22 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
       if (board) this.onUpdateRankList(board);
     },
     S2C_Role_Detail: this.showPlayer,
-    // Without its first board the panel is empty. It closes after the words of the refusal.
-    refused: () => this.board || this.isfirst || game.TTSManager.whenQuiet(this, () => this.back()),
+    refused: (isTold) => {
+      if (!this.isAwaited) return;
+      if (!isTold) this.refuse(errorText());
+      this.giveUp();
+    },
   };
+
+  /** A board that was requested hasn't come yet. */
+  protected get isAwaited(): boolean {
+    return !this.board;
+  }
+
+  /** Without its first board the panel is empty. It closes after the words of the refusal. */
+  protected giveUp(): void {
+    game.TTSManager.whenQuiet(this, () => this.back());
+  }
 
   protected override readonly answers: Hearing = this.boardAnswers;
 

@@ -26,6 +26,8 @@ export class RankCtrl extends BoardPanel<'Rank'> {
   /** The player has changed between all and the city, and the answer hasn't come yet. */
   isChange = false;
   #tab = 0;
+  /** The board on the screen, with its tab. `rankId` is already the next one while that is on its way. */
+  #shown = { id: 0, tab: 0 };
   #regions: readonly Region[] = [];
 
   override onOpen(openArgs?: readonly number[]): void {
@@ -53,6 +55,28 @@ export class RankCtrl extends BoardPanel<'Rank'> {
     this.stateList = [];
     this.isChange = false;
     this.#tab = 0;
+    this.#shown = { id: 0, tab: 0 };
+  }
+
+  protected override get board(): RankInfo | undefined {
+    return game.RankManager.getRankInfo(this.#shown.id);
+  }
+
+  protected override get isAwaited(): boolean {
+    return this.#shown.id !== this.rankId;
+  }
+
+  /** The player keeps the board that is on the screen, and can ask for the other one again. */
+  protected override giveUp(): void {
+    const { id, tab } = this.#shown;
+    const shown = boardOf(id);
+    if (!shown) return super.giveUp();
+    this.rankId = id;
+    if (this.isChange) this.stateList = this.rankTypeList.map(() => shown.regional);
+    this.isChange = false;
+    this.#tab = tab;
+    RankMethod.lightTab(this.panel.find('List_1'), tab);
+    this.tellAfterwards();
   }
 
   #ask(id: number): void {
@@ -67,16 +91,21 @@ export class RankCtrl extends BoardPanel<'Rank'> {
   protected override onUpdateRankList(board: RankInfo): void {
     // The player has left this board meanwhile.
     if (board.id !== this.rankId) return;
+    this.#shown = { id: board.id, tab: this.#tab };
     RankMethod.initRankList(this.panel, board, this.#regions);
     const isFirst = !this.isfirst;
     this.isfirst = true;
     if (this.openReward) return;
-    if ((isFirst && !this.isChange) || this.hasGoneOn) return this.enter(this.curLevel);
-    this.#goToLines();
-    if (!this.isChange) return this.speakCurTTS();
+    const news = this.isChange && spoken(10817, RankMethod.scopeWords(boardOf(board.id), this.#regions));
     this.isChange = false;
-    const scope = RankMethod.scopeWords(boardOf(board.id), this.#regions);
-    game.TTSManager.lockTTS(spoken(10817, scope), () => this.speakCurTTS());
+    if ((isFirst && !news) || this.hasGoneOn) {
+      this.enter(this.curLevel);
+      if (news) this.sayOutcome(news);
+      return;
+    }
+    this.#goToLines();
+    if (news) game.TTSManager.lockTTS(news, () => this.speakCurTTS());
+    else this.speakCurTTS();
   }
 
   protected override readonly lineLevel = 3;

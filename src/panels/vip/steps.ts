@@ -4,9 +4,6 @@ import { rewardsOf } from '../../managers/items/prices.ts';
 import type { Panel } from '../Panel.ts';
 import { thingCell } from '../shared/thing.ts';
 
-/** The words of the server's refusal, in "TextErrorCode". */
-const NOT_NOW = 212;
-
 export type State = 'taken' | 'ready' | 'locked';
 
 /** The spoken words for each state. */
@@ -27,6 +24,6 @@ export const stepCell = (row: Tables['RoleVip' | 'ServerVipLevel'], level: strin
 /** Tells why a reward can't be collected. The server refuses those that are ready, too. */
 export function refuseStep(ctrl: Panel, state: State, locked: { readonly shown: number; readonly said: number }): void {
   if (state === 'taken') ctrl.refuse(text(10253), spoken(said.taken));
-  if (state === 'ready') ctrl.refuse(errorText(NOT_NOW));
+  if (state === 'ready') ctrl.refuse(errorText());
   if (state === 'locked') ctrl.refuse(text(locked.shown), spoken(locked.said));
 }

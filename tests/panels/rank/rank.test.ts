@@ -40,6 +40,18 @@ async function tell(player: Player, board: Partial<S2C_GetRankList>): Promise<vo
   await player.change(({ send }) => send('S2C_GetRankList', board));
 }
 
+/** What keeps a board from the player. Each returns how the server becomes as usual again. */
+const faults = {
+  'refused by the server'(player: Player) {
+    expectConsole('error_code');
+    const { world } = player.servers.game;
+    const play = vi.spyOn(world, 'play').mockImplementation(() => refuse('not now'));
+    return () => play.mockRestore();
+  },
+  'never sent': (player: Player) => player.servers.game.hold('S2C_GetRankList'),
+};
+const NOT_NOW = 'This is not possible right now.';
+
 describe('the daily boards', () => {
   test('by ear, the player changes from board to board, and from all towns to their own country', async () => {
     const player = await Player.blind({ level: 8, gems: 5000 });
@@ -69,6 +81,45 @@ describe('the daily boards', () => {
     for (let i = 0; i < 2; i++) await player.swipe('left');
     await player.doubleTap();
     expect(player.asked('C2S_GetRankList')).toMatchObject({ rank_id: 107, profession_id: 101 });
+  });
+
+  test.each(Object.entries(faults))(
+    'by ear, if the other board is %s, the player keeps theirs, is told, and can try again',
+    async (_, begin) => {
+      const player = await Player.blind({ level: 8, gems: 5000 });
+      await liveIn(player, AUSTRALIA);
+      await open(player, 'Rank', TABS);
+      await player.doubleTap();
+      await player.swipe('up');
+      await player.swipe('left');
+      const entry = 'You hear the board of all towns,Double tap to change';
+      expect(await player.heardOut()).toContain(entry);
+      const end = begin(player);
+      await player.doubleTap();
+      await player.wait(9000);
+      expect((await player.heardOut()).slice(-2)).toEqual([NOT_NOW, entry]);
+      end();
+      await player.swipe('right');
+      await player.doubleTap();
+      expect(player.heard()).toMatch(/\nPlace 1: /);
+      await player.swipe('up');
+      await player.swipe('left');
+      await player.doubleTap();
+      expect(player.heard()).toMatch(/\nNow you hear the board of Australia$/);
+    },
+  );
+
+  test('by sight, if the board of another tab is refused, the tab of the present one is lit again', async () => {
+    const player = await Player.sighted({ level: 8 });
+    await open(player, 'Rank', TABS);
+    const lit = () => player.node<List>('List_1').array.findIndex(({ Lit }) => (Lit as { visible: boolean }).visible);
+    const end = faults['refused by the server'](player);
+    await player.tap('List_1.4.Button_List_1');
+    await player.wait(500);
+    expect([lit(), player.texts('SeverBg')]).toEqual([0, ['All towns']]);
+    end();
+    await player.tap('Rank.First.DetailBtn_1');
+    expect(player.asked('C2S_Role_Detail')?.targetId).toBe(game.RankManager.getRankInfo(102)?.rankList[0]?.roleId);
   });
 
   test('by ear, if somebody else has taken the focused place, their name is said before a card opens', async () => {
@@ -306,15 +357,15 @@ describe('the board of a building', () => {
     expect(player.heard()).toMatch(/Board of the Snack Kitchen,[^\n]+$/);
   });
 
-  test('by ear, a board that the server refuses closes after the reason has been said', async () => {
+  test.each(Object.entries(faults))('by ear, a board that is %s closes once the player was told', async (_, begin) => {
     const player = await Player.blind({ level: 8, buildings: { 1008: 1 } });
     await learn(player);
     player.heard();
-    expectConsole('error_code');
-    vi.spyOn(player.servers.game.world, 'play').mockImplementation(() => refuse('not now'));
+    begin(player);
     await player.goTo('BuildingRank', [1008] as never);
+    await player.wait(9000);
     const [why] = await player.heardOut();
-    expect([why, player.panel]).toEqual(['This is not possible right now.', 'MainUI']);
+    expect([why, player.panel]).toEqual([NOT_NOW, 'MainUI']);
   });
 
   test('a board that was lost with the connection is requested again', async () => {

@@ -225,6 +225,30 @@ test('by sight, a late reply still opens its panel if something else was refused
   expect(player.panel).toBe('BigEvent');
 });
 
+test.each(['sighted', 'blind'] as const)(
+  'whoever waits in vain for a screen is told, and can try again (%s)',
+  async (kind) => {
+    const player = await Player[kind]({ level: 30 });
+    await visit(player, 'ActiveEnterance', []);
+    await player.wait(1000);
+    const bounties = 0;
+    const ask = () => (kind === 'blind' ? choose(player, bounties) : player.tap(`Box.List.${bounties}.ClickArea`));
+    const release = player.servers.game.hold('S2C_GetBountyTask');
+    await ask();
+    player.heard();
+    await player.wait(6000);
+    const told = kind === 'blind' ? player.heard() : player.toasts().join();
+    expect([told, player.panel]).toEqual([
+      expect.stringMatching(/This is not possible right now\.$/),
+      'ActiveEnterance',
+    ]);
+    release();
+    await ask();
+    await leaveHelp(player);
+    expect(player.panel).toBe('BountyOrder');
+  },
+);
+
 const more = 'BottomUI.Bg.List_1.4.Button_List_1';
 const shop = 'BottomUI.ButtonBox.List_2.4.Button_List_2';
 
