@@ -13,6 +13,7 @@ import {
   type S2C_PushReward,
   S2CMsgName,
 } from './proto.gen.ts';
+import { Refusals } from './Refusals.ts';
 import { type Address, Sockets } from './Sockets.ts';
 import { shown } from './trafficLog.ts';
 import { Unanswered } from './Unanswered.ts';
@@ -101,6 +102,7 @@ export class WebSocketManager {
   /** A press has just been lost, and may ask for more. */
   #isPressed = false;
   readonly #unanswered = new Unanswered();
+  readonly #refusals = new Refusals();
   readonly #sockets = new Sockets({
     onOpen: () => this.#onOpen(),
     onMessage: (frame) => this.#onMessage(frame),
@@ -159,6 +161,9 @@ export class WebSocketManager {
   get isStepUnderWay(): boolean {
     return this.#unanswered.names.some((name) => !renewed.has(name) && !asking.has(name));
   }
+
+  /** The present refusal has the same reason as one before, of the same press. Nobody has to hear it twice. */
+  isToldAgain = false;
 
   /** Milliseconds that the last answer took. */
   get pace(): number {
@@ -223,6 +228,7 @@ export class WebSocketManager {
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
       this.#last.set(name, { turns: game.Perception.turns, record: { ...record } });
+      this.#refusals.ask(!this.isWaiting);
       if (this.#unanswered.repeats(name, record)) {
         if (paying.has(name)) stage.raise('WebSocket_Repeated');
         return;
@@ -271,6 +277,7 @@ export class WebSocketManager {
     this.#heartbeat.hear(name === 'S2C_HeartbeatResponse', this.#unanswered.names.length > 0);
     // The dialog tells the reason, once and in full.
     if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
+    if ('error_code' in data) this.isToldAgain = this.#refusals.repeats(data.error_code);
     if (name === 'S2C_EnterGameResponse') {
       this.#state = 'in game';
       this.#hasEntered = true;

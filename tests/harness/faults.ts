@@ -42,7 +42,8 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     await step.take('refused');
     if (!asked.length) return;
     await step.pass(600);
-    if (!step.isRefused) step.report('the player is not told');
+    if (!step.refusals) step.report('the player is not told');
+    if (byEar() && step.refusals > 1) step.report(`the player is told ${step.refusals} times`);
     await step.checkNothingIsDone();
   },
 
@@ -54,7 +55,7 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     const here = front();
     await step.pass(PATIENCE);
     if (!step.told.length) step.report('the player is not told');
-    if (front() !== here && !step.isRefused) step.report(`${here.name} closes without a reason`);
+    if (front() !== here && !step.refusals) step.report(`${here.name} closes without a reason`);
     await step.checkNothingIsDone();
   },
 
@@ -218,9 +219,9 @@ class Step {
     }
   }
 
-  /** The player was told that this isn't possible now. */
-  get isRefused(): boolean {
-    return this.told.some((words) => words.includes(errorText(NOT_NOW)));
+  /** How often the player was told that this isn't possible now. */
+  get refusals(): number {
+    return this.told.filter((words) => words.includes(errorText(NOT_NOW))).length;
   }
 
   get #isAtStart(): boolean {

@@ -470,6 +470,27 @@ describe('an error from the server', () => {
     expect(link.dialogs).toEqual([]);
   });
 
+  test('is told again only if it may belong to another press', async () => {
+    await link.start();
+    expectConsole('error_code');
+    const press = async (...mails: number[]) => {
+      await link.time.advance(300);
+      game.Perception.touched = clock.now;
+      for (const mail_id of mails) game.SenderService.C2S_ReadMail({ mail_id });
+    };
+    const isToldAgain = async (error_code: number) => {
+      await link.say('S2C_ErrorResponse', { error_code });
+      return game.WebSocketManager.isToldAgain;
+    };
+    await press(1, 2, 3);
+    expect([await isToldAgain(212), await isToldAgain(203), await isToldAgain(212)]).toEqual([false, false, true]);
+    await press(1);
+    expect(await isToldAgain(212)).toBe(false);
+    await press(2);
+    await press(3);
+    expect([await isToldAgain(212), await isToldAgain(212)]).toEqual([false, false]);
+  });
+
   test('can end the connection for good, and the next one reconnects as usual', async () => {
     expectConsole('Received Error Message');
     expectConsole(ENDED);

@@ -239,7 +239,7 @@ export class LoginManager extends StagedLoading {
     // A player who was not let in can try again.
     if (this.#isEntering) game.Utilities.showLoading(false);
     this.#isEntering = false;
-    if (silent.includes(error_code)) return;
+    if (silent.includes(error_code) || game.WebSocketManager.isToldAgain) return;
     const why = errorText(error_code);
     game.TipsManager.showTip(why);
     game.TTSManager.TTSSpeak(why);

@@ -40,5 +40,5 @@ const refusals: Readonly<Record<number, readonly [shown: number, said: number]>>
 
 export function showRefusal(ctrl: PanelControl, code: number): void {
   const [shown, said] = refusals[code] ?? [];
-  if (shown && said) ctrl.refuse(text(shown), spoken(said));
+  if (shown && said && !game.WebSocketManager.isToldAgain) ctrl.refuse(text(shown), spoken(said));
 }

@@ -119,6 +119,21 @@ describe('friends', () => {
     expect(player.sent()).toEqual(['C2S_Friend_OpenSearch', 'C2S_Friend_List', 'C2S_Friend_OpenSearch']);
   });
 
+  test('by ear: a refusal is said once for each press, however many requests were refused', async () => {
+    const player = await Player.blind();
+    await open(player);
+    await choose(player, 1);
+    expectConsole('error_code');
+    vi.spyOn(player.servers.game.world, 'play').mockImplementation(() => refuse('not now'));
+    for (const _ of [1, 2]) {
+      player.heard();
+      player.sent();
+      await player.doubleTap();
+      await player.wait(2000);
+      expect([player.sent().length, player.heard()]).toEqual([3, 'This is not possible right now.']);
+    }
+  });
+
   test('get more gifts a day with a privilege, of which only the first counts', async () => {
     const player = await Player.blind();
     const sendEnergyList = ids(...Array.from({ length: 17 }, (_, i) => 3000 + i));
