@@ -1,6 +1,6 @@
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { soMany, spoken, text } from '../../core/words.ts';
+import { errorText, soMany, spoken, text } from '../../core/words.ts';
 import { escapeText } from '../../engine/index.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
@@ -100,7 +100,8 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
     S2C_OrdersHelpNotice: ({ data }) => data.seq_id === this.#order && this.#tellHelp(data.help_role_name),
     // What is still missing can be asked for again. But an order may be gone, or have its goods by now, and the time may
     // have run out while the server was asked.
-    refused: () => {
+    refused: (isTold) => {
+      if (this.#awaited && !isTold) this.refuse(errorText());
       const wasForOrder = !!this.#awaited && !!this.#order;
       this.#awaited = 0;
       this.#draw();

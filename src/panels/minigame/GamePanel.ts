@@ -2,7 +2,7 @@ import { Direction } from '../../core/Direction.ts';
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelKey } from '../../core/PanelConfig.ts';
-import { type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
+import { errorText, type FocusItem, ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import { clock, frames, type Node, stage, type Touch } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
 import { hear, Panel } from '../Panel.ts';
@@ -72,7 +72,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
       this.#reward = reward;
       frames.once(PAUSE, this, this.#awaitResult);
     },
-    () => this.#leave(),
+    (isTold) => this.#leave(isTold),
   );
 
   /** Lays out a new game and starts it, or requests the data for it first. */
@@ -335,15 +335,16 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
 
   /** If the server doesn't answer, the player leaves the game; the list doesn't lead back to it. */
   protected awaitServer(): void {
-    game.TimerManager.addTimeout(this.own(WAIT_TASK), PATIENCE, () => this.#leave());
+    game.TimerManager.addTimeout(this.own(WAIT_TASK), PATIENCE, () => this.#leave(false));
   }
 
   protected stopWaiting(): void {
     game.TimerManager.removeTask(WAIT_TASK);
   }
 
-  /** The player may still be hearing the reason. */
-  #leave(): void {
+  /** The player first hears the reason. */
+  #leave(isTold: boolean): void {
+    if (!isTold) this.refuse(errorText());
     game.TTSManager.whenQuiet(this, () => {
       if (this.isInFront) game.PanelManager.closePanelAndOpenParent(this, justTheList);
     });

@@ -31,7 +31,7 @@ export class Reports {
   constructor(
     private readonly end: (reward: RewardInfo) => void,
     /** Called when the server refuses a report or doesn't answer. */
-    private readonly leave: () => void,
+    private readonly leave: (isTold: boolean) => void,
   ) {}
 
   readonly add = <K extends Name>(name: K, record: Partial<Requests[K]>, isLast = false): void => {
@@ -85,7 +85,7 @@ export class Reports {
   #sendAgain(): void {
     if (!game.WebSocketManager.isConnected) return;
     if (this.#tries++ < TRIES) this.#waiting[0]?.send();
-    else this.leave();
+    else this.leave(false);
   }
 
   #hear(): void {
@@ -111,11 +111,11 @@ export class Reports {
     S2C_ErrorResponse: () => {
       this.#isInDoubt = true;
     },
-    refused: () => {
+    refused: (isTold) => {
       const [report] = this.#waiting;
       if (!report || report.isAnswered) return;
       this.forget();
-      this.leave();
+      this.leave(isTold);
     },
     S2C_EnterGameResponse: () => this.send(),
   };

@@ -220,11 +220,11 @@ test('without a reply from the server, the player is back in the list; after a r
   for (let i = 0; i < 3; i++) await player.doubleTap();
   expect(player.panel).toBe('GameArrow');
   player.heard();
-  await player.wait(5000);
+  await player.wait(8000);
   await player.swipe('left');
   expect([player.panel, player.heard()]).toEqual([
     'SelectGame',
-    'One moment\nSkilled,not open yet,win the one before it first\nBeginner,costs 5 Energy,brings 8 Pouring,5 Experience,double tap to choose',
+    'One moment\nThis is not possible right now.\nSkilled,not open yet,win the one before it first\nBeginner,costs 5 Energy,brings 8 Pouring,5 Experience,double tap to choose',
   ]);
   game.WebSocketManager.tempClose();
   await player.wait(100);
@@ -287,6 +287,6 @@ test('a game without a known level does not start, and the player is back in the
   player.servers.game.say('S2C_MetronomeGameInfo', {});
   await player.wait(4000);
   expect([player.panel, player.sent()]).toEqual(['GameArrow', []]);
-  await player.wait(2000);
+  await player.wait(4000);
   expect(player.panel).toBe('SelectGame');
 });
