@@ -45,7 +45,10 @@ export class SpeedUpCtrl extends Panel<'SpeedUp'> {
   protected override readonly answers: Hearing = {
     S2C_BuildingSpeedUp: ({ data }) => this.#leave(data.cost_info),
     S2C_LearnSpeedUp: ({ data }) => this.#leave(data.cost_info),
-    S2C_BountyTaskSpeedup: ({ data }) => this.#leave(data.cost_info),
+    S2C_BountyTaskSpeedup: ({ data }) => {
+      game.TipsManager.showTip(12138);
+      this.#leave(data.cost_info);
+    },
     // The answer was lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => this.isAsked && this.back(),
   };

@@ -40,6 +40,8 @@ export class MainUICtrl extends MainTown {
 
   /** The player has asked for the orders. */
   openOrder = false;
+  /** The last land that the player has asked to clear. */
+  plot = 0;
   /** Purchases are shown in a panel, also in play by sight. */
   openIconReward = false;
   /** The time of the last offer of the privilege cards' gift. */

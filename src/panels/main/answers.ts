@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
-import { MOVING, spoken } from '../../core/words.ts';
+import { MOVING, spoken, text } from '../../core/words.ts';
 import type { Requests } from '../../net/proto.gen.ts';
 import type { Hearing } from '../Panel.ts';
 import { changeLook } from './figure.ts';
@@ -60,7 +60,15 @@ export function answersFor(main: MainUICtrl): Hearing {
     S2C_ChangeHeadFrame: drawRole,
     S2C_ChangePackageInfo: () => MainUIMethod.initCurrency(main.panel),
     S2C_TerrainUnlock() {
+      game.BuildingManager.getUtil('Home')?.createMudAnim(main.plot);
+      game.TipsManager.showTip(text(10456, main.plot));
+      main.sayOutcome(spoken(10329, main.plot));
       showSense(main);
+      main.tellAfterwards();
+    },
+    S2C_Scene_FixBuilding() {
+      game.TipsManager.showTip(10633);
+      main.sayOutcome(spoken(10811));
       main.tellAfterwards();
     },
     S2C_pushLimitLotteryInfo: () => main.refresh(),

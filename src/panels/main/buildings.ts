@@ -16,13 +16,11 @@ export function unlockLand(main: MainUICtrl): void {
   const data = game.SceneManager.getNextPlot();
   if (!data) return main.refuse('');
   const TTS = [spoken(10563), spoken(10564, data.displayNum), spoken(10031)].join(',');
-  main.openOver('Dialog', [6, { data, title: text(10453), show: text(10454), TTS }, () => clear(data.id)]);
+  main.openOver('Dialog', [6, { data, title: text(10453), show: text(10454), TTS }, () => clear(main, data.id)]);
 }
 
-function clear(terrain_id: number): void {
-  game.TipsManager.showTip(text(10456, terrain_id));
-  game.TTSManager.TTSSpeak(spoken(10329, terrain_id));
-  game.BuildingManager.getUtil('Home')?.createMudAnim(terrain_id);
+function clear(main: MainUICtrl, terrain_id: number): void {
+  main.plot = terrain_id;
   game.SenderService.C2S_TerrainUnlock({ terrain_id });
 }
 
@@ -45,8 +43,6 @@ export function repair(main: MainUICtrl): void {
 function beginRepair(main: MainUICtrl, building_seq_id: number): void {
   // The list below the building's entry had only the repair.
   main.goTo(ways.building(building_seq_id));
-  game.TipsManager.showTip(10633);
-  game.TTSManager.publicTTS(10811);
   game.SenderService.C2S_Scene_FixBuilding({ building_seq_id });
 }
 

@@ -267,7 +267,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     if (!allowsPrice(this, priceOf(unlockTable))) return;
     const send = () => game.SenderService.C2S_CargoShipUnlock({ cargo_ship_id });
     const question = [text(10529), text(10530, unlockTable.costCount[0]), ''] as const;
-    this.openOver('Dialog', [1, question, () => game.TTSManager.lockTTS(10329, send), undefined, true]);
+    this.openOver('Dialog', [1, question, send, undefined, true]);
   }
 
   #speed(ship: ShipEntry): void {

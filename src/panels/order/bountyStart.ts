@@ -45,11 +45,7 @@ function pointAtCrew({ panel }: PanelControl<'BountyOrder'>): void {
 export function hurry(ctrl: PanelControl, task: Task): void {
   const timer = tripOf(task.row, task);
   const { task_index } = task;
-  const send = (count: number) => {
-    game.TTSManager.publicTTS(11639);
-    game.TipsManager.showTip(12138);
-    game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: false });
-  };
+  const send = (count: number) => game.SenderService.C2S_BountyTaskSpeedup({ task_index, count, use_currency: false });
   const spend = () => ctrl.openOver('SpeedUp', [timer.total, timer.start, timer.skipped, send]);
   speedUp(ctrl, { timer, name: text(task.row.nameId), spend, cost: [Cost.Bounty, [task_index]] });
 }

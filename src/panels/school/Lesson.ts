@@ -10,6 +10,7 @@ import { studyGain, studyTime } from '../../rules/careers.ts';
 import { exact } from '../../rules/percents.ts';
 import { type Timer, timeLeft } from '../../rules/speedUp.ts';
 import { CURRENCY, ENERGY } from '../../rules/things.ts';
+import type { Panel } from '../Panel.ts';
 import { allowsPayment, firstMissing } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { type SpeedUpArgs, speedUp } from '../shared/speedUp.ts';
@@ -129,15 +130,20 @@ function hurry(ctrl: PanelControl, lesson: Lesson): void {
 }
 
 function begin(ctrl: PanelControl, lesson: Lesson): void {
-  const { price, skill, limit, timer } = lesson;
+  const { price, skill, limit } = lesson;
   if (skill.value >= limit) return ctrl.refuse(text(10782), spoken(11085));
   const missing = game.ItemManager.checkConsumeItem(price);
   if (missing.length && missing.every(isEnergy))
     return ctrl.openOver('CostDialog', [game.ItemManager.getListByArray(price), Cost.Energy]);
   if (!allowsPayment(ctrl, price, undefined, (things) => firstMissing(things.filter((one) => !isEnergy(one))))) return;
   game.SenderService.C2S_LearnSubAttributes(named(lesson));
-  if (timer.total <= 0) return;
+}
+
+/** Tells that a lesson has begun, unless it is over at once. */
+export function tellBegun(ctrl: Panel, career: CareerInfo): void {
+  const [begun] = lessonsOf(career).sort((a, b) => b.skill.startTime - a.skill.startTime);
+  if (!begun || begun.timer.total <= 0) return;
   game.TipsManager.showTip(10793);
   game.SoundManager.playEffectById(10143);
-  if (!game.RookieManager.isRookie()) game.TTSManager.publicTTS(11105, () => ctrl.speakCurTTS());
+  if (!game.RookieManager.isRookie()) ctrl.sayOutcome(spoken(11105));
 }

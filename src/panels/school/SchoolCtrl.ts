@@ -13,7 +13,7 @@ import type { Actions, Hearing } from '../Panel.ts';
 import { allowsFeature } from '../shared/allows.ts';
 import { Cost } from '../shared/costArgs.ts';
 import { congratulate, ownedProduct } from './firstMakers.ts';
-import { study } from './Lesson.ts';
+import { study, tellBegun } from './Lesson.ts';
 import { chanceWords, drawOutcome, gainWords, isHighest, mayRise } from './levelUp.ts';
 import { explainUse } from './recipeDetails.ts';
 import { playCraftMusic, type Recipe, studios } from './recipes.ts';
@@ -31,10 +31,11 @@ export class SchoolCtrl extends SchoolPanel {
     S2C_PushReward: (event) => {
       if (!this.research.hold(event)) game.Utilities.showRewardInfo(event, this);
     },
-    S2C_LearnSubAttributes: () => {
+    S2C_LearnSubAttributes: ({ data }) => {
+      const career = game.CareerManager.getCareerById(data.profession_info?.profession ?? 0);
+      if (career) tellBegun(this, career);
       this.refresh();
-      // The start of a longer lesson was already told.
-      if (this.focusedLesson?.state === 'finished') this.speakCurTTS();
+      if (!this.hasGoneOn) this.tellAfterwards();
     },
     S2C_FinishLearnSubAttributes: () => this.#hearNews(),
     S2C_LearnSpeedUp: () => this.#hearNews(),

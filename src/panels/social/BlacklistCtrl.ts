@@ -7,6 +7,9 @@ import { BlacklistMethod } from './BlacklistMethod.ts';
 
 /** The players whom our player has blocked. */
 export class BlacklistCtrl extends Panel<'Blacklist'> {
+  /** The players in the list on the screen. */
+  #shown: readonly FriendData[] = [];
+
   override onOpen(openArgs?: unknown): void {
     super.onOpen(openArgs);
     this.#draw();
@@ -15,6 +18,7 @@ export class BlacklistCtrl extends Panel<'Blacklist'> {
   }
 
   #draw(): void {
+    this.#shown = game.FriendManager.getBlacklist();
     BlacklistMethod.initUI(this.panel);
     this.curButtonList = BlacklistMethod.initFirstListByA11y();
     this.selectButton(0);
@@ -24,6 +28,12 @@ export class BlacklistCtrl extends Panel<'Blacklist'> {
     S2C_Friend_RemoveBlack: () => {
       // The letters of this player can be read again.
       game.SenderService.C2S_GetPrivateChatMessage();
+      const blocked = new Set(game.FriendManager.getBlacklist().map(({ roleId }) => roleId));
+      for (const { roleId, name } of this.#shown) {
+        if (blocked.has(roleId)) continue;
+        game.TipsManager.showTip(text(10348, escapeText(name)));
+        this.sayOutcome(spoken(10461, escapeText(name)));
+      }
       const focused = this.curButtonList[this.curIndex];
       this.#draw();
       // The player may have gone on to another one.
@@ -34,10 +44,6 @@ export class BlacklistCtrl extends Panel<'Blacklist'> {
   };
 
   protected override readonly actions: Actions = {
-    Button_List_1({ roleId: targetId, name }: FriendData) {
-      game.SenderService.C2S_Friend_RemoveBlack({ targetId });
-      game.TipsManager.showTip(text(10348, escapeText(name)));
-      game.TTSManager.TTSSpeak(spoken(10461, escapeText(name)));
-    },
+    Button_List_1: ({ roleId: targetId }: FriendData) => game.SenderService.C2S_Friend_RemoveBlack({ targetId }),
   };
 }

@@ -146,6 +146,7 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
 
   /** In play by ear the player returns to the goods for the same place. */
   #goOn(): void {
+    this.sayOutcome(spoken(10785));
     if (!game.AccessHandler.isAccessibility || this.curLevel <= 3) return;
     const { shopType } = this;
     if (this.#hasGoods(shopType, this.selectStallIndex)) {
@@ -234,10 +235,8 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     if (game.RoleManager.checkCondition(goods.stallTable)) return this.refuse(text(10657), spoken(10861));
     if (!goods.count) return this.refuse(text(10597), spoken(10776));
     const { shopType: shop_type, selectStallIndex: index } = this;
-    const put = (item_count: number) => {
+    const put = (item_count: number) =>
       game.SenderService.C2S_PutGoods({ shop_type, index, item_info: { item_id: goods.id, item_count } });
-      game.TTSManager.publicTTS(10785);
-    };
     const count = Math.min(Math.ceil(goods.count / 2), FULL_STACK);
     this.openOver('Dialog', [
       3,
@@ -253,7 +252,6 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     const { remainCount } = StallManager.getRemainGoodsCountAndTime(StallManager.getGoodsInfo(shop_type, index));
     if (!remainCount) return this.refuse(text(10597), spoken(10776));
     game.SenderService.C2S_RemoveGoods({ shop_type, index });
-    game.TTSManager.publicTTS(10785);
   }
 
   /** The keeper hands out the takings. Without any, he only greets. */

@@ -10,6 +10,8 @@ import { type Visit, VisitTaskMethod, wantsThings } from './VisitTaskMethod.ts';
 export class VisitTaskCtrl extends Panel<'VisitTask'> {
   /** The visitor's place in town, from 1. */
   positionId = 0;
+  /** Whom the panel shows. Somebody else may come to the same place. */
+  #shown?: number;
 
   override onOpen(position: number = this.positionId): void {
     super.onOpen(position);
@@ -17,6 +19,7 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
     const visit = this.#visit;
     // The visitor has left meanwhile.
     if (!visit) return this.back();
+    this.#shown = visit.table.id;
     VisitTaskMethod.initUI(this.panel, visit);
     if (!visit.HadPlot) game.SenderService.C2S_VisitTask_SetPlot({ pos: position });
     if (!visit.HadPlot && visit.table.startPlot) return this.#play(visit.table.startPlot);
@@ -40,8 +43,11 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
    */
   protected override readonly answers: Hearing = {
     S2C_pushVisitTaskInfo: () => {
-      // Whoever has sent the visitor away hears the goodbye first.
-      if (!this.#visit && !this.isAsked) this.back();
+      if (this.#visit?.table.id === this.#shown) return;
+      this.#shown = undefined;
+      if (!this.isAsked) return this.back();
+      game.TipsManager.showTip(10677);
+      game.TTSManager.lockTTS(10895, () => this.back());
     },
   };
 
@@ -51,8 +57,6 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
       const seen = { pos: this.positionId, id: this.#visit?.table.id };
       const giveUp = () => {
         this.isAsked = true;
-        game.TTSManager.lockTTS(10895, () => this.back());
-        game.TipsManager.showTip(10677);
         game.SenderService.C2S_VisitTask_GiveUp(seen);
       };
       this.openOver('Dialog', [1, [text(10675), text(10676)], giveUp]);

@@ -218,7 +218,10 @@ describe('by ear', () => {
     await player.doubleTap();
     await player.doubleTap();
     expect([player.panel, player.asked('C2S_PutGoods')?.item_info?.item_count]).toEqual(['Stall', 2]);
-    expect(player.heard()).toMatch(/\nDone\nBowl of Rice,.*,on sale here: 2,/);
+    expect((await player.heardOut()).slice(-2)).toEqual([
+      'Done',
+      expect.stringMatching(/^Bowl of Rice,.*,on sale here: 2,/),
+    ]);
     await player.swipe('up');
     await player.swipe('up');
     expect(player.heard()).toMatch(/^All goods\nSpot 4,Bowl of Rice,.*2 left,all sold in \d+/);
