@@ -3,12 +3,12 @@ import { REFUSAL } from '../core/earcons.ts';
 import { game } from '../core/game.ts';
 import type { PanelKey } from '../core/PanelConfig.ts';
 import { PanelControl } from '../core/PanelControl.ts';
-import { errorText, type FocusItem, ONE_MOMENT } from '../core/words.ts';
+import { errorText, type FocusItem } from '../core/words.ts';
 import { Button, isWithin, type List, listRow, listsOn, Node, report, stage, type Touch } from '../engine/index.ts';
 import { type Answers, type Requests, S2CMsgDefine } from '../net/proto.gen.ts';
 import type { ShownThing } from './shared/dialogArgs.ts';
 import { Errand, type Errands } from './shared/Errand.ts';
-import { asksServer, sayMeanwhile, Waiting } from './shared/waiting.ts';
+import { asksServer, askToWait, sayMeanwhile, Waiting } from './shared/waiting.ts';
 
 export type { News } from '../core/News.ts';
 
@@ -270,7 +270,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     if (curCtrl !== this.parent) return;
     game.TTSManager.stopTTS();
     sayMeanwhile(() => {
-      if (game.WebSocketManager.isStepUnderWay) game.TTSManager.publicTTS(ONE_MOMENT);
+      if (game.WebSocketManager.isStepUnderWay) askToWait();
       else curCtrl?.speakCurTTS();
     });
   }

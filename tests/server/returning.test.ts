@@ -4,7 +4,8 @@ import { game } from '../../src/core/game.ts';
 import { stage } from '../../src/engine/index.ts';
 import { expectConsole } from '../harness/console.ts';
 import { Player } from '../harness/player.ts';
-import { visit } from '../harness/visit.ts';
+import { leaveHelp, visit } from '../harness/visit.ts';
+import { find } from '../panels/school/craft.ts';
 import { playerAt, toServers } from '../start/phone.ts';
 import { Client } from './client.ts';
 
@@ -49,6 +50,22 @@ test.each([
   await player.doubleTap();
   await player.wait(5000);
   expect(player.heard()).toMatch(words);
+});
+
+test.each([
+  ['Friends', 'My friends\nOne moment\nMy friends'],
+  ['Help out', 'Who needs help\nOne moment\nNobody needs help right now'],
+])('by ear on a slow connection, whoever was asked to wait at "%s" hears when to go on', async (entry, words) => {
+  const player = await Player.blind({ level: 30 });
+  await find(player, entry);
+  await player.doubleTap();
+  await leaveHelp(player);
+  await player.swipe('up');
+  player.servers.line.delay = 1500;
+  player.heard();
+  await player.doubleTap();
+  await player.wait(8000);
+  expect(player.heard()).toBe(words);
 });
 
 test('by ear repeated taps while the server is silent are answered by "One moment"', async () => {

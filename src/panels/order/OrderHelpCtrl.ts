@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing } from '../../core/PanelMethod.ts';
-import { MOVING, spoken, text } from '../../core/words.ts';
+import { MOVING, ONE_MOMENT, spoken, text } from '../../core/words.ts';
 import { isWithin, type List, type Node } from '../../engine/index.ts';
 import { canPay } from '../../managers/items/itemLists.ts';
 import { priceOf } from '../../managers/items/prices.ts';
@@ -147,7 +147,8 @@ export class OrderHelpCtrl extends Panel<'OrderHelp'> {
     if (isChosen)
       return isEmpty ? this.refuse('', spoken(10617)) : this.firstTTS([this.getTTS(), offer].join(), ...MOVING);
     // The tab has just been said, so only what is new follows it, unless the player has gone on.
-    if (this.curIndex || !game.TTSManager.isLast(this.getTTS())) return;
+    const isHere = [this.getTTS(), spoken(ONE_MOMENT)].some((words) => game.TTSManager.isLast(words));
+    if (this.curIndex || !isHere) return;
     const { speeches } = game.TTSManager;
     const words = isEmpty ? spoken(10617) : [offer, ...MOVING.map((id) => spoken(id))].join();
     game.TTSManager.whenQuiet(this, () => {

@@ -10,6 +10,10 @@ const HUSH = 600;
 /** Milliseconds in which "One moment" is said. */
 const WORDS = 900;
 
+const END = 'Panel_WaitEnd';
+/** How often to check whether the server has answered, in milliseconds. */
+const CHECK = 200;
+
 /** Runs what a touch does. Returns whether the server has to answer. */
 export function asksServer(run: () => void): boolean {
   const { asked } = game.WebSocketManager;
@@ -32,6 +36,21 @@ export function sayMeanwhile(say: () => void): void {
   const { speeches } = TTSManager;
   clock.after(whenToSay(HUSH), () => {
     if (speeches === TTSManager.speeches && curCtrl === PanelManager.curCtrl) say();
+  });
+}
+
+/** Says "One moment". If the answer brings no words, the focused entry then tells the player that they can go on. */
+export function askToWait(): void {
+  const { PanelManager, TimerManager, TTSManager, WebSocketManager } = game;
+  TTSManager.publicTTS(ONE_MOMENT);
+  const { speeches } = TTSManager;
+  const isLast = () => speeches === TTSManager.speeches;
+  TimerManager.removeTask(END);
+  TimerManager.addInterval(END, CHECK, () => {
+    const isUnderWay = !WebSocketManager.isConnected || WebSocketManager.isReturning || WebSocketManager.isWaiting;
+    if (isLast() && isUnderWay) return;
+    TimerManager.removeTask(END);
+    if (isLast()) TTSManager.whenQuiet(END, () => isLast() && PanelManager.curCtrl?.speakCurTTS());
   });
 }
 
@@ -59,7 +78,7 @@ export class Waiting {
     this.#heard = said;
     const tell = () => {
       const isTold = said !== TTSManager.speeches || TTSManager.isLast(spoken(ONE_MOMENT));
-      if (WebSocketManager.isWaiting && !isTold) TTSManager.publicTTS(ONE_MOMENT);
+      if (WebSocketManager.isWaiting && !isTold) askToWait();
     };
     TimerManager.removeTask(WAIT);
     TimerManager.addTimeout(WAIT, whenToSay(SILENCE), () => TTSManager.whenQuiet(WAIT, tell));
