@@ -183,6 +183,7 @@ export class BigEventCtrl extends EventPanel {
 
   #hearEvents(): void {
     const awaits = this.#awaits;
+    const { choice } = this;
     const event = this.#current;
     this.#awaits = undefined;
     this.#drawMap();
@@ -194,7 +195,10 @@ export class BigEventCtrl extends EventPanel {
     else if (event) this.#resumeDice(event);
     else if (!this.#outcome) this.#toMap();
     // On a slow connection the player may look at the next event by now.
-    if (awaits === 'giveUp' && this.layer === Layer.Map) this.#speakMap();
+    if (this.layer !== Layer.Map) return;
+    if (awaits === 'giveUp') this.#speakMap();
+    // The focus is on an event that the player hasn't heard yet.
+    else if (choice !== this.choice) this.tellAfterwards();
   }
 
   /** In play by ear the reward comes before the story. */

@@ -166,6 +166,15 @@ test('by ear, the map opens at its first event, even if another one was left ope
   expect(player.heard()).toBe('On the road,A Cart in the Ditch,double tap to look');
 });
 
+test('by ear, an event that has come by the time the map is renewed is announced', async () => {
+  const player = await atMap('blind');
+  expect(player.heard()).toMatch(/^Nothing to do out here/);
+  await player.change(put([CART, 3]));
+  game.PanelManager.curCtrl?.renew();
+  await player.wait(10_000);
+  expect(player.heard()).toMatch(/A Cart in the Ditch,double tap to look$/);
+});
+
 test('touch exploration finds each event on the map, and the button back from its story', async () => {
   const player = await atMap('blind', [CART, 20], [FLOUR, 23]);
   const find = async (place: string) => {
