@@ -94,6 +94,9 @@ export class Perception {
   /** How often the player has turned to something else. */
   turns = 0;
 
+  /** By sight, the player has pressed something else while the server still had to answer. */
+  hasGoneOn = false;
+
   /** Another panel comes to the front. */
   come(): void {
     this.turns++;

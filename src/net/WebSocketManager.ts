@@ -227,6 +227,7 @@ export class WebSocketManager {
     if (!this.isConnected) return this.#lose(name);
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
+      game.Perception.hasGoneOn = false;
       this.#last.set(name, { turns: game.Perception.turns, record: { ...record } });
       this.#refusals.ask(!this.isWaiting);
       if (this.#unanswered.repeats(name, record)) {

@@ -63,6 +63,15 @@ const leadsBack = new Set(['BackButton', 'CloseButton']);
 /** The node fills the screen, so whoever taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
+/** A panel that opens while a step is under way doesn't hear what the step has changed, so it is drawn anew then. */
+function renewLater(): void {
+  const { curCtrl } = game.PanelManager;
+  const { amounts } = game.ItemManager;
+  game.WebSocketManager.whenAnswered(() => {
+    if (curCtrl?.isInFront && amounts !== game.ItemManager.amounts) curCtrl.renew();
+  });
+}
+
 /** The usual kind of screen: actions for its nodes, and answers to the server's messages. */
 export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   /** How to play here, a `uiId` of "GameIntro"; `QueryBtn` opens it. */
@@ -308,7 +317,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** On a slow connection the player may be elsewhere before the answer comes. It doesn't lead on then. */
   get hasGoneOn(): boolean {
-    return this.#askedAt !== undefined && this.#askedAt !== this.#place;
+    return game.Perception.hasGoneOn || (this.#askedAt !== undefined && this.#askedAt !== this.#place);
   }
 
   /** The same for both senses, where an answer to this request would open a panel over what was pressed since. */
@@ -358,8 +367,15 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */
   override tapEvent(target: Node, touch: Touch): void {
-    if (game.Perception.isNew && isGround(target)) this.clickAudio = 0;
-    else if (asksServer(() => super.tapEvent(target, touch))) this.#waiting.show();
+    if (game.Perception.isNew && isGround(target)) {
+      this.clickAudio = 0;
+      return;
+    }
+    const { turns } = game.Perception;
+    if (asksServer(() => super.tapEvent(target, touch))) return this.#waiting.show();
+    if (turns === game.Perception.turns) return;
+    game.Perception.hasGoneOn = game.WebSocketManager.isWaiting;
+    if (!this.isInFront && game.WebSocketManager.isStepUnderWay) renewLater();
   }
 
   override doubleSwipeEvent(direction: Direction): void {

@@ -101,6 +101,8 @@ export class InputCtrl extends Panel<'Input'> {
   };
 
   onCheckName(code: number): void {
+    // The player has another name in mind by now.
+    if (this.#asked !== undefined && this.#asked !== this.field.text) return;
     if (code) {
       this.field.answered();
       return this.#refuse(errorText(code));

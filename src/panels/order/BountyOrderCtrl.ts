@@ -205,6 +205,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
       if (this.#open && !this.#task) this.#tellReplaced();
       else this.#redrawList();
     },
+    S2C_BountyTaskReceiveReward: () => this.#redrawList(),
     S2C_PushReward: (event) => {
       if (this.#page === 'BountyDetail') this.#showDetail();
       else if (this.#page === 'OrderReward') {

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import { MOVING, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
-import { type Actions, Panel } from '../Panel.ts';
+import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsOrder } from '../shared/allows.ts';
 import { cardName } from '../shared/staffCard.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
@@ -41,6 +41,12 @@ export class SelectCardCtrl extends Panel<'SelectCard'> {
   }
 
   protected override readonly levels = [() => SelectCardMethod.initListByA11y(this.#all)];
+
+  /** An exchange that was asked for before takes one from its card. */
+  protected override readonly answers: Hearing = {
+    S2C_RefreshOrders: () => this.openAnew(),
+    S2C_BountyTaskRefresh: () => this.openAnew(),
+  };
 
   protected override readonly actions: Actions = {
     SelectCardBtn: (one: Bookkeeper) => (game.AccessHandler.isAccessibility ? this.#confirm(one) : this.#select(one)),

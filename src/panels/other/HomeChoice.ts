@@ -89,11 +89,17 @@ export class HomeChoice {
   }
 
   #onMoved(): void {
+    const { ctrl } = this;
     this.#moves--;
+    SettingMethod.initSettingUI(ctrl.panel, this.regions);
+    if (ctrl.hasGoneOn && ctrl.panel.find('Choose').visible) {
+      // Another city has other districts.
+      this.#open(this.#isDistrict);
+      return ctrl.sayOutcome(spoken(10840));
+    }
     this.close();
-    SettingMethod.initSettingUI(this.ctrl.panel, this.regions);
     this.enter(false);
-    this.ctrl.sayFirst(spoken(10840));
+    ctrl.sayFirst(spoken(10840));
   }
 }
 

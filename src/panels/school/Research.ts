@@ -110,7 +110,8 @@ export class Research {
   #console(): void {
     if (!this.#returned.length) {
       this.close();
-      this.ctrl.open();
+      if (this.ctrl.hasGoneOn) this.ctrl.refresh();
+      else this.ctrl.open();
       game.TipsManager.showTip(10983);
       return game.TTSManager.publicTTS(11290);
     }

@@ -158,7 +158,11 @@ export class ShopCtrl extends Panel<'Shop'> {
   /** Draws the answer of a shop, unless the player has left it meanwhile. `stays`: they stay where they are. */
   #redraw(type: number, news = '', stays = this.#isRenewing): void {
     this.isAsked = false;
-    if (this.#shop?.type !== type) return;
+    if (this.#shop?.type !== type) {
+      // This one may take what was paid there, too.
+      if (this.#shop) ShopMethod.initCurrency(this.panel, this.#shop);
+      return;
+    }
     if (stays) {
       this.#showRenewed();
       return news ? this.sayOutcome(news) : undefined;
@@ -183,7 +187,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     S2C_ActiveShopBuy: () => this.#hearPurchase(SEASONAL),
     S2C_MysteriousShopBuy: () => this.#hearPurchase(PEDLAR),
     S2C_TongBaoShop_Buy: () => this.#hearPurchase(TOKENS),
-    S2C_TongBaoShop_Open: () => this.#redraw(TOKENS),
+    S2C_TongBaoShop_Open: () => this.#redraw(TOKENS, '', this.#isRenewing || this.hasGoneOn),
     S2C_PushReward: (event) => {
       ShopMethod.closeViews(this.panel);
       game.Utilities.showRewardInfo(event, this);

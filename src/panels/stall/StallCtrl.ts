@@ -76,7 +76,6 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
   }
 
   #draw(): void {
-    StallMethod.closeBoxes(this.panel);
     StallMethod.initPlaces(this.panel);
     StallMethod.drawDiscount(this.panel);
     this.#showKeeper(KEEPER);
@@ -124,15 +123,20 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     return goodsFor(this.shopType, this.selectStallIndex, this.#category);
   }
 
-  #drawGoods(): void {
+  #drawGoods(chosen?: number): void {
     const goods = this.#choices;
-    this.#goods = goods[0];
+    this.#goods = goods.find(({ id }) => id === chosen) ?? goods[0];
     StallMethod.selectCategory(this.panel, this.#category);
     StallMethod.initGoods(this.panel, goods, this.#goods);
   }
 
   protected override readonly answers: Hearing = {
-    S2C_GetAllSaleShopInfo: () => this.#draw(),
+    S2C_GetAllSaleShopInfo: () => {
+      // Whoever has gone on to choose goods stays there, with the present ones.
+      if (!this.hasGoneOn) StallMethod.closeBoxes(this.panel);
+      else if (this.selectStallIndex) this.#drawGoods(this.#goods?.id);
+      this.#draw();
+    },
     S2C_PutGoods: () => {
       StallMethod.playPut(this.panel, this.shopType, this.selectStallIndex);
       this.#goOn();

@@ -118,6 +118,17 @@ test('a random name is two words, and is heard before it is confirmed', async ()
   expect([player.panel, game.RoleManager.getName()]).toEqual(['MainUI', 'Crispy Dumpling']);
 });
 
+test('a name is not taken if the player has drawn another one before the server replies', async () => {
+  const player = await Player.sighted({ items: { [RENAME_CARD]: 1 } });
+  await player.openOver('Input', 2, ['Your name']);
+  player.servers.line.delay = 900;
+  await player.tap('SetName.RandomBtn');
+  await player.tap('SetName.ConfirmBtn');
+  await player.tap('SetName.RandomBtn');
+  await player.wait(4000);
+  expect([player.panel, player.sent()]).toEqual(['Input', ['C2S_CheckName']]);
+});
+
 test('a new name costs a Rename Card, and cannot be changed for a week', async () => {
   const player = await Player.sighted({ items: { [RENAME_CARD]: 2 } });
   await rename(player, 'Patty');

@@ -800,6 +800,18 @@ test('a quick tap meant for the town does not buy a production line', async () =
   expect(player.sent()).toEqual(['C2S_UnlockProduceLine']);
 });
 
+test('by sight, a panel that opens before a line is paid for shows the coins that are left', async () => {
+  const player = await Player.sighted({ level: 6, coins: 9000 });
+  await enter(player);
+  await player.learnPrice();
+  player.servers.line.delay = 900;
+  await player.tap('Production.List_8.1.Bg_7.OpenLineBtn');
+  await player.tap('Production.OpenUpgradeBtn');
+  expect(player.texts().join()).toContain('9K');
+  await player.wait(4000);
+  expect([player.panel, player.texts().join()]).toEqual(['UpgradeBuilding', expect.not.stringContaining('9K')]);
+});
+
 test('a building pays for the time away only after half an hour', async () => {
   const player = await Player.sighted();
   const received = (minutes: number) => {

@@ -155,6 +155,21 @@ describe('by sight', () => {
   });
 });
 
+test.each([
+  ['OpenHotBtn', 'In demand'],
+  ['Common.List_1.1.Button_List_1', 'Spot 2'],
+])('by sight, a late reply to collecting the takings leaves open what was opened since: %s', async (place, title) => {
+  const player = await enter(await Player.sighted({ items: { [RICE_BOWL]: 7 } }), { coins: 100 });
+  player.servers.line.delay = 900;
+  await player.tap('GetBtn');
+  await player.tap(place);
+  await player.wait(4000);
+  expect([player.texts('Profit.Frame')[0], player.texts()]).toEqual([
+    expect.stringMatching(/ 0$/),
+    expect.arrayContaining([title]),
+  ]);
+});
+
 test('each place of the market stall has a name', () => {
   expect(placeNames).toHaveLength(stallPlaces[COMMON] ?? 0);
 });
