@@ -71,7 +71,7 @@ export default defineConfig({
     setupFiles: ['tests/harness/resetModules.ts'],
     server: { deps: { external: [/\.cache\//] } },
     // A test with faults runs again for each of them: `tests/harness/faults.ts`.
-    retry: process.env.FAULT ? { count: 500, condition: /runs again/ } : 0,
+    retry: process.env.FAULT ? { count: 5000, condition: /runs again/ } : 0,
     // Browsers, and tests that visit every screen, take their time on a busy machine.
     testTimeout: 600_000,
     hookTimeout: 600_000,

@@ -8,7 +8,7 @@ import type { Turn } from '../../server/turn/turn.ts';
 import { game } from '../../src/core/game.ts';
 import type { PanelControl } from '../../src/core/PanelControl.ts';
 import { errorText } from '../../src/core/words.ts';
-import { type Point, type Socket, stage } from '../../src/engine/index.ts';
+import { Button, listRow, type Node, type Point, type Socket, stage } from '../../src/engine/index.ts';
 import { encode } from '../../src/net/codec.ts';
 import { asking, C2SMsgName, paying, type Requests, S2CMsgDefine } from '../../src/net/proto.gen.ts';
 import { renewed } from '../../src/net/WebSocketManager.ts';
@@ -34,6 +34,8 @@ const SLOW = 100;
 const ENDLESS = 30;
 /** Milliseconds after which the player must no longer wait for a reply. */
 const PATIENCE = 11_000;
+/** Milliseconds that a message takes each way on a slow connection. */
+const LATE = 1500;
 
 /** The faults, by their names in the variable `FAULT`. Each takes a step of the player in place of the test. */
 const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
@@ -73,24 +75,23 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     if (paid.length) step.report(`another press pays for ${paid} at "${here}"`);
   },
 
-  /** The reply comes when the player has gone on: by ear to the next entry, by sight to another question. */
+  /** The reply comes when the player has gone on: by ear to the next entry, by sight to whatever else they pressed. */
   async late(step) {
     const { player } = step;
-    player.servers.line.delay = 1500;
+    player.servers.line.delay = LATE;
     await step.take();
+    if (!byEar()) return pressOn(step);
     const start = place();
-    if (byEar()) await player.fingers.swipe('right');
-    else await player.openOver('Dialog', 1, ['Another question', 'Really?']);
+    await player.fingers.swipe('right');
     const here = place();
     // Until the reply comes, the list may be empty.
-    if (byEar() && !front().curButtonList.length) return;
-    // By ear the player is still in the box, which may close when all is done.
-    const ways = byEar() ? waysBack().slice(1) : [];
+    if (!front().curButtonList.length) return;
+    // The player is still in the box, which may close when all is done.
+    const ways = waysBack().slice(1);
     await step.pass(4000);
     if (here === start || here === place() || ways.includes(front().name) || front().isUnasked) return;
-    // By ear the outcome of what was done may come at once.
-    const isQuestion = step.usual.asked.every((request) => asking.has(nameOf(request)));
-    if (isQuestion || !byEar()) step.report(`the reply leads from "${here}" to "${place()}"`);
+    // The outcome of what was done may come at once.
+    if (step.usual.asked.every(isQuestion)) step.report(`the reply leads from "${here}" to "${place()}"`);
   },
 
   /** The town has news right before the press, which may be ignored then, but must not pay for anything else. */
@@ -107,6 +108,65 @@ const faults: Readonly<Record<string, (step: Step) => Promise<void>>> = {
     if (others.length) step.report(`pays for ${others} instead of ${usual.asked}`);
   },
 };
+
+/**
+ * By sight, the player presses another button while the reply is on its way. The reply must not lead away from there or
+ * close what the button has shown, and the panel must show what the step has changed. Each button has a run of its own.
+ */
+async function pressOn(step: Step): Promise<void> {
+  const { player, usual } = step;
+  const { line } = player.servers;
+  const buttons = buttonsIn(front().panel);
+  const { button = 0 } = plan?.[0] ?? {};
+  const pressed = buttons[button];
+  if (!pressed || !asked.length) return;
+  if (buttons[button + 1]) plan?.splice(1, 0, { usual, kind: 'late', button: button + 1 });
+
+  const at = middleOf(pressed);
+  const start = look();
+  const meant = textsOf(listRow(pressed)?.cell).join();
+  /** Presses the button. Returns whether that only shows something. */
+  const press = async () => {
+    asked = [];
+    await player.fingers.longPress(50, at);
+    return asked.every(isQuestion);
+  };
+  await player.time.advance(500);
+  const onlyShows = await press();
+  const shown = look();
+  if (!onlyShows || (shown === start && !asked.length)) return;
+  const after = `after a press on ${pressed.path.replace(/.*View\./, '')}`;
+
+  // The late reply comes, but none yet to the press 900 ms after the first one.
+  const here = place();
+  await player.time.advance(2 * LATE - 900);
+  // Some tests hold it back.
+  if (front().isUnasked || (!asked.length && game.WebSocketManager.isWaiting)) return;
+  if (place() !== here) {
+    // The outcome of what was done may come at once.
+    if (usual.asked.every(isQuestion)) step.report(`${after} the reply leads from "${here}" to "${place()}"`);
+    return;
+  }
+  await player.time.advance(2000);
+  line.delay = 0;
+  await player.time.advance(3000);
+  if (front().isUnasked) return;
+
+  // Drawn anew, the panel shows the same.
+  const then = place();
+  const seen = look();
+  front().renew();
+  await player.time.advance(500);
+  if (place() !== then) return;
+  const old = without(seen, look());
+  if (old.length && !usual.asked.every(isQuestion)) step.report(`${after} the panel still shows "${old}"`);
+  // If the button still means the same, another press shows nothing that was gone.
+  if (stage.root.hit(at.x, at.y) !== pressed || textsOf(listRow(pressed)?.cell).join() !== meant) return;
+  if (!(await press())) return;
+  const again = look().split('\n');
+  const closed = without(shown, seen).filter((words) => again.includes(words));
+  if (closed.length) step.report(`${after} the reply closes "${closed}"`);
+}
 
 function tellNews(turn: Turn): void {
   const { role, now } = turn;
@@ -148,12 +208,27 @@ function waysBack(): string[] {
   return ways;
 }
 
+const middleOf = (node: Node): Point => node.toStage(node.width / 2, node.height / 2);
+
+/** The buttons that a finger can press, with two of each list. */
+function buttonsIn(node: Node): Node[] {
+  if (!node.visible) return [];
+  const { x, y } = middleOf(node);
+  const isOne = node instanceof Button && (listRow(node)?.index ?? 0) < 2 && stage.root.hit(x, y) === node;
+  return [...(isOne ? [node] : []), ...node.nodes.flatMap(buttonsIn)];
+}
+
+/** The lines of a look that another one lacks. */
+const without = (some: string, others: string): string[] =>
+  some.split('\n').filter((words) => !others.split('\n').includes(words));
+
 // ---- the requests ----
 
 /** What happens to requests now, and those since the present step began, with their content. */
 let present: string | undefined;
 let asked: string[] = [];
 const nameOf = (request: string): string => request.split(' ')[0] ?? '';
+const isQuestion = (request: string): boolean => asking.has(nameOf(request));
 /** Whether a request takes something from the player. */
 const pays = (request: string): boolean => paying.has(nameOf(request));
 /** What a speed-up takes falls with the time that is left. */
@@ -265,7 +340,7 @@ interface Usual {
 let test: object | undefined;
 /** The first run finds the steps. Each of the others ends with the next fault. */
 let usual: Usual[] = [];
-let plan: { readonly usual: Usual; readonly kind: string }[] | undefined;
+let plan: { readonly usual: Usual; readonly kind: string; readonly button?: number }[] | undefined;
 /** The steps of the present run. */
 let steps = 0;
 /** What the faults have shown. */
