@@ -241,6 +241,8 @@ export class BigEventCtrl extends EventPanel {
   };
 
   #take(choice: events.Choice): void {
+    // Until the server answers, the option that was taken first counts: dice that were thrown for it decide nothing else.
+    if (game.WebSocketManager.isStepUnderWay) return this.refuse('');
     this.#choice = choice;
     const { eventfunctionType: ask, eventfunctionParam } = choice;
     const [first = 0, second = 0, third = 0] = eventfunctionParam;

@@ -340,6 +340,18 @@ describe('dice', () => {
     expect(player.asked('C2S_MapEvent_Finish')).toEqual({ idx: 1, seq_id: 1, cardIdStr: '', selectId: 100012 });
   });
 
+  test('a throw decides the option for which it was made, whatever is tapped before the reply', async () => {
+    const player = await atMap('sighted', [FERRY, 20]);
+    await player.tap(`${SIGNS}.EventBtn_1`);
+    load(8, 8, 8);
+    player.servers.line.delay = 900;
+    await player.tap(choice(1));
+    await player.tap(choice(0));
+    await player.wait(9000);
+    expect(player.sent()).toEqual(['C2S_MapEvent_Playdice', 'C2S_MapEvent_Finish']);
+    expect(player.asked('C2S_MapEvent_Finish')?.selectId).toBe(100012);
+  });
+
   test('by ear, the player hears the points before the story goes on', async () => {
     const player = await atMap('blind', [FERRY, 20]);
     await player.doubleTap();
