@@ -9,6 +9,7 @@ const REWARD = 'S2C_PushReward';
 const answers: { readonly [K in keyof Requests]?: keyof Answers } = {
   C2S_EnterGameRequest: 'S2C_EnterGameResponse',
   C2S_CargoShipUnlock: 'S2C_GetShippingOrdersList',
+  C2S_GetSaleShopInfo: 'S2C_GetAllSaleShopInfo',
   C2S_MapEvent_Dispath: 'S2C_getEventInfo',
   C2S_Activity_GetRewards: REWARD,
   C2S_ChooseItem: REWARD,
