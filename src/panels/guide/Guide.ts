@@ -5,7 +5,7 @@ import type { PanelControl } from '../../core/PanelControl.ts';
 import { TouchType } from '../../core/TouchType.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
-import { clock, listRow, Node, type Point, type Touch } from '../../engine/index.ts';
+import { clock, listRow, Node, type Point, stage, type Touch } from '../../engine/index.ts';
 import type { Target } from '../../managers/tasks/RookieManager.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import { initMainTaskUI } from '../main/mainTask.ts';
@@ -64,6 +64,8 @@ export class Guide {
   #hasJustBegun = false;
   /** The number of the last speech; earlier ones were cut off. */
   #speech = 0;
+  /** Counts what presses have led to: panels that have opened, and events. */
+  #outcomes = 0;
 
   constructor(private readonly scenes: Scenes) {}
 
@@ -145,6 +147,7 @@ export class Guide {
 
   onInit(ctrl: PanelControl): void {
     this.ctrl = ctrl;
+    this.#settle();
     this.#pointNowhere();
     this.scenes[ctrl.name]?.open?.(this);
   }
@@ -152,12 +155,46 @@ export class Guide {
   onClick(ctrl: PanelControl, target: Target, extra?: FocusItem | Touch): boolean {
     this.ctrl = ctrl;
     const scene = this.scenes[ctrl.name];
+    const { step } = this;
+    const { rookieId } = game.RoleManager;
     const isTaken = scene?.click(this, choiceOf(target, extra));
+    if (typeof target === 'string') this.#settle();
+    else if (isTaken === false) this.#awaitAnswer(step, rookieId);
     if (isTaken !== undefined || typeof target === 'string') return isTaken ?? false;
     ctrl.clickAudio = REFUSAL;
     this.#followFinger();
     this.#sayAgain();
     return true;
+  }
+
+  /** The last press has led somewhere, whatever the server refuses from now on. */
+  #settle(): void {
+    this.#outcomes++;
+    stage.offAll(this);
+  }
+
+  /** If the server refuses what the panel asks for now, or doesn't answer, the step is still to be done. */
+  #awaitAnswer(step: number, stored: number): void {
+    const { asked } = game.WebSocketManager;
+    const outcomes = this.#outcomes;
+    queueMicrotask(() => {
+      if (game.WebSocketManager.asked === asked || this.#outcomes > outcomes) return;
+      stage.offAll(this);
+      stage.once('WebSocket_Refused', () => this.#goBackTo(step, stored), this);
+    });
+  }
+
+  /** In play by ear the focus stays where it is, so that the player only has to press again. */
+  #goBackTo(step: number, stored: number): void {
+    const { ctrl } = this;
+    const isShown = step === this.step && this.#hands.some(({ destroyed }) => !destroyed);
+    if (isShown || !game.RookieManager.isRookie()) return;
+    this.step = step;
+    if (stored !== game.RoleManager.rookieId) this.store(stored);
+    if (!ctrl.isInFront) return;
+    if (!this.byEar) return this.onInit(ctrl);
+    this.tips();
+    game.TTSManager.whenQuiet(this, () => this.step === step && ctrl.isInFront && this.speakRookieTTS(ctrl));
   }
 
   onSwipe(ctrl: PanelControl, direction: Direction): boolean {

@@ -12,7 +12,7 @@ import { STEP, WAITS } from './steps.ts';
 /** The words for the lessons that are still missing. */
 const PROGRESS = { shown: 12166, said: 11672 };
 
-const STUDY_TASK = 1000002;
+export const STUDY_TASK = 1000002;
 
 const STUDY = 'Main.Function.StudyBtn';
 const PLAY = 'Main.Function.PlayBtn';
@@ -27,8 +27,10 @@ function progress(): readonly [number, number] | undefined {
   return task?.currTaskId === STUDY_TASK && task.currval < wanted ? [task.currval, wanted] : undefined;
 }
 
-export const hasStudied = (): boolean =>
-  (game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0) >= STUDY_TASK && !progress();
+/** Whether the player has come to this main task, or further. */
+export const hasTask = (id: number): boolean => (game.RoleManager.getMainTaskInfo()?.currTaskId ?? 0) >= id;
+
+export const hasStudied = (): boolean => hasTask(STUDY_TASK) && !progress();
 
 /** Begins the next step, and points at its button. */
 function goOn(guide: Guide, place?: string): void {

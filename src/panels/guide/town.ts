@@ -8,7 +8,7 @@ import { buildingOf, buildingUnder, ways } from '../main/finding.ts';
 import type { MainUICtrl } from '../main/MainUICtrl.ts';
 import type { Guide, Saying } from './Guide.ts';
 import type { Choice, Scene } from './Scene.ts';
-import { hasStudied } from './school.ts';
+import { hasStudied, hasTask, STUDY_TASK } from './school.ts';
 import { OVER, STEP, WAITS } from './steps.ts';
 
 /** The first building, and the first card that works there. */
@@ -229,6 +229,10 @@ export const town: Scene = {
   open(guide) {
     const after = doneBefore(guide.step);
     if (after) return end(guide, after);
+    // The server may have refused the first reward, or only to store the step after it.
+    const isRewarded = hasTask(STUDY_TASK);
+    if (isRewarded && guide.step === STEP.mainTask) guide.step = STEP.toSchool;
+    if (!isRewarded && toSchool.includes(guide.step)) guide.step = STEP.mainTask;
     const from = Object.keys(parts).find((first) => parts[Number(first)]?.includes(guide.step));
     if (from) guide.step = Number(from);
     goToStart(guide);
@@ -245,8 +249,6 @@ export const town: Scene = {
       if (!guide.byEar) guide.tips();
       return false;
     }
-    // The server has refused the reward of the first task.
-    if (choice.name === 'TaskBtn' && toSchool.includes(guide.step) && game.TaskManager.isMainTaskFinish()) return false;
     if (guide.step === STEP.toSchool && leadsToSchool(choice)) guide.next();
     if (between[choice.name]?.includes(guide.step)) return false;
     if (fits(guide, choice)) {

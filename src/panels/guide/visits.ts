@@ -32,6 +32,8 @@ const isFirst = ({ name, index }: Choice, list: string): boolean => name === lis
 /** The player builds the first kitchen. */
 export const building: Scene = {
   open(guide) {
+    // The server has refused the place, and the house is no longer in hand.
+    if (guide.step === STEP.kitchen && !inHand()) guide.step = STEP.chooseKitchen;
     if (guide.step === STEP.buildKitchen) guide.hide();
     if (guide.step !== STEP.chooseKitchen && guide.step !== STEP.buildKitchen) return;
     guide.tell({ after: guide.sayFocus });

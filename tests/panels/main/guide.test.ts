@@ -1,4 +1,6 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { answers } from '../../../server/host/answers.ts';
+import { refuse } from '../../../server/turn/refusal.ts';
 import { GlobalConfig } from '../../../src/core/GlobalConfig.ts';
 import { game } from '../../../src/core/game.ts';
 import { JsonTool } from '../../../src/core/JsonTool.ts';
@@ -100,11 +102,48 @@ test.each(['sighted', 'blind'] as const)(
     await collect();
     player.servers.isFull = false;
     await player.wait(30_000);
+    expect([step(), tips()]).toEqual([10001, 'Welcome! Tap the task.']);
     player.sent();
     await collect();
-    expect(player.sent()[0]).toBe('C2S_FinishMainTask');
+    expect(player.sent()).toContain('C2S_FinishMainTask');
   },
 );
+
+test.each([
+  ['C2S_GetOrdersList', { guide: 10021, task: 1000006 }, ['Buildings', 'All buildings', 'Order Board']],
+  [
+    'C2S_BuildingConstruction',
+    { guide: 10100, task: 1000007, level: 2, buildings: {} },
+    ['Buildings', 'Build something new', 'Food', 'Snack Kitchen', 'Snack Kitchen'],
+  ],
+  [
+    'C2S_Recruit_Card',
+    { guide: 10038, task: 1000019, cards: { 1001: 1 } },
+    ['Staff', 'Staff by score', 'Chestnut', 'About', 'Invite'],
+  ],
+] as const)('after a refusal or a lost reply the guide leads to %s once more', async (request, role, way) => {
+  expectConsole('error_code');
+  const answer = vi.spyOn(answers, request);
+  answer.mockImplementationOnce(() => refuse('not now'));
+  const listener = await Player.blind(role);
+  await open(listener, ...way);
+  await listener.wait(9000);
+  expect([step() < 0, game.RoleManager.rookieId]).toEqual([false, role.guide]);
+  listener.sent();
+  await listener.doubleTap();
+  expect(listener.sent()).toContain(request);
+
+  answer.mockImplementationOnce(() => {});
+  const viewer = await Player.sighted(role);
+  for (const _ of ['lost', 'answered']) {
+    for (let i = 0; i < 5 && !viewer.sent().includes(request); i++) {
+      await viewer.fingers.longPress(50, hands()[0]?.toStage(56, 56));
+      await viewer.wait(1000);
+    }
+    await viewer.wait(9000);
+  }
+  expect(answer).toHaveBeenCalledTimes(4);
+});
 
 test('when the window gets wider, all but the task stays dark', async () => {
   onTestFinished(() => void stage.fit(720, 1560));
