@@ -15,13 +15,13 @@ import type { Choice, Scenes } from './Scene.ts';
 import { STEP, WAITS } from './steps.ts';
 import { TipsBox } from './TipsBox.ts';
 
-/** The main task for which a stopped guide waits, and the step with which it continues. */
-const waiting: Readonly<Record<number, { readonly task: number; readonly step: number }>> = {
-  [WAITS.forOrders]: { task: 1000006, step: STEP.orderBoard },
-  [WAITS.forStaff]: { task: 1000019, step: STEP.staff },
-  [WAITS.forTrade]: { task: 1000010, step: STEP.kitchenCooks },
-  [WAITS.forKitchen]: { task: 1000007, step: STEP.build },
-};
+/** The parts that follow, in their order: the main task for which the stopped guide waits, and the first step. */
+const parts = [
+  { waits: WAITS.forOrders, task: 1000006, step: STEP.orderBoard },
+  { waits: WAITS.forKitchen, task: 1000007, step: STEP.build },
+  { waits: WAITS.forTrade, task: 1000010, step: STEP.kitchenCooks },
+  { waits: WAITS.forStaff, task: 1000019, step: STEP.staff },
+] as const;
 
 /** Ways through lists to one end, a step for each level. By ear the finger may leave a way and find it again. */
 const ways: readonly (readonly number[])[] = [
@@ -130,8 +130,11 @@ export class Guide {
   }
 
   checkMainTaskCard(ctrl: PanelControl): boolean {
-    const next = waiting[this.step];
-    if (!next || game.RoleManager.getMainTaskInfo()?.currTaskId !== next.task) return false;
+    const from = parts.findIndex(({ waits }) => waits === this.step);
+    const task = game.RoleManager.getMainTaskInfo()?.currTaskId;
+    // The server may not have stored the last part, and the player has returned.
+    const next = from < 0 ? undefined : parts.slice(from).find((part) => part.task === task);
+    if (!next) return false;
     this.step = next.step;
     // On a slow connection the player may already be moving buildings.
     if (ctrl.name === 'MainUI') (ctrl as MainUICtrl).closeEditBuilding();

@@ -195,6 +195,11 @@ test.each([
   }
 });
 
+test('after a restart, the guide leads to the new staff card though the server has not stored the part before', async () => {
+  await Player.sighted({ guide: -8, task: 1000019, cards: { 1001: 1 } });
+  expect([step(), tips()]).toEqual([10038, 'Somebody wants to work with you. Tap Staff.']);
+});
+
 test('with the guide switched off, no step begins', async () => {
   GlobalConfig.EnableGuide = false;
   try {
