@@ -318,9 +318,10 @@ class Step {
       await player.learnPrice();
       await player.wait(1000);
     }
-    // By ear a press that is refused says the entry again.
+    // By ear a press that is refused says the entry again. The guide says its own step to all other presses.
     const [, ...entry] = place().split(' ');
-    const isAnswered = this.told.some((words) => !byEar() || !words.includes(entry.join(' ')));
+    const isHelped = !game.RookieManager.isRookie();
+    const isAnswered = isHelped && this.told.some((words) => !byEar() || !words.includes(entry.join(' ')));
     if (this.#isAtStart && !isAnswered) this.report('the next press does nothing');
   }
 }
@@ -378,14 +379,9 @@ export async function probe(player: Player, pressed: string, act: () => Promise<
   const step = steps++;
   const next = plan?.[0];
   if (!next) {
-    // Tests of slow connections and refusals have faults of their own. The guide lets only its next step through.
+    // Tests of slow connections and refusals have faults of their own.
     const { line } = player.servers;
-    const isQuiet =
-      !expectsErrors() &&
-      !game.RookieManager.isRookie() &&
-      !line.load &&
-      line.delay < SLOW &&
-      !game.WebSocketManager.isWaiting;
+    const isQuiet = !expectsErrors() && !line.load && line.delay < SLOW && !game.WebSocketManager.isWaiting;
     asked = [];
     await act();
     const { x, y } = game.TouchHandler.place;
