@@ -262,6 +262,11 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
     else this.onClick(target, touch);
   }
 
+  /** Runs what a tap by sight does, also one on a sign in the town below the panel. */
+  runTap(run: () => void): void {
+    run();
+  }
+
   /** The gesture came too soon to be meant for this panel. */
   get #isUnheard(): boolean {
     return this.isUnasked && !game.Perception.isAnswer;

@@ -21,7 +21,9 @@ export function showBubble(building: Building | undefined, name: string, waiting
   const { picture, press } = waiting;
   bubble.find('Icon')?.fill(picture);
   // The bubble respects a lock of all touches.
-  bubble.on('tap', () => game.TouchHandler.getTouchType() === TouchType.Common && press());
+  bubble.on('tap', () => {
+    if (game.TouchHandler.getTouchType() === TouchType.Common) game.PanelManager.curCtrl?.runTap(press);
+  });
 }
 
 /** A bubble grows from its tip, so that the eye finds what is new. */

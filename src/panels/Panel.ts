@@ -367,12 +367,13 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
 
   /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */
   override tapEvent(target: Node, touch: Touch): void {
-    if (game.Perception.isNew && isGround(target)) {
-      this.clickAudio = 0;
-      return;
-    }
+    if (game.Perception.isNew && isGround(target)) this.clickAudio = 0;
+    else this.runTap(() => super.tapEvent(target, touch));
+  }
+
+  override runTap(run: () => void): void {
     const { turns } = game.Perception;
-    if (asksServer(() => super.tapEvent(target, touch))) return this.#waiting.show();
+    if (asksServer(run)) return this.#waiting.show();
     if (turns === game.Perception.turns) return;
     game.Perception.hasGoneOn = game.WebSocketManager.isWaiting;
     if (!this.isInFront && game.WebSocketManager.isStepUnderWay) renewLater();

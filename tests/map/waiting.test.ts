@@ -55,6 +55,14 @@ test('tapping a finished product collects it, together with the idle reward of t
   expect([player.played().includes('harvest'), bubble(KITCHEN, 'Product_Recive')]).toEqual([true, undefined]);
 });
 
+test('on a slow connection a tap on a sign over a building is followed by "One moment"', async () => {
+  const player = await stand(KITCHEN, () => ({ produce_line: [line(100801, 2)] }));
+  player.servers.line.delay = 1200;
+  await player.tap(part(KITCHEN, 'Product_Recive'));
+  await player.time.advance(1000);
+  expect(player.toasts()).toEqual(['One moment']);
+});
+
 test('a player who collects more than the warehouse holds is told at once that it is full', async () => {
   const player = await Player.sighted({ items: { [PANCAKES]: 149 } });
   await put(player, KITCHEN, { produce_line: [line(100801, 2), line(100802, 2)], last_receive_time: now() });
