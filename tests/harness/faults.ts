@@ -241,7 +241,8 @@ export function disturb(client: Socket, server: Socket): void {
   const send = client.send.bind(client);
   client.send = (frame) => {
     const name = C2SMsgName[new DataView(frame.buffer).getUint32(0)] ?? '';
-    if (renewed.has(name)) return send(frame);
+    // The guide stores its step beside what the player asks for.
+    if (renewed.has(name) || name === 'C2S_Role_SetGuide') return send(frame);
     asked.push(`${name} ${frame.subarray(4)}`);
     if (!present || asked.length >= ENDLESS) return send(frame);
     const refusal = encode('S2C_ErrorResponse', { error_code: NOT_NOW });
