@@ -145,6 +145,26 @@ test.each([
   expect(answer).toHaveBeenCalledTimes(4);
 });
 
+test('if the server refuses only to store the step, the guide goes on', async () => {
+  expectConsole('error_code');
+  const storing = vi.spyOn(answers, 'C2S_Role_SetGuide');
+  storing.mockImplementationOnce(() => refuse('not now'));
+  const player = await Player.sighted({ guide: 10001, task: 1000001 });
+  await player.tap('BottomUI.TaskBox.TaskBtn');
+  await player.wait(1000);
+  expect([step(), tips()]).toEqual([10063, "First, let's see the school. Tap anywhere."]);
+
+  const friend = await Player.sighted({ guide: 10038, task: 1000019, cards: { 1001: 1 } });
+  while (hands().length) {
+    await friend.fingers.longPress(50, hands()[0]?.toStage(56, 56));
+    await friend.wait(2000);
+  }
+  storing.mockImplementationOnce(() => refuse('not now'));
+  await friend.tap('Gain.CloseBtn');
+  await friend.wait(1000);
+  expect([step(), tips()]).toEqual([10043, 'Your team is growing. The rest is up to you!']);
+});
+
 test('when the window gets wider, all but the task stays dark', async () => {
   onTestFinished(() => void stage.fit(720, 1560));
   const player = await Player.sighted({ guide: 10001, task: 1000001 });
