@@ -57,9 +57,7 @@ export abstract class MainLists extends Panel<'MainUI'> {
       list = this.#listBelow(entry);
     }
     if (!steps) this.goTo(ways.buildings);
-    // By sight the box stays as it is: whoever has opened it finds it there on the way back.
-    if (game.AccessHandler.isAccessibility)
-      this.showBox(steps > 1 && isSame(way[0] ?? ways.buildings[0], ways.more[0]));
+    this.showBox(steps > 1 && isSame(way[0] ?? ways.buildings[0], ways.more[0]));
     return steps === way.length;
   }
 

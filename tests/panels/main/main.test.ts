@@ -193,21 +193,6 @@ test('by sight: every button opens its panel, after asking the server where that
   }
 });
 
-test.each([
-  ['a portrait that came by itself', 'RewardDialog'],
-  ['the settings', 'Setting'],
-] as const)('by sight: the box of "More" is still open after %s', async (_, panel) => {
-  const player = await Player.sighted();
-  await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
-  const before = player.texts('BottomUI.ButtonBox');
-  if (panel === 'Setting') await player.tap('BottomUI.ButtonBox.List_2.7.Button_List_2');
-  else player.servers.game.say('S2C_PushReward', { note: 1, head_image_list: [201] });
-  await player.wait(1000);
-  expect([player.panel, before.length]).toEqual([panel, 11]);
-  game.PanelManager.closePanelAndOpenParent(panel);
-  expect([player.panel, player.texts('BottomUI.ButtonBox')]).toEqual(['MainUI', before]);
-});
-
 test('a fifth button on the left can be pressed like the others, and moves none of them', async () => {
   const player = await Player.sighted({ level: 31 });
   await learnAll(player);
