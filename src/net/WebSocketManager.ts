@@ -369,7 +369,10 @@ export class WebSocketManager {
   #endWaits(asked: number): void {
     const { isWaiting } = this;
     this.#unanswered.forget(asked);
-    if (isWaiting) this.#tellRefusal(false);
+    if (!isWaiting) return;
+    // What was asked since may still be answered.
+    if (this.isWaiting) this.#tellRefusal(false);
+    else stage.raise('WebSocket_Refused', false);
   }
 
   /** A request without a connection is lost, but with each press the calls begin anew. The stage hears "WebSocket_Lost". */

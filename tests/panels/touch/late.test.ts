@@ -234,14 +234,14 @@ test.each(['sighted', 'blind'] as const)(
     const bounties = 0;
     const ask = () => (kind === 'blind' ? choose(player, bounties) : player.tap(`Box.List.${bounties}.ClickArea`));
     const release = player.servers.game.hold('S2C_GetBountyTask');
+    player.servers.line.delay = 300;
     await ask();
     player.heard();
-    await player.wait(6000);
+    await player.wait(7000);
     const told = kind === 'blind' ? player.heard() : player.toasts().join();
-    expect([told, player.panel]).toEqual([
-      expect.stringMatching(/This is not possible right now\.$/),
-      'ActiveEnterance',
-    ]);
+    const words = `${kind === 'blind' ? 'One moment\n' : ''}This is not possible right now.`;
+    expect([told, player.panel]).toEqual([words, 'ActiveEnterance']);
+    player.servers.line.delay = 0;
     release();
     await ask();
     await leaveHelp(player);
