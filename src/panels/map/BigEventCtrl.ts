@@ -51,6 +51,10 @@ export class BigEventCtrl extends EventPanel {
     }
   }
 
+  override get isSteady(): boolean {
+    return isRolling(this.panel);
+  }
+
   /** The server tells about events only on request. */
   override renew(): void {
     game.SenderService.C2S_getEventInfo();

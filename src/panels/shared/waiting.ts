@@ -48,7 +48,8 @@ export function askToWait(): void {
   TimerManager.removeTask(END);
   TimerManager.addInterval(END, CHECK, () => {
     const isUnderWay = !WebSocketManager.isConnected || WebSocketManager.isReturning || WebSocketManager.isWaiting;
-    if (isLast() && isUnderWay) return;
+    // The words about a draw or a throw come after its animation.
+    if (isLast() && (isUnderWay || PanelManager.curCtrl?.isSteady)) return;
     TimerManager.removeTask(END);
     if (isLast()) TTSManager.whenQuiet(END, () => isLast() && PanelManager.curCtrl?.speakCurTTS());
   });

@@ -374,6 +374,18 @@ describe('dice', () => {
     expect(player.panel).toBe('RewardDialog');
   });
 
+  test('by ear, the points are said once, and only when the dice rest, though the reply was late', async () => {
+    const player = await atMap('blind', [FERRY, 20]);
+    await player.doubleTap();
+    await player.swipe('left');
+    await player.swipe('left');
+    await player.heardOut();
+    player.servers.line.delay = 1200;
+    await player.doubleTap();
+    await player.wait(8000);
+    expect(player.heard()).toMatch(/^One moment\nYou need 7, you threw .*$/);
+  });
+
   test('staff sent after the last throw are shown at work, without the dice in front', async () => {
     const player = await atMap('sighted', [CHOIR, 20, 3600, { selectId: 100010, diceV: 8, diceN: 1 }]);
     await player.change(({ role, now }) => {
