@@ -271,11 +271,6 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     return new Lesson(this.career, game.CareerManager.getCareerAttrById(this.#career, id) as AttributeInfo);
   }
 
-  protected get focusedLesson(): Lesson | undefined {
-    const focused = this.curButtonList[this.curIndex];
-    return focused?.gameObj.name === 'Button_List_4' ? this.lesson(focused.data) : undefined;
-  }
-
   // ---- gestures of play by ear ----
 
   /** The finger may find an entry of another level, but the way back stays the same. */
