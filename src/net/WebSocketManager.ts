@@ -256,11 +256,14 @@ export class WebSocketManager {
 
   /** A frame that can't be read, or that causes an error, doesn't harm the next one. */
   #onMessage(frame: Uint8Array): void {
+    const { hasGoneOn } = game.Perception;
     try {
       this.#receive(frame);
     } catch (error) {
       console.error(error);
     }
+    // What the client requests because of a message is no new step of the player.
+    game.Perception.hasGoneOn = hasGoneOn;
   }
 
   /** The managers are up to date when the panels hear a message. */

@@ -163,7 +163,10 @@ test.each([
   player.servers.line.delay = 900;
   await player.tap('GetBtn');
   await player.tap(place);
+  // The client answers this by itself.
+  player.servers.game.say('S2C_PushMainTaskInfo', { currTaskId: 1000010, currval: 3 });
   await player.wait(4000);
+  expect(player.sent()).toContain('C2S_MainTask_SetStatus');
   expect([player.texts('Profit.Frame')[0], player.texts()]).toEqual([
     expect.stringMatching(/ 0$/),
     expect.arrayContaining([title]),
