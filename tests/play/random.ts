@@ -183,7 +183,7 @@ async function work(player: Player): Promise<void> {
 
 /**
  * Gives up a building in hand, then presses what closes or leads back; where nothing does, beside all boxes. Dice must be
- * thrown until the game is over.
+ * thrown until the game is over, and prizes confirmed.
  */
 async function leave(player: Player): Promise<void> {
   const find = (names: RegExp) => buttons().findLast((button) => names.test(button.name) && isOpen(button));
@@ -191,7 +191,7 @@ async function leave(player: Player): Promise<void> {
     const tools = game.BuildingManager.getUtil('Home')?.getCurBuilding()?.sprite.child('List') as List | undefined;
     const giveUp = tools?.cellAt(0)?.child('Button_BuildingList');
     // A panel may lie over the town in which the building waits.
-    const way = giveUp && isOpen(giveUp) ? giveUp : (find(/Close|Back|Cancel/) ?? find(/^AgainBtn$/));
+    const way = giveUp && isOpen(giveUp) ? giveUp : (find(/Close|Back|Cancel/) ?? find(/^(Again|Confirm)Btn$/));
     await player.fingers.longPress(50, way ? placeOf(way) : { x: 20, y: 20 });
     await player.wait(700);
   }
