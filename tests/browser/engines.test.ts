@@ -52,7 +52,8 @@ const prepare = `(async () => {
     const { left, top, width } = document.querySelector('canvas').getBoundingClientRect();
     const scale = width / stage.width;
     for (let hit = stage.root.hit(x, y); hit; hit = hit.parentNode)
-      if (hit === node) return [Math.round(left + x * scale), Math.round(top + y * scale)];
+      // On a slow machine the bars of the town have slid away by now. A tap at the edge brings them back.
+      if (hit === node) return [Math.round(left + x * scale), Math.max(1, Math.round(top + y * scale))];
   };
   Object.assign(window, { game, said, front, placeOf });
 })()`;
