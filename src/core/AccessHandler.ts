@@ -49,8 +49,7 @@ export class AccessHandler {
   readonly #blocker: Node;
   #receiver?: PanelControl;
   #type = TouchType.Accessibility;
-  /** The screen curtain; none until it has been read. */
-  #a11yMask?: boolean;
+  #a11yMask = readSettings()?.a11yMask === true;
 
   /** The latest press. */
   #start?: Touch;
@@ -86,7 +85,6 @@ export class AccessHandler {
     stage.on('release', this.#onRelease, this);
     stage.on('drag', this.#onDrag, this);
     stage.on('dragEnd', this.#onDragEnd, this);
-    this.a11yMask = readSettings()?.a11yMask === true;
   }
 
   get isAccessibility(): boolean {
@@ -118,7 +116,7 @@ export class AccessHandler {
     this.#type = type;
     if (type !== TouchType.Lock) this.#endWait();
     this.setBlockerEnabled(type !== TouchType.None && type !== TouchType.Common);
-    this.a11yMask = this.#a11yMask;
+    this.#drawCurtain();
   }
 
   setBlockerEnabled(on: boolean): void {
@@ -126,25 +124,27 @@ export class AccessHandler {
   }
 
   /** The screen curtain: a black cover for players who don't look at the screen. It shows in play by ear only. */
-  get a11yMask(): boolean | undefined {
+  get a11yMask(): boolean {
     return this.#a11yMask;
   }
-  set a11yMask(on: boolean | undefined) {
-    const curtain = stage.find('root.Scene2D.BlackMask');
-    const { name, userAgent } = device.system;
-    const phone = name !== 'desktop' || /Android|iPhone|iPad|iPod/i.test(userAgent);
-    if (this.isAccessibility) {
-      if (this.#a11yMask !== undefined) writeStored(STORAGE_KEY, { ...readSettings(), a11yMask: on });
-      if (phone) frames.slow = true;
-    } else frames.slow = false;
-    if (curtain) {
-      curtain.visible = this.isAccessibility && on === true;
-      curtain.alpha = !phone && on ? 0.5 : 1;
-      // Nodes behind the black curtain aren't drawn. A finger still finds them.
-      const hides = curtain.visible && curtain.alpha === 1;
-      for (const node of curtain.parentNode?.nodes ?? []) if (node !== curtain) node.renderable = !hides;
-    }
+  set a11yMask(on: boolean) {
     this.#a11yMask = on;
+    if (this.isAccessibility) writeStored(STORAGE_KEY, { ...readSettings(), a11yMask: on });
+    this.#drawCurtain();
+  }
+
+  #drawCurtain(): void {
+    const { name, userAgent } = device.system;
+    const isPhone = name !== 'desktop' || /Android|iPhone|iPad|iPod/i.test(userAgent);
+    // Players by ear need no smooth pictures, and this saves the phone's battery.
+    frames.slow = this.isAccessibility && isPhone;
+    const curtain = stage.find('root.Scene2D.BlackMask');
+    if (!curtain) return;
+    curtain.visible = this.isAccessibility && this.#a11yMask;
+    curtain.alpha = !isPhone && this.#a11yMask ? 0.5 : 1;
+    // Nodes behind the black curtain aren't drawn. A finger still finds them.
+    const hides = curtain.visible && curtain.alpha === 1;
+    for (const node of curtain.parentNode?.nodes ?? []) if (node !== curtain) node.renderable = !hides;
   }
 
   #onPress(touch: Touch): void {
