@@ -18,7 +18,7 @@ export const soundSettings: readonly SoundSetting[] = [
     slider: 'Setting.VoidSetting.Music.MusicSlider',
     told: 10823,
     read: () => game.SoundManager.getBGMVolume(),
-    // A test sound lets the player hear the new volume.
+    // Whoever sets a volume wants to hear it, so it is muted no longer.
     write: (value) => {
       game.SoundManager.setBGMVolume(value);
       game.SoundManager.setBGMMuted(false);
