@@ -132,19 +132,19 @@ const scores: Readonly<Record<Kind, (one: Contender, board: Board, building: num
   [BOARD.building]: (one, _, building) => one.houses.best.get(building),
 };
 
-/** A line of a board. */
-interface Standing {
+/** A contender with the score that counts on a board. */
+interface Ranked {
   readonly one: Contender;
   readonly score: number;
 }
 
 /** Below zero when `a` stands before `b`. */
-const order = (a: Standing, b: Standing): number =>
+const order = (a: Ranked, b: Ranked): number =>
   b.score - a.score || b.one.who.level - a.one.who.level || a.one.who.role_id - b.one.who.role_id;
 
 /** The order of a board. Boards of a city rank only its players. */
 export class Ranking {
-  readonly #all: Standing[] = [];
+  readonly #all: Ranked[] = [];
 
   constructor(
     private readonly board: Board,
@@ -160,8 +160,8 @@ export class Ranking {
     }
   }
 
-  get first(): Standing | undefined {
-    return this.#all.reduce<Standing | undefined>(
+  get first(): Ranked | undefined {
+    return this.#all.reduce<Ranked | undefined>(
       (first, one) => (first && order(first, one) < 0 ? first : one),
       undefined,
     );
@@ -184,11 +184,11 @@ export class Ranking {
     return this.#all
       .toSorted(order)
       .slice(0, PLACES)
-      .map((standing) => this.lineOf(standing));
+      .map((ranked) => this.lineOf(ranked));
   }
 
   /** A line in the form of the message. */
-  lineOf({ one, score }: Standing): RankRoleInfo {
+  lineOf({ one, score }: Ranked): RankRoleInfo {
     const career = one.careers.find(({ profession }) => profession === this.board.profession);
     return { ...one.who, score, profession_level: career?.profession_level ?? 0 };
   }
