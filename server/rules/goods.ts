@@ -56,12 +56,11 @@ function productsOf(role: Role): Map<number, Product> {
  */
 export function maker(role: Role, store: Counts): (id: number, count: number) => boolean {
   const products = productsOf(role);
-  const canMake = (id: number, count: number): boolean => {
-    const product = products.get(id);
+  const canHave = (id: number, count: number): boolean => (store[id] ?? 0) >= count || canMake(products.get(id), count);
+  const canMake = (product: Product | undefined, count: number): boolean => {
     if (!product) return false;
     const times = Math.ceil(count / product.itemNum);
-    const canHave = (id: number, count: number) => (store[id] ?? 0) >= count || canMake(id, count);
-    return (store[id] ?? 0) >= count || priceOf(product).every((one) => canHave(one.id, one.count * times));
+    return priceOf(product).every((part) => canHave(part.id, part.count * times));
   };
-  return canMake;
+  return (id, count) => products.has(id) && canHave(id, count);
 }
