@@ -79,36 +79,45 @@ function limitsOf(tables: Tables) {
   return { goals, conditions };
 }
 
-const tooMuch = (asked: number, most: number): string => `asks for ${asked}, but the most is ${most}`;
-
 /** Tasks, conditions and recipes can't ask for more than there is. */
 function checkAsked(tables: Tables, report: Report): void {
   const { goals, conditions } = limitsOf(tables);
+  const compare = (place: string, column: string, asked = 0, most = asked) => {
+    if (asked > most) report(place, column, `asks for ${asked}, but the most is ${most}`);
+  };
+
+  function checkTask({ place, values }: Row, goal: Value = 0): void {
+    if (!goal) return;
+    compare(place, 'param1', Number(values.param1), goals[Number(goal)]?.(values));
+    if (values.param1 === 0) report(place, 'param1', 'is empty, so the task is done before it begins');
+    if (goal === GOAL.handOver && isEmpty(values.costType))
+      report(place, 'costType', 'is empty, but the task asks for things');
+    if (goal === GOAL.product && !ofBuilding(tables, values.param2, 'productList').includes(Number(values.param3)))
+      report(place, 'param3', `building ${values.param2} never makes ${values.param3}`, true);
+  }
+
+  function checkConditions({ place, values }: Row, kinds?: Value): void {
+    const params = [values.functionParam ? 'functionParam' : 'functionParam1', 'functionParam2'] as const;
+    for (const [i, kind] of numbers(kinds).entries()) {
+      const [asks = 0, most] = conditions[kind] ?? [];
+      const given = params.map((name) => numbers(values[name])[i]);
+      compare(place, params[asks], given[asks], most?.(given[0]));
+    }
+  }
+
+  const checks: Readonly<Record<string, typeof checkTask>> = {
+    goal: checkTask,
+    deed: checkTask,
+    condition: checkConditions,
+  };
+  for (const { columns, rows } of tables.values())
+    for (const { name, type } of columns) {
+      const check = checks[type.is];
+      if (check) for (const row of rows.values()) check(row, row.values[name]);
+    }
   for (const { place, values } of rowsOf(tables, 'RecipeCfg')) {
     const most = topOf(tables, 'CareerLevel', 'careerId', values.professionId);
-    if (most && Number(values.level) > most) report(place, 'level', tooMuch(Number(values.level), most));
-  }
-  for (const { columns, rows } of tables.values()) {
-    const nameOf = (is: string) => columns.find(({ type }) => type.is === is)?.name ?? '';
-    const [goal, condition] = [nameOf('goal') || nameOf('deed'), nameOf('condition')];
-    for (const { place, values } of goal || condition ? rows.values() : []) {
-      const compare = (column: string, asked = 0, most = asked) => {
-        if (asked > most) report(place, column, tooMuch(asked, most));
-      };
-      const type = Number(values[goal] ?? 0);
-      compare('param1', Number(values.param1), goals[type]?.(values));
-      if (type && values.param1 === 0) report(place, 'param1', 'is empty, so the task is done before it begins');
-      if (type === GOAL.handOver && isEmpty(values.costType))
-        report(place, 'costType', 'is empty, but the task asks for things');
-      if (type === GOAL.product && !ofBuilding(tables, values.param2, 'productList').includes(Number(values.param3)))
-        report(place, 'param3', `building ${values.param2} never makes ${values.param3}`, true);
-      const params = [values.functionParam ? 'functionParam' : 'functionParam1', 'functionParam2'] as const;
-      for (const [i, kind] of numbers(values[condition]).entries()) {
-        const [asks = 0, most] = conditions[kind] ?? [];
-        const given = params.map((name) => numbers(values[name])[i]);
-        compare(params[asks], given[asks], most?.(given[0]));
-      }
-    }
+    if (most) compare(place, 'level', Number(values.level), most);
   }
 }
 
