@@ -135,11 +135,11 @@ export const breaksWord = (runs: readonly Run[], { size, bold, scale, room = Num
   );
 
 /** Breaks a text into lines of at most this length. */
-function broken(runs: readonly Run[], face: Typeface, longest = Number.POSITIVE_INFINITY): Line[] {
+function broken(runs: readonly Run[], face: Typeface, room = Number.POSITIVE_INFINITY): Line[] {
   const lines: Piece[][] = runs.length ? [[]] : [];
   for (const part of parts(runs, face)) {
     const line = lines.at(-1) as Piece[];
-    const full = line.length > 0 && endOf(line) + part.width > longest;
+    const full = line.length > 0 && endOf(line) + part.width > room;
     if (part === lineBreak) lines.push([]);
     else if (!full) append(line, part);
     // The space at which a line breaks is dropped. At its end it would push a centred line aside.
@@ -177,14 +177,18 @@ function* parts(runs: readonly Run[], face: Typeface): Generator<Piece> {
       if (i) yield lineBreak;
       // A text that fits isn't split into words.
       const fits = room === undefined || (runs.length === 1 && widthOf(text, size, bold) <= room);
-      if (text && fits) yield piece(text);
-      else
-        for (const word of text.match(unit) ?? []) {
-          const whole = piece(word);
-          if (whole.width <= (room ?? 0)) yield whole;
-          else for (const character of word.match(characters) ?? []) yield piece(character);
-        }
+      if (!fits) yield* words(text, room, piece);
+      else if (text) yield piece(text);
     }
+  }
+}
+
+/** Splits a text where lines may break. A word that is longer than a line comes in characters. */
+function* words(text: string, room: number, piece: (text: string) => Piece): Generator<Piece> {
+  for (const word of text.match(unit) ?? []) {
+    const whole = piece(word);
+    if (whole.width <= room) yield whole;
+    else for (const character of word.match(characters) ?? []) yield piece(character);
   }
 }
 
