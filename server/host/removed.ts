@@ -59,24 +59,30 @@ const empty = { state: 0, start_time: 0, start_learn_time: 0, refresh_time: 1 };
 
 type Part = Record<string, unknown>;
 
+type IsThere = (id: unknown) => boolean;
+
 /** Follows a path to its last name, and removes the ids there that aren't in the tables. */
-function clean(part: Part, [name = '', ...names]: readonly string[], isThere: (id: unknown) => boolean): void {
+function clean(part: Part, [name = '', ...names]: readonly string[], isThere: IsThere): void {
   const value = part[name];
   const [field = ''] = names;
+  if (!value) return;
   if (typeof value === 'number') part[name] = isThere(value) ? value : 0;
-  else if (!value) return;
-  else if (!names.length && Array.isArray(value)) part[name] = value.filter(isThere);
-  else if (!names.length) part[name] = Object.fromEntries(Object.entries(value).filter(([id]) => isThere(id)));
-  else if (!Array.isArray(value)) clean(value as Part, names, isThere);
+  else if (!Array.isArray(value)) {
+    if (field) clean(value as Part, names, isThere);
+    else part[name] = Object.fromEntries(Object.entries(value).filter(([id]) => isThere(id)));
+  } else if (!field) part[name] = value.filter(isThere);
   else if (names.length > 1) for (const entry of value) clean(entry, names, isThere);
-  else if (!field.endsWith('?')) part[name] = value.filter((entry) => isThere(entry[field]));
-  else
-    for (const entry of value) {
-      const key = field.slice(0, -1);
-      if (isThere(entry[key])) continue;
-      entry[key] = 0;
-      for (const [key, blank] of Object.entries(empty)) if (key in entry) entry[key] = blank;
-    }
+  else part[name] = cleanList(value, field, isThere);
+}
+
+function cleanList(entries: Part[], field: string, isThere: IsThere): Part[] {
+  if (!field.endsWith('?')) return entries.filter((entry) => isThere(entry[field]));
+  const key = field.slice(0, -1);
+  for (const entry of entries.filter((one) => !isThere(one[key]))) {
+    entry[key] = 0;
+    for (const [name, blank] of Object.entries(empty)) if (name in entry) entry[name] = blank;
+  }
+  return entries;
 }
 
 /** Frees cards whose place of work is gone. */
