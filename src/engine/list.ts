@@ -55,7 +55,7 @@ export class List extends Scroller {
   declare upwards: boolean;
   declare cell: NodeSpec | undefined;
   /** Called whenever a cell is drawn: at first, on a refresh, and for another row. */
-  render?: (cell: Node, index: number) => void;
+  render?(cell: Node, index: number): void;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   #array: readonly any[] = [];
   /** Arrays that the list has just shown. */

@@ -50,6 +50,8 @@ test('the type checker knows the nodes of a screen, and refuses other names', ()
   // @ts-expect-error: this node is on another screen
   expect(root.find('RewardBox')).toBeUndefined();
   expectConsole('No node at Node.RewardBox');
+  // @ts-expect-error: a spelling mistake in the cells of a list
+  fill(root.find('ContainBox.List_4').cellAt(0), { 'Number.Lable': '2' });
 });
 
 test('a node may have any name, and the types of the screens can still be read', async () => {

@@ -4,7 +4,7 @@ import { fill, inOneRow, nothing, PanelMethod } from '../../core/PanelMethod.ts'
 import type { RootOf } from '../../core/screens.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import { ease, escapeText, type Image, tweens } from '../../engine/index.ts';
+import { ease, escapeText, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import type { S2C_PushNpcVisitTaskInfo } from '../../net/proto.gen.ts';
 import { DELIVERIES, OrderState } from '../../rules/orders.ts';
@@ -147,7 +147,7 @@ export class GoodsOrderMethod extends PanelMethod {
 
   /** A customer hops, says thank you and leaves. False if nobody is there. */
   static thank(root: RootOf<'GoodsOrder'>, index: number): boolean {
-    const guest = root.find('Order.List_Order').cellAt(index)?.find<Image>('headIcon');
+    const guest = root.find('Order.List_Order').cellAt(index)?.find('headIcon');
     const thanks = root.find('Thanks');
     if (!guest?.visible) return false;
     tweens.finish(thanks);

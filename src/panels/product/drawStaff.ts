@@ -4,7 +4,6 @@ import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, GREEN, nameOf, text } from '../../core/words.ts';
-import type { Label } from '../../engine/index.ts';
 import type { CardHire, CardRecord } from '../../managers/cards/CardManager.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { buildingPicture } from '../../managers/town/buildingType.ts';
@@ -129,7 +128,7 @@ function placeCells(card: CardRecord | CardHire): Record<string, Value> {
 export function moveStaff(root: RootOf<'Product'>, staff: readonly Member[]): void {
   const list = root.find('Post.Bg_2.List_7');
   for (const [index, member] of staff.entries()) {
-    const label = member.isHire && member.isHired && list.cellAt(index)?.find<Label>('Head.Time.Label');
+    const label = member.isHire && member.isHired && list.cellAt(index)?.find('Head.Time.Label');
     if (label) label.text = game.Utilities.formatCountdownTwoUnits(timeOfHire(member.card));
   }
 }

@@ -56,8 +56,8 @@ export class StallMethod extends PanelMethod {
 
   /** In play by sight, goods that were just put up for sale hop. */
   static playPut(root: RootOf<'Stall'>, kind: number, place: number): void {
-    const box = kind === SPECIAL ? root.find('Special') : root.find('Common.List_1').cellAt(place - 1);
-    hop(box?.find('Item.Icon'));
+    const cell = root.find('Common.List_1').cellAt(place - 1);
+    hop(kind === SPECIAL ? root.find('Special.Item.Icon') : cell?.find('Item.Icon'));
   }
 
   /** Draws a place, empty if everything is sold. */

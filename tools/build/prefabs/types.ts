@@ -24,6 +24,13 @@ export function typesOf(prefabs: Readonly<Record<string, NodeSpec>>): string {
     return inside ? `${inside} & ${kind}` : kind;
   }
 
+  /** The type of a list by what stands in its cells; undefined for all other nodes. */
+  function listOf(node: NodeSpec, place: string): string | undefined {
+    if (node.type !== 'List' || !node.cell) return undefined;
+    const inside = partsOf(node.cell, `${place}$$cell`);
+    return inside.size ? `ListOf<In<${nameOf(inside, `${place}$$cell`)}>>` : undefined;
+  }
+
   /** The types of all nodes in a node, by their paths from there. */
   function partsOf(node: NodeSpec, place: string): Map<string, string> {
     const parts = new Map<string, string>();
@@ -34,7 +41,7 @@ export function typesOf(prefabs: Readonly<Record<string, NodeSpec>>): string {
       // A node's name may hold signs that a type's can't.
       const name = `${place}$${part.name.replace(/\W/g, (sign) => `$${sign.charCodeAt(0)}`)}`;
       const inside = partsOf(part, name);
-      parts.set(part.name, typeOf(kind, inside, name));
+      parts.set(part.name, listOf(part, name) ?? typeOf(kind, inside, name));
       for (const [path, type] of inside) parts.set(`${part.name}.${path}`, type);
     }
     return parts;
@@ -46,7 +53,7 @@ export function typesOf(prefabs: Readonly<Record<string, NodeSpec>>): string {
   });
   return [
     `import type { ${[...kinds].sort().join(', ')} } from '../engine/index.ts';\n`,
-    "import type { In } from './screens.ts';\n",
+    "import type { In, ListOf } from './screens.ts';\n",
     ...[...known].map(([members, name]) => `interface ${name} {\n${members}}\n`),
     `export interface Screens {\n${screens.join('')}}\n`,
   ].join('');
