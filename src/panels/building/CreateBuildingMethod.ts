@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { aside, fill, nothing, PanelMethod, snug } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { SCORE_SIGN, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
@@ -87,7 +87,7 @@ export class CreateBuildingMethod extends PanelMethod {
     snug(shelf, 'List_2', cells.length ? RIM : ALL_BUILT.height);
   }
 
-  static nameCell(cell: Node): void {
+  static nameCell(cell: CellOf<'CreateBuilding', 'RightUI.Bg_2.List_2'>): void {
     fill(cell, { 'Name.Label': words(cell.dataSource.data.nameId) });
   }
 

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { buildingName, entry, type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { BuildingInfo } from '../../managers/town/buildingInfo.ts';
 import { cardName, looksOf } from '../shared/staffCard.ts';
 import { artOf, countOf } from '../shared/thing.ts';
@@ -58,7 +57,10 @@ export class EntertainmentBuildingMethod extends PanelMethod {
     }));
   }
 
-  static drawGift(cell: Node, { level, isTaken, things }: Gift): void {
+  static drawGift(
+    cell: CellOf<'EntertainmentBuilding', 'LevelReward.Bg_2.List_4'>,
+    { level, isTaken, things }: Gift,
+  ): void {
     fill(cell, {
       'Box_Reward.Level': text(10118, level),
       'Box_Reward.List_5': things.map((thing) => ({

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { badgeOf, cardName, drawStaffCard, drawStars, tradeOf } from '../shared/staffCard.ts';
 
@@ -46,11 +45,11 @@ export class CardListMethod extends PanelMethod {
   }
 
   /** Missing cards are pale and have no numbers. */
-  static handleCard(cell: Node, card: CardListEntry): void {
-    const box = cell.find('Card') as Node;
+  static handleCard(cell: CellOf<'CardList', 'List.List_2'>, card: CardListEntry): void {
+    const box = cell.find('Card');
     const isOwned = card.level > 0;
     drawStaffCard(box, card.table, !isOwned, 'Frame');
-    drawStars(box.find('Star') as Node, card.star);
+    drawStars(box.find('Star'), card.star);
     fill(box, {
       Badge: { visible: isOwned, skin: badgeOf(card.table) },
       Level: { visible: isOwned },

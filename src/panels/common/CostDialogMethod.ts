@@ -4,7 +4,6 @@ import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, inRow, nameOf, priced, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { ConsumeEntry, ThingLists } from '../../managers/items/itemLists.ts';
 import { recoveryTime } from '../../rules/energy.ts';
 import { PRIVILEGE } from '../../rules/privileges.ts';
@@ -94,7 +93,7 @@ export class CostDialogMethod extends PanelMethod {
     else snug(box, unsold ? 'Tips' : 'BuyBtn');
     const list = root.find('Cost.List_1');
     // Only the sign on the last cell beats.
-    list.render = (cell) => pulse(PULSE, cell.child('Logo') as Node, 0.9, 1.1);
+    list.render = (cell) => pulse(PULSE, cell.find('Logo'), 0.9, 1.1);
     const shown = (cell: PriceCell) => ({ ...cell, Number: { visible: kind !== Cost.Energy, text: cell.Number } });
     list.array = priceCells(price).map(shown);
   }

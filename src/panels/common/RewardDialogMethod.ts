@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, spoken } from '../../core/words.ts';
 import { ease, type List, type Node, tweens } from '../../engine/index.ts';
 import type { RewardInfo } from '../../net/proto.gen.ts';
@@ -41,7 +41,7 @@ export class RewardDialogMethod extends PanelMethod {
     list.array = cells;
   }
 
-  static handleItemList(cell: Node): void {
+  static handleItemList(cell: CellOf<'RewardDialog', 'RewardBox.Bg.List_1'>): void {
     const { data } = cell.dataSource;
     fill(cell, { 'Number.Label': data ? exactCount(data) : '' });
   }

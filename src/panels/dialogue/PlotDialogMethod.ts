@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod, type Value } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
-import { type Label, type Node, tweens } from '../../engine/index.ts';
+import { type Label, tweens } from '../../engine/index.ts';
 import { priceOf } from '../../managers/items/prices.ts';
 import { wantedLines, wantedWords } from '../shared/wanted.ts';
 
@@ -142,7 +142,7 @@ export class PlotDialogMethod extends PanelMethod {
     list.array = optId.map((id, option) => ({ words: words(id), data: option }));
   }
 
-  static handleAnswerList(cell: Node): void {
+  static handleAnswerList(cell: CellOf<'PlotDialog', 'Bg.List_Opt'>): void {
     fill(cell, { 'List_Opt_Button.label': cell.dataSource.words });
   }
 

@@ -1,11 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { entriesOf } from '../../managers/items/prices.ts';
 import { productsOf, type Recipe } from '../../managers/items/SynthesisManager.ts';
 import { DIRECT, isCertain, LIMIT } from '../../rules/synthesis.ts';
@@ -68,7 +67,7 @@ export class SynthesisMethod extends PanelMethod {
     fill(root, { 'Bg_2.List_2': recipes.map((data) => ({ data })) });
   }
 
-  static handleRecipe(cell: Node, recipe: Recipe, isSelected: boolean): void {
+  static handleRecipe(cell: CellOf<'Synthesis', 'Bg_2.List_2'>, recipe: Recipe, isSelected: boolean): void {
     const product = productOf(recipe);
     const { Bg, Icon } = artOf(product);
     fill(cell, {
@@ -99,7 +98,7 @@ export class SynthesisMethod extends PanelMethod {
     fill(root, { 'Bg_2.SynthesisBtn': { label: text(isDirect(recipe) ? 12208 : 12209), gray } });
   }
 
-  static handleNeed(cell: Node, thing: RewardEntry): void {
+  static handleNeed(cell: CellOf<'Synthesis', 'Bg_2.NeedItem.List_3'>, thing: RewardEntry): void {
     const { Bg, Icon } = artOf(thing);
     fill(cell, { 'Item.Bg': Bg, 'Item.Icon': Icon });
   }

@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { pictureOf } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, nameOf, priced, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import { type Node, tweens } from '../../engine/index.ts';
+import { tweens } from '../../engine/index.ts';
 import type { LimitLotteryInfo, LimitLotteryPoolInfo } from '../../managers/activities/limitedLottery.ts';
 import { entryOf } from '../../managers/items/prices.ts';
 import { firstDrawsLeft, firstPrice, secondPrice } from '../../rules/limitedLottery.ts';
@@ -40,6 +40,8 @@ const said = (price?: RewardEntry): string => soMany(price?.count, price?.table)
 
 const priceText = ({ table, count }: RewardEntry): string => `${pictureOf(table, 32)} ${count}`;
 
+type Tab = CellOf<'LimitLottery', 'Main.List_1'>;
+
 export class LimitLotteryMethod extends PanelMethod {
   static initUI(root: RootOf<'LimitLottery'>, lotteries: readonly LimitLotteryInfo[], lottery: LimitLotteryInfo): void {
     LimitLotteryMethod.showOrHideOtherUI(root, true);
@@ -67,22 +69,22 @@ export class LimitLotteryMethod extends PanelMethod {
     list.array = lotteries.map((data) => ({ Select: { visible: data.id === chosen.id }, data }));
   }
 
-  static tabsOf(root: RootOf<'LimitLottery'>): Node[] {
+  static tabsOf(root: RootOf<'LimitLottery'>): Tab[] {
     const list = root.find('Main.List_1');
     return [...list.array.keys()].flatMap((i) => list.cellAt(i) ?? []);
   }
 
   /** Stops figures that are out of sight. */
   static stopSwinging(root: RootOf<'LimitLottery'>): void {
-    for (const cell of LimitLotteryMethod.tabsOf(root)) tweens.stop(cell.find('Role') as Node);
+    for (const cell of LimitLotteryMethod.tabsOf(root)) tweens.stop(cell.find('Role'));
   }
 
-  static handleTypeList(cell: Node): void {
+  static handleTypeList(cell: Tab): void {
     const { Select, data } = cell.dataSource;
     const figure = game.JsonTool.getExcelData('ResourceCharacter', data.table?.lotteryiconId ?? 0)?.url ?? '';
     fill(cell, { 'Role.Role_1': figure, 'Role.Role_2': figure, 'Role.Role_3': figure });
     LimitLotteryMethod.drawTime(cell);
-    const role = cell.find('Role') as Node;
+    const role = cell.find('Role');
     const size = data.endTime === -1 ? 1.1 : 1;
     tweens.stop(role);
     role.fill({ angle: 0, scale: { x: size, y: size } });
@@ -91,7 +93,7 @@ export class LimitLotteryMethod extends PanelMethod {
   }
 
   /** Shows the time that a lottery has left, if it ends. */
-  static drawTime(cell: Node): void {
+  static drawTime(cell: Tab): void {
     const { data } = cell.dataSource;
     fill(cell, {
       Time: { visible: data.endTime !== -1 },

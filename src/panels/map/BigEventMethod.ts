@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { nameOf, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
@@ -133,10 +133,10 @@ export class BigEventMethod extends PanelMethod {
   }
 
   /** Cards that are away are pale. */
-  static drawCard(cell: Node, card: CardRecord, picked: readonly number[]): void {
+  static drawCard(cell: CellOf<'BigEvent', 'Card.List.List_2'>, card: CardRecord, picked: readonly number[]): void {
     const isAway = events.eventWith(card.id) !== undefined;
-    drawStaffCard(cell.find('Card') as Node, card.table, isAway);
-    drawStars(cell.find('Card.Star') as Node, card.star);
+    drawStaffCard(cell.find('Card'), card.table, isAway);
+    drawStars(cell.find('Card.Star'), card.star);
     fill(cell, {
       'Card.Star': { visible: !isAway },
       'Card.Label': { visible: isAway },

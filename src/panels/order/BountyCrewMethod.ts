@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -73,9 +73,9 @@ export class BountyCrewMethod extends PanelMethod {
     BountyCrewMethod.initCardSkillUI(page, task, chosen.at(-1));
   }
 
-  static handleCardList(cell: Node, task: Task, chosen: readonly number[]): void {
+  static handleCardList(cell: CellOf<'BountyOrder', 'Card.List_Card'>, task: Task, chosen: readonly number[]): void {
     const card = cell.dataSource.data as CardRecord;
-    const box = cell.find('Card') as Node;
+    const box = cell.find('Card');
     const at = busyMark(card);
     const does = skillsFor(card, task).flatMap((skill) => skill.does);
     drawStaffCard(box, card.table, !!at);

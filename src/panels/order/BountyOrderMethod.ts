@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { portrait } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { getListByRewardInfo } from '../../managers/items/itemLists.ts';
 import { artOf, owned } from '../shared/thing.ts';
 import * as bounty from './bountyTasks.ts';
@@ -19,6 +18,8 @@ const starRows = [0, 0, 1, 2, 3] as const;
 const SPECIAL_STARS = 4;
 
 const extrasOf = ({ extra_reward }: Task) => (extra_reward ? getListByRewardInfo(extra_reward) : []);
+
+type TaskCell = CellOf<'BountyOrder', 'OrderPlace.List_Order'>;
 
 export class BountyOrderMethod extends PanelMethod {
   static openUI(root: RootOf<'BountyOrder'>, page: Page): void {
@@ -48,7 +49,7 @@ export class BountyOrderMethod extends PanelMethod {
     BountyOrderMethod.refreshOrderTime(root);
   }
 
-  static refreshItem(cell: Node, index: number): void {
+  static refreshItem(cell: TaskCell, index: number): void {
     const task = cell.dataSource.data as Task;
     const { row } = task;
     const isSpecial = task.task_type === SPECIAL;
@@ -70,7 +71,7 @@ export class BountyOrderMethod extends PanelMethod {
   }
 
   /** Draws the parts that change with the time. */
-  static drawState(cell: Node, task: Task, index: number): void {
+  static drawState(cell: TaskCell, task: Task, index: number): void {
     const state = bounty.getBountyState(task);
     const isOpen = state === BountyState.Open;
     const cost = bounty.costOf(task);
@@ -83,9 +84,9 @@ export class BountyOrderMethod extends PanelMethod {
       Bottom_3: { visible: isOpen },
       'Bottom_3.Label': bounty.clockText(bounty.replacedIn(task), 26),
     });
-    if (cost) fill(cell.find('BoxItem') as Node, { ...artOf(cost), Number: owned(cost) });
+    if (cost) fill(cell.find('BoxItem'), { ...artOf(cost), Number: owned(cost) });
     const dot = `BountOrderList_BtnFinish${index}`;
-    if (state === BountyState.Finished) game.RedPointManager.addRedPoint(dot, cell.find('BtnReward') as Node);
+    if (state === BountyState.Finished) game.RedPointManager.addRedPoint(dot, cell.find('BtnReward'));
     else game.RedPointManager.removeRedPoint(dot);
   }
 

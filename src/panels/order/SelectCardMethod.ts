@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { type FocusItem, rowEntry, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { CardListEntry } from '../../managers/cards/cardList.ts';
 import { tables } from '../../managers/cards/tables.ts';
 import { BOOKKEEPER, refreshesADay } from '../../rules/orders.ts';
@@ -56,10 +55,10 @@ export class SelectCardMethod extends PanelMethod {
     SelectCardMethod.select(root, selected);
   }
 
-  static handleCard(cell: Node): void {
+  static handleCard(cell: CellOf<'SelectCard', 'Box.List'>): void {
     const one = cell.dataSource.data as Bookkeeper;
     const { card, isWork } = one;
-    const box = cell.find('Card') as Node;
+    const box = cell.find('Card');
     const mark = busyMark(card);
     drawStaffCard(box, card.table, isWork || !isOwned(one));
     fill(box, {

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { portrait, uiPicture } from '../../core/uiPicture.ts';
 import {
@@ -101,6 +101,8 @@ const voyageTimeLeft = (entry: ShipEntry): number =>
 
 const findsAtDock = () => getListByArray({ types: finds.map(() => ITEM), ids: finds, counts: finds.map(() => 1) });
 
+type ShipCell = CellOf<'ShipOrder', 'Order.List_1'>;
+
 export class ShipOrderMethod extends PanelMethod {
   static initShipList(root: RootOf<'ShipOrder'>): void {
     fill(root, { 'Order.List_1': shipsAtDock().map((data) => ({ data })) });
@@ -113,7 +115,7 @@ export class ShipOrderMethod extends PanelMethod {
   }
 
   /** All ships use the same cell. Parts that don't fit the ship are hidden. */
-  static drawShip(cell: Node, ship: ShipEntry): void {
+  static drawShip(cell: ShipCell, ship: ShipEntry): void {
     const { cargoShipId, isLock, unlockTable } = ship;
     const [person] = ship.ship?.ordersList ?? [];
     const picture = person?.OrderMainBodyCfgData?.resChaId ?? FIRST_SHIP + cargoShipId - 1;
@@ -160,7 +162,7 @@ export class ShipOrderMethod extends PanelMethod {
     });
   }
 
-  static drawTime(cell: Node, ship: ShipEntry): void {
+  static drawTime(cell: ShipCell, ship: ShipEntry): void {
     const time = game.Utilities.formatCountdownTwoUnits(voyageTimeLeft(ship));
     fill(cell, { 'Time.Label': time });
   }
@@ -235,7 +237,7 @@ export const firstCondition = ({ unlockTable }: ShipEntry): { readonly text: str
   demandsOf(unlockTable)[0] ?? { text: '', tts: '' };
 
 /** A ship that comes later lies there without a load. */
-function drawLater(cell: Node, entry: ShipEntry): void {
+function drawLater(cell: ShipCell, entry: ShipEntry): void {
   const name = nameOf(game.JsonTool.findRow('OrderMainBodyCfg', BEFORE_SHIPS + entry.cargoShipId));
   const { text: Label } = firstCondition(entry);
   fill(cell, {
@@ -249,7 +251,7 @@ function drawLater(cell: Node, entry: ShipEntry): void {
     fill(cell, { [`Owned.Box_${place}`]: { visible: false }, [`Owned.Order_${place}`]: { visible: false } });
 }
 
-function drawOwned(cell: Node, entry: ShipEntry): void {
+function drawOwned(cell: ShipCell, entry: ShipEntry): void {
   const { ship, unlockTable } = entry;
   const left = voyagesLeft(entry);
   const isAtHome = isBack(entry);

@@ -1,6 +1,6 @@
 import { game } from '../../core/game.ts';
 import { fill, type Value } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, soMany, spoken, text } from '../../core/words.ts';
 import { gently, type Node, tweens } from '../../engine/index.ts';
@@ -100,8 +100,8 @@ export function drawLines(root: RootOf<'Product'>, lines: readonly Line[]): void
   });
 }
 
-function drawLine(cell: Node, line: Line): void {
-  if (line.isOpen) return drawWork(cell.child('UnLockBox') as Node, line);
+function drawLine(cell: CellOf<'Product', 'Production.List_8'>, line: Line): void {
+  if (line.isOpen) return drawWork(cell.find('UnLockBox'), line);
   const [condition] = lineConditions(line);
   fill(cell, {
     'Bg_6.Name': line.name,
@@ -129,10 +129,10 @@ function drawWork(box: Node, line: Line): void {
 /** Called every second: updates the times, and lets the sign of an empty workplace swell. */
 export function moveLines(root: RootOf<'Product'>, lines: readonly Line[]): void {
   for (const [index, line] of lines.entries()) {
-    const box = line.isOpen && listOf(root).cellAt(index)?.child('UnLockBox');
+    const box = line.isOpen && listOf(root).cellAt(index)?.find('UnLockBox');
     if (!box) continue;
     fill(box, workCells(line, 'OpenSpeedUpBtn'));
-    if (!line.worker) swell((box.child('Logo') as Node).scale);
+    if (!line.worker) swell(box.find('Logo').scale);
   }
 }
 

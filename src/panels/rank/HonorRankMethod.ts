@@ -1,8 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, text } from '../../core/words.ts';
-import { escapeText, type Label, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { HonorRankInfo } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD, WORSHIPS } from '../../rules/ranks.ts';
@@ -30,9 +30,8 @@ function homeOf({ rankId, cityId, regionId }: HonorRankInfo, regions: readonly R
 }
 
 /** A name without a city stands in the middle, and so does a city without a district. */
-function centre(cell: Node): void {
-  const [city, district] = [cell.find<Label>('City'), cell.find<Label>('Region')];
-  if (!city || !district) return;
+function centre(cell: CellOf<'HonorRank', 'Honor.List_1'>): void {
+  const [city, district] = [cell.find('City'), cell.find('Region')];
   fill(cell, { Name: { valign: city.text ? 'top' : 'middle' } });
   const end = district.text ? district.x - GAP : district.x + district.width;
   city.fill({ width: end - city.x, align: district.text ? 'right' : 'center' });

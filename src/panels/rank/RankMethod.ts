@@ -1,10 +1,10 @@
 import { game } from '../../core/game.ts';
 import { fill } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, helpEntry, rowEntry, spoken, stageName, text } from '../../core/words.ts';
-import { escapeText, type Node } from '../../engine/index.ts';
+import { escapeText } from '../../engine/index.ts';
 import type { RankInfo, RankItem } from '../../managers/social/RankManager.ts';
 import { homeCityCode } from '../../rules/homes.ts';
 import { BOARD } from '../../rules/ranks.ts';
@@ -42,9 +42,9 @@ function reached({ careerLevel, score }: RankItem, board: Board | undefined): st
 }
 
 /** A name without a district below it stands in the middle of its line. */
-function placeName(cell: Node): void {
+function placeName(cell: CellOf<'Rank', 'Rank.List_2'>): void {
   const [name, district] = [cell.find('Name'), cell.find('Region')];
-  if (name && district) name.y = district.visible ? district.y - name.height : (cell.height - name.height) / 2;
+  name.y = district.visible ? district.y - name.height : (cell.height - name.height) / 2;
 }
 
 /** The heights of a score above a district, and of one alone. */

@@ -2,11 +2,10 @@ import { WORK_DONE } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
 import type { PanelControl } from '../../core/PanelControl.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { colored, entry, type FocusItem, helpEntry, nameOf, rowEntry, soMany, spoken, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { CareerInfo } from '../../managers/careers/CareerManager.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -198,9 +197,9 @@ function todo({ state, left, price }: Lesson): string {
 // ---- time ----
 
 /** Draws the button of a lesson, and counts down its time. */
-function drawState(ctrl: PanelControl, cell: Node, lesson: Lesson): void {
+function drawState(ctrl: PanelControl, cell: CellOf<'School', 'Study.Bg.List_4'>, lesson: Lesson): void {
   const { skin, sign } = looks[lesson.state];
-  const button = cell.find('Bottom.Button_List_4') as Node;
+  const button = cell.find('Bottom.Button_List_4');
   // Each visible row has a countdown of its own.
   const timer = ctrl.own(`SchoolCtrl_StudyTime_${cell.parentNode?.nodes.indexOf(cell)}`);
   button.fill({ skin: uiPicture(skin) });

@@ -1,7 +1,7 @@
 import { game } from '../../core/game.ts';
 import type { RewardEntry } from '../../core/needs.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { entry, type FocusItem, priced, rowEntry, spoken, text } from '../../core/words.ts';
 import type { Node } from '../../engine/index.ts';
@@ -118,7 +118,7 @@ export class ConsecutiveRechargeMethod extends PanelMethod {
     list.array = days.map((data) => ({ data }));
   }
 
-  static drawDay(cell: Node, index: number): void {
+  static drawDay(cell: CellOf<'ConsecutiveRecharge', 'Box.BoxMiddle.List'>, index: number): void {
     const { gift, state }: PackDay = cell.dataSource.data;
     fill(cell, {
       ...artIn('ItemBg', gift),

@@ -1,9 +1,8 @@
 import { game } from '../../core/game.ts';
 import { fill, nothing, PanelMethod } from '../../core/PanelMethod.ts';
-import type { RootOf } from '../../core/screens.ts';
+import type { CellOf, RootOf } from '../../core/screens.ts';
 import { uiPicture } from '../../core/uiPicture.ts';
 import { text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { FriendData } from '../../managers/social/FriendManager.ts';
 import { GiftState, MOST_FRIENDS } from '../../rules/friends.ts';
 import { isFriend } from '../shared/friendship.ts';
@@ -35,14 +34,11 @@ const LINE = 40;
 const GAP = 4;
 
 /** The words stand above the buttons for gifts, or in the middle when there are none. */
-function placeWords(cell: Node): void {
-  const [send, take, about, ...who] = ['Button_List_2_Send', 'Button_List_2_Receive', 'Des', 'Name', 'Level'].map(
-    (part) => cell.find(part) as Node,
-  );
-  if (!send || !take || !about) return;
+function placeWords(cell: CellOf<'Friend', 'Main.MyFriend.List_2'>): void {
+  const [send, take, about] = [cell.find('Button_List_2_Send'), cell.find('Button_List_2_Receive'), cell.find('Des')];
   const free = send.visible || take.visible ? 0 : (send.height + GAP) / 2;
   about.y = send.y - GAP - about.height + free;
-  for (const word of who) word.y = about.y - GAP - (LINE + word.height) / 2;
+  for (const word of [cell.find('Name'), cell.find('Level')]) word.y = about.y - GAP - (LINE + word.height) / 2;
 }
 
 export class FriendMethod extends PanelMethod {
