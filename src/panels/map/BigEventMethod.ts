@@ -2,7 +2,6 @@ import { game } from '../../core/game.ts';
 import { fill, PanelMethod } from '../../core/PanelMethod.ts';
 import type { CellOf, RootOf } from '../../core/screens.ts';
 import { nameOf, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import type { CardRecord } from '../../managers/cards/CardManager.ts';
 import type { MapEvent } from '../../managers/games/BigEventManager.ts';
 import { rewardsOf } from '../../managers/items/prices.ts';
@@ -73,7 +72,7 @@ export class BigEventMethod extends PanelMethod {
       'Main.Bg_4.TextPanel.Label': events.words(story),
     });
     const view = root.find('Main.Bg_4.TextPanel');
-    const lines = view.find('Label') as Node;
+    const lines = view.find('Label');
     lines.y = Math.max(0, (view.height - lines.height) / 2);
     view.scrollY = 0;
     for (const [one, box] of Object.entries(stages)) fill(root, { [box]: { visible: one === stage } });

@@ -3,7 +3,6 @@ import { fill, PanelMethod, snug } from '../../core/PanelMethod.ts';
 import type { RootOf } from '../../core/screens.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { entry, type FocusItem, GREEN, rowEntry, spoken, stageName, text } from '../../core/words.ts';
-import type { Node } from '../../engine/index.ts';
 import { CONDITION } from '../../rules/conditions.ts';
 import { ownFigure } from '../shared/ownLook.ts';
 import { artIn } from '../shared/thing.ts';
@@ -36,7 +35,7 @@ export class StageMethod extends PanelMethod {
   static initBreakthrough(root: RootOf<'Role'>, next: Stage): void {
     const drawStage = (box: string, { epithetId, roleLevelLimit }: Stage) => {
       const name = stageName(epithetId);
-      fill(root.find(`UpgradeDialog.Level.${box}`) as Node, { Name: name, Name_1: name, Level: roleLevelLimit });
+      fill(root.find(`UpgradeDialog.Level.${box}`), { Name: name, Name_1: name, Level: roleLevelLimit });
     };
     const now = stageRow();
     if (now) drawStage('Left', now);

@@ -68,7 +68,7 @@ export class Carousel {
     for (const i of [1, 2, 3]) {
       const box = this.#box(i);
       tweens.stop(box);
-      fill(box.parentNode as Node, { Box: places[i] ?? between });
+      fill(box.parentNode, { Box: places[i] ?? between });
       drawRecipe(box, this.#at(i - 2));
     }
   }

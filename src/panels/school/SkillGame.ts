@@ -98,7 +98,7 @@ export class SkillGame {
   }
 
   get #box(): Node {
-    return this.ctrl.panel.find(this.#craft.box) as Node;
+    return this.ctrl.panel.find(this.#craft.box);
   }
 
   get #figure(): Skeleton {

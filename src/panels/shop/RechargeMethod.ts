@@ -108,7 +108,7 @@ export class RechargeMethod extends PanelMethod {
   }
 
   static listOf = (root: RootOf<'Recharge'>, page: Page): List =>
-    root.find(page === Page.Packs ? 'Bg_2.List_2_1' : 'Bg_2.List_2') as List;
+    root.find(page === Page.Packs ? 'Bg_2.List_2_1' : 'Bg_2.List_2');
 
   /** Shows a page from its start. */
   static initPage(root: RootOf<'Recharge'>, page: Page): void {

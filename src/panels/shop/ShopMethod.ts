@@ -122,7 +122,7 @@ export class ShopMethod extends PanelMethod {
     const cost = costOf(offer.goods);
     if (!face) return;
     ShopMethod.closeViews(root);
-    const box = root.find(isGift(offer.goods) ? 'Gift' : 'Buy') as Node;
+    const box = root.find(isGift(offer.goods) ? 'Gift' : 'Buy');
     fill(box, {
       'Title.Label': nameOf(face.table),
       Des: descriptionOf(face),

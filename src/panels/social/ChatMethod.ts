@@ -75,7 +75,7 @@ export class ChatMethod extends PanelMethod {
     ChatMethod.initShield(root, channel);
     const strip = isLetters ? main.find('FriendBox').height : 0;
     fill(main, { 'HeadChat.ContentPanel': { layout: { left: 0, right: 0, top: ABOVE + strip, bottom: 0 } } });
-    return main.find(isNews ? 'TextChat' : 'HeadChat') as Node;
+    return main.find(isNews ? 'TextChat' : 'HeadChat');
   }
 
   static initShield(root: RootOf<'Chat'>, channel: number): void {

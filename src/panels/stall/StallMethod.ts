@@ -92,7 +92,7 @@ export class StallMethod extends PanelMethod {
   static drawPurse(purse: Node, coins: number): void {
     const picture = purses.find(({ from }) => coins >= from)?.picture ?? 0;
     game.TimerManager.removeTask(PULSE_TASK);
-    fill(purse.parentNode as Node, { Money: { skin: uiPicture(picture), gray: !picture } });
+    fill(purse.parentNode, { Money: { skin: uiPicture(picture), gray: !picture } });
     if (picture) pulse(PULSE_TASK, purse, 1.95, 2.05);
   }
 
