@@ -73,5 +73,5 @@ function showNewDay(under?: PanelControl): void {
 function whenAlive(goOn: () => void): void {
   const answered = () => game.TimerManager.hasTask(TASK) && goOn();
   stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, game.LoginManager);
-  game.SenderService.C2S_HeartbeatRequest({ ctime: Math.floor(game.ServerTimeManager.serverTime / 1000) });
+  if (game.WebSocketManager.isConnected) game.WebSocketManager.whenAnswered(() => {});
 }

@@ -5,6 +5,7 @@ import { expectConsole } from '../../harness/console.ts';
 import { toMidnight } from '../../harness/midnight.ts';
 import { Player } from '../../harness/player.ts';
 import { GARDEN, KITCHEN } from '../../harness/things.ts';
+import { DAY } from '../../harness/time.ts';
 import { visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
 import { building, learnAll, settle, swipeTo } from './town.ts';
@@ -271,6 +272,14 @@ test.each([
   expect(player.texts()).not.toContain(news);
   await player.wait(10_000);
   expect([player.panel, player.texts()]).toEqual([panel, expect.arrayContaining([news])]);
+});
+
+test('an open panel shows the new day when the phone wakes after three days', async () => {
+  const player = await atMidnight();
+  await visit(player, 'HonorRank');
+  player.time.stall(3 * DAY);
+  await player.wait(1000);
+  expect(player.texts()).toContain('Praise left today: 6 of 6');
 });
 
 test('if the connection is dead at midnight, the open panel shows the new day after reconnecting', async () => {
