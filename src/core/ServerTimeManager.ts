@@ -3,6 +3,9 @@ import { clock } from '../engine/index.ts';
 /** A drift this large means that the device's clock was set. */
 const CLOCK_CHANGED = 60_000;
 
+/** The estimate may be this many milliseconds late. What the server brings at midnight then comes before the client's. */
+export const LAG = 1000;
+
 const unsynced = { serverBase: 0, localBase: 0, accumulated: 0, isSynced: false };
 
 /** Estimates the server's clock from its heartbeat answers, in milliseconds. */

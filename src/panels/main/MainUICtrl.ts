@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import { type ArgsOf, ControlConfig, type PanelKey } from '../../core/PanelConfig.ts';
+import { LAG } from '../../core/ServerTimeManager.ts';
 import { type FocusItem, spoken, text } from '../../core/words.ts';
 import { isWithin, Node, type Touch } from '../../engine/index.ts';
 import { due } from '../../managers/redpoints/news.ts';
@@ -126,7 +127,7 @@ export class MainUICtrl extends MainTown {
   offerGift(): void {
     // The panel isn't loaded yet. The gift is offered on the next main screen.
     if (!ControlConfig.PrivilegeDaily) return;
-    this.#giftTime = game.ServerTimeManager.serverTime;
+    this.#giftTime = game.ServerTimeManager.serverTime + LAG;
     if (game.ActivityManager.getPrivilegeReceiveList().length) this.open('PrivilegeDaily', [true]);
   }
 

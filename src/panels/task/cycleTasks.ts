@@ -1,4 +1,5 @@
 import { game } from '../../core/game.ts';
+import { LAG } from '../../core/ServerTimeManager.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import type { ConditionResult } from '../../managers/role/conditionTexts.ts';
 import type { CycleTaskInfo } from '../../managers/tasks/TaskManager.ts';
@@ -113,9 +114,6 @@ export function isHidden(page: Page, kind: number, id: number): boolean {
   const row = pageRow(page);
   return !!row?.hideShowId.includes(id) && row.hideShowType.includes(kind);
 }
-
-/** The client's clock may be this many milliseconds late, and new tasks come before its midnight. */
-const LAG = 1000;
 
 /** Milliseconds until a page begins anew. */
 export function renewedIn(page: Page): number {

@@ -10,6 +10,9 @@ import { visit } from '../../harness/visit.ts';
 import { toBoard } from '../order/board.ts';
 import { building, learnAll, settle, swipeTo } from './town.ts';
 
+/** An offer of "RechargeCfg". */
+const LOTUS_CARD = 123;
+
 /** All entries of the current list, beginning with the one after the focus. */
 async function entries(player: Player): Promise<string[]> {
   const found: string[] = [];
@@ -303,6 +306,17 @@ test.each([
   await player.tap(back);
   await player.wait(1000);
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
+});
+
+test('by ear: one swipe leaves the gift of the privilege cards that opens at midnight', async () => {
+  const player = await Player.blind();
+  await player.change(({ did }) => did('buy', LOTUS_CARD));
+  await toMidnight(player);
+  await player.wait(10_000);
+  expect(player.panel).toBe('PrivilegeDaily');
+  await player.swipe('up');
+  await player.wait(1000);
+  expect(player.panel).toBe('MainUI');
 });
 
 test('by ear: coming back from a screen leads to the entry that opened it', async () => {
