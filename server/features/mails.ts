@@ -1,5 +1,8 @@
+import type { Tables } from '../../src/core/tables.gen.ts';
 import type { MailInfo } from '../../src/net/proto.gen.ts';
+import { BOARD } from '../../src/rules/ranks.ts';
 import { asReward, thingsOf } from '../../src/rules/rewards.ts';
+import { rowsBy } from '../../src/rules/rowsBy.ts';
 import { summed, type Thing, things } from '../../src/rules/things.ts';
 import type { Feature } from '../turn/feature.ts';
 import { whole } from '../turn/messages.ts';
@@ -52,9 +55,18 @@ const waits = (mail: MailInfo): boolean => !mail.receive_reward && thingsOf(mail
 /** The time of the last letter, or of the last presents that were added to one. */
 const latest = ({ mails }: Role): number => Math.max(0, ...mails.map(({ send_time }) => send_time));
 
-/** Whether the presents of a letter are the player's own, and not those of its row. */
+/** The places on rank boards that a letter rewards. */
+const placesFor = rowsBy(({ mailId }: Tables['RankRewardCfg']) => mailId);
+
+/** Whether a letter is the prize of a weekly board. Daily boards write to players each day, also while they are away. */
+const isWeekly = (id: number): boolean =>
+  placesFor(tables.rows('RankRewardCfg'), id).some(
+    ({ rankId }) => tables.find('RankConf', rankId)?.rankType === BOARD.week,
+  );
+
+/** Whether the presents of a letter are the player's own, and not those that its row gives to everybody. */
 const isEarned = (mail: MailInfo): boolean =>
-  waits(mail) && !tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length;
+  waits(mail) && (!tables.find('MailCfg', mail.mail_cfg_id)?.rewardType.length || isWeekly(mail.mail_cfg_id));
 
 /** False for letters with earned rewards that came since the player's last visit. */
 const isSeen = ({ login }: Role, mail: MailInfo): boolean => mail.send_time < login || !isEarned(mail);

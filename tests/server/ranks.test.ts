@@ -149,6 +149,14 @@ test('a weekly board counts the stars of its week, and pays when it ends', async
   expect(weekly.map(({ mail_cfg_id }) => mail_cfg_id)).toEqual([62001]);
 });
 
+test('the prize of a weekly board waits for a player who is away for forty days', async () => {
+  act(({ give }) => void give([{ ...STARS, count: 5000 }]));
+  machine.servers.game.close();
+  await machine.time.advance(40 * DAY);
+  ann = await machine.enter('ann');
+  expect((await letters()).map(({ mail_cfg_id }) => mail_cfg_id)).toContain(62001);
+});
+
 /** The boards of this week and the next. */
 function weeks(): number[] {
   const now = machine.time.now() / 1000;
