@@ -89,10 +89,8 @@ export class SchoolCtrl extends SchoolPanel {
     CloseDialogBtn: () => this.panel.find('Dialog').fill({ visible: false }),
     ExeBtn: (recipe: Recipe = this.recipe) => this.research.try(recipe),
     ExeBgBtn: () => this.research.try(this.recipe),
-    Button_List_Need: ({ table, havingCount = 0 }: RewardEntry) => {
-      this.keepsRecipe = true;
-      this.openOver('Dialog', [5, [{ table, count: havingCount }]]);
-    },
+    Button_List_Need: ({ table, havingCount = 0 }: RewardEntry) =>
+      this.openOver('Dialog', [5, [{ table, count: havingCount }]]),
 
     StudyBtn: () => {
       this.open('Study');

@@ -1,5 +1,6 @@
 import { game } from '../../core/game.ts';
 import type { DotOptions } from '../../core/News.ts';
+import type { ArgsOf, PanelKey } from '../../core/PanelConfig.ts';
 import { fill } from '../../core/PanelMethod.ts';
 import { type Sweep, SwipeDetector } from '../../core/SwipeDetector.ts';
 import { type FocusItem, MOVING } from '../../core/words.ts';
@@ -70,8 +71,8 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
   protected dialog?: Dialog;
   /** The result of the last try to reach a level. */
   protected outcome?: S2C_ProfessionUpLevel;
-  /** After the return from a recipe's material, the same recipe is chosen. */
-  protected keepsRecipe = false;
+  /** After the return from the present panel over the school, the same recipe is chosen. */
+  #keepsRecipe = false;
   /** The music goes on in a panel of the same craft. */
   protected keepsMusic = false;
   protected readonly carousel = new Carousel(this);
@@ -114,8 +115,8 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     const [career, focus, wanted] = openArgs ?? [];
     playCraftMusic();
     const [first] = game.CareerManager.getCareerList();
-    this.visit(career ?? (this.#career || (first?.id ?? 0)), this.keepsRecipe ? this.carousel.recipe : wanted);
-    this.keepsRecipe = false;
+    this.visit(career ?? (this.#career || (first?.id ?? 0)), this.#keepsRecipe ? this.carousel.recipe : wanted);
+    this.#keepsRecipe = false;
     if (this.curLevel === 1) this.enter(1, this.#place);
     // If a recipe was already chosen, the panel opens there.
     this.enter(focus || typeof wanted === 'number' ? 2 : this.curLevel, focus?.[2]);
@@ -125,9 +126,15 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     game.RookieManager.onInit(this);
   }
 
+  /** A reward may be for the chosen recipe, so the next one follows it. */
+  override openOver<K extends PanelKey>(key: K, openArgs?: ArgsOf<K>, parentArgs?: unknown): void {
+    this.#keepsRecipe = key !== 'RewardDialog';
+    super.openOver(key, openArgs, parentArgs);
+  }
+
   protected override closed(): void {
     if (!this.keepsMusic) playTownMusic();
-    this.keepsMusic = this.keepsRecipe = false;
+    this.keepsMusic = this.#keepsRecipe = false;
     this.research.end();
     this.#interlude.end();
     this.carousel.rest();

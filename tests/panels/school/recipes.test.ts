@@ -4,6 +4,7 @@ import { train } from '../../../server/turn/skills.ts';
 import { game } from '../../../src/core/game.ts';
 import { hearKeys } from '../../../src/engine/browser/keyboard.ts';
 import { type Image, type Skeleton, stage, useRandom } from '../../../src/engine/index.ts';
+import { currency, ENERGY } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { change } from '../../harness/rows.ts';
@@ -17,17 +18,21 @@ const research = 'Main.Detail.Need.Box_3.ExeBtn';
 
 // ---- recipes ----
 
+const chosen = (player: Player) => player.texts('Main.Detail.Title')[0];
+
+/** Sweeps the carousel on to the next recipe. */
+async function sweep(player: Player): Promise<void> {
+  const { x, y } = player.node('Main.Detail.CoverBox').toStage(313, 140);
+  await player.fingers.drag({ x: x + 100, y }, { x: x - 100, y }, { ms: 60 });
+}
+
 test('the carousel opens at the first unknown recipe, and moves one step at a time', async () => {
   const player = await Player.sighted();
   await grow(player, { points: [30], recipes: { [RABBIT]: 1 } });
   await enter(player);
-  const name = () => player.texts('Main.Detail.Title')[0];
+  const name = () => chosen(player);
   const isDue = () => player.node(research).child('RedPoint')?.visible ?? false;
   expect([name(), isDue()]).toEqual(['Sugar Butterfly', true]);
-  const sweep = async (by: 1 | -1) => {
-    const { x, y } = player.node('Main.Detail.CoverBox').toStage(313, 140);
-    await player.fingers.drag({ x: x + 100 * by, y }, { x: x - 100 * by, y }, { ms: 60 });
-  };
   stage.touch('down', 1, 500, 400);
   stage.touch('move', 1, 200, 400);
   stage.touch('up', 1, 200, 400);
@@ -37,14 +42,33 @@ test('the carousel opens at the first unknown recipe, and moves one step at a ti
   await player.wait(600);
   expect([name(), isDue()]).toEqual(['Sugar Carp', false]);
   for (const _ of [1, 2, 3]) {
-    await sweep(1);
+    await sweep(player);
     await player.wait(500);
   }
   expect(name()).toBe('Sugar Snail');
-  await sweep(1);
+  await sweep(player);
   await player.wait(500);
   expect(name()).toBe('Sugar Rabbit');
   expect(player.texts('Main.Detail.Need')).toContain('You know this recipe<br/>Made at Sugar Bench');
+});
+
+test('a player who comes back from the help, or from buying energy, still has the same recipe chosen', async () => {
+  const player = await Player.sighted();
+  await grow(player, { points: [30] });
+  await player.change(({ role, pay }) => pay(currency(ENERGY, role.currencies[ENERGY] ?? 0)));
+  await enter(player);
+  await sweep(player);
+  await player.wait(500);
+  const ways = [
+    ['QueryBtn', 'GamePlay', 'GamePlay.BackButton'],
+    [research, 'CostDialog', 'Cost.BackButton'],
+  ] as const;
+  for (const [button, panel, back] of ways) {
+    await player.tap(button);
+    expect(player.panel).toBe(panel);
+    await player.tap(back);
+    expect([player.panel, chosen(player)]).toEqual(['School', 'Sugar Butterfly']);
+  }
 });
 
 /** Rubs the sugar, with this many strokes to and fro. */
