@@ -47,7 +47,9 @@ export class CardListCtrl extends GuidedPanel<'CardList'> {
     const now = this.#cards.findIndex(({ id }) => id === this.#seen);
     const place = now < 0 ? card : now;
     this.enter(2, place);
-    this.panel.find('List.List_2').scrollTo(place);
+    const list = this.panel.find('List.List_2');
+    // A card that is still in sight stays where it was.
+    if (!list.cellAt(place)) list.scrollTo(place);
   }
 
   protected override readonly answers: Hearing = {
