@@ -44,7 +44,7 @@ export class BackpackCtrl extends Panel<'Backpack'> {
     if (this.openCapaUp && !nextExpansion()) this.openCapaUp = false;
     if (this.openCapaUp) this.#drawExpansion();
     this.enter(Math.min(this.curLevel, 2));
-    this.#scroll();
+    if (!this.isBack) this.#scroll();
     this.firstTTS();
     if (this.#isWarehouse) game.Utilities.checkGameIntro(this, this.help);
   }
