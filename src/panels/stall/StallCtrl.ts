@@ -44,7 +44,8 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
     super.onOpen(openArgs);
     // Coins that came while the panel was closed aren't animated.
     game.StallManager.getAllGoodsProfit();
-    if (this.curLevel > 3) this.enter(this.curLevel, this.curLevel > this.#goodsLevel ? 0 : undefined);
+    const isChoosing = this.curLevel > 3 || this.panel.find('Warehouse').visible;
+    if (isChoosing) this.enter(this.curLevel, this.curLevel > this.#goodsLevel ? 0 : undefined);
     else {
       this.#draw();
       this.#leaveBoxes();

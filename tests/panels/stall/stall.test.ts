@@ -137,6 +137,9 @@ describe('by sight', () => {
     expect(player.texts('Warehouse.Bg.Title')).toEqual(['Spot 3']);
     await player.tap('Warehouse.Bg.AddBtn');
     expect(player.texts('UseBox.Number.Number')).toEqual([first]);
+    // Whoever closes the number still chooses goods for the place.
+    await player.tap('UseBox.CloseButton');
+    await player.tap('Warehouse.Bg.AddBtn');
     await player.tap('UseBox.ConfirmButton');
     expect(player.asked('C2S_PutGoods')).toMatchObject({ shop_type: 1, index: 3 });
     await player.wait(0);
