@@ -32,6 +32,7 @@ export const entering: Feature = {
         role.login = now;
       }
       role.seen = now;
+      turn.did('enter');
       turn.tellAll(relink);
     },
   },

@@ -9,10 +9,9 @@ import type { Counts } from '../turn/counts.ts';
 import type { Feature } from '../turn/feature.ts';
 import { refuse } from '../turn/refusal.ts';
 import type { Role } from '../turn/role.ts';
-import { isComplete, isOpen } from '../turn/standing.ts';
+import { isOpen } from '../turn/standing.ts';
 import { row, rows } from '../turn/tables.ts';
 import type { Turn } from '../turn/turn.ts';
-import { isToday } from './days.ts';
 import { post } from './mails.ts';
 
 declare module '../turn/role.ts' {
@@ -76,12 +75,15 @@ function payPlace(turn: Turn, id: number, place: number): void {
   if (reward) post(turn.role, turn.now, reward.mailId);
 }
 
-/** Updates the places of the player's buildings. */
-function rankBuildings(turn: Turn, people = contenders(turn)): void {
+/**
+ * Updates the places of the player's buildings, or of one kind. Idle rewards depend on them, and the client shows a reward
+ * for the place that it knows. So a place may only change when the client is told next.
+ */
+function rankBuildings(turn: Turn, only = 0, people = contenders(turn)): void {
   for (const board of rows('RankConf').filter(({ rankType }) => rankType === BOARD.building))
     for (const kind of board.buildingIdList) {
       const own = turn.role.buildings.filter(({ building_id }) => building_id === kind);
-      if (!own.length) continue;
+      if (!own.length || (only && kind !== only)) continue;
       const ranking = rankingFor(turn, board, people, kind);
       const { place, score } = ranking.of(turn.role.info.role_id);
       const news = {
@@ -110,9 +112,6 @@ function firstInfo(turn: Turn): S2C_GetRankFirstInfo {
   return { rank_first_list: firsts, worship_info: worshipInfo(turn.role) };
 }
 
-const housesOf = ({ buildings }: Role): string =>
-  buildings.map(({ building_id, level, state, fixed }) => [building_id, level, state, fixed]).join();
-
 /** The rank boards of players and townspeople, with their rewards. */
 export const ranks: Feature = {
   role: () => ({ ranks: { worships: [], stars: {}, week: 0 } }),
@@ -123,14 +122,12 @@ export const ranks: Feature = {
     newDay(turn) {
       const { role } = turn;
       role.ranks.worships = [];
-      const people = contenders(turn);
-      const places = placesNow(turn, people);
-      if (isToday(turn)) rankBuildings(turn, people);
+      const places = placesNow(turn, contenders(turn));
       if (!isOpen(role, row('FunctionOpen', FEATURE.ranks))) return;
       for (const id of DAILY) payPlace(turn, id, places[id]?.[role.info.role_id] ?? 0);
     },
-    // Runs before the client gets the building's record.
-    upgrade: (turn) => rankBuildings(turn),
+    enter: (turn) => rankBuildings(turn),
+    upgrade: (turn, building) => rankBuildings(turn, building),
     gain({ role, now }, { kind, id, count }) {
       if (kind !== CURRENCY || id !== STARS) return;
       const board = weeklyBoard(rows('RankConf'), role.info.server_id, now * 1000);
@@ -152,17 +149,13 @@ export const ranks: Feature = {
     },
   ],
 
-  settles(turn) {
-    if (isComplete(turn.role) && housesOf(turn.role) !== housesOf(turn.before)) rankBuildings(turn);
-  },
-
   answers: {
     C2S_GetRankList(turn, { rank_id, building_id }) {
       const board = row('RankConf', rank_id);
       const isOfBuildings = board.rankType === BOARD.building;
       if (isOfBuildings && !board.buildingIdList.includes(building_id)) refuse('not there', `no board ${building_id}`);
       const people = contenders(turn);
-      if (isOfBuildings) rankBuildings(turn, people);
+      if (isOfBuildings) rankBuildings(turn, building_id, people);
       const ranking = rankingFor(turn, board, people, building_id);
       const { place, score } = ranking.of(turn.role.info.role_id);
       turn.send('S2C_GetRankList', {

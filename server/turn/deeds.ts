@@ -10,6 +10,8 @@ export interface Deeds {
   begin: [];
   /** A local day has begun. Days that the player was away come one by one. */
   newDay: [];
+  /** The player comes in or is back, and is about to be told everything. */
+  enter: [];
   /** The player is here again after the connection was lost for a moment. */
   back: [];
   /** The player has started the game and is let in. */

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
-import { place } from '../../server/host/place.ts';
+import { complete, place } from '../../server/host/place.ts';
 import { rows } from '../../server/turn/tables.ts';
 import type { Turn } from '../../server/turn/turn.ts';
-import { CHENGDU } from '../harness/things.ts';
-import { DAY } from '../harness/time.ts';
+import { CHENGDU, GARDEN, KITCHEN } from '../harness/things.ts';
+import { DAY, HOUR } from '../harness/time.ts';
 import { type Client, Machine } from './client.ts';
 
 const VOUCHER = 107009;
@@ -81,6 +81,28 @@ test('a building knows its rank, which is updated with each level', async () => 
   });
   expect(global_building_params).toBe(rank_list.reduce((sum, { score }) => sum + score, 0));
   expect(await ann.ask('C2S_GetRankList', { rank_id: 115, building_id: 1001 })).toEqual(['S2C_ErrorResponse']);
+});
+
+test('a building earns by the rank that its player was told, even after others have overtaken it', async () => {
+  act(place({ level: 60, buildings: { [GARDEN]: 20, [KITCHEN]: 1 } }));
+  ann = await machine.enter('ann');
+  const garden = ann.got('S2C_PushSceneInfo')?.building_info.find(({ building_id }) => building_id === GARDEN);
+  const earn = async () => {
+    await machine.time.advance(8 * HOUR);
+    await ann.ask('C2S_BuildingAFKReward', { building_seq_id: garden?.building_seq_id });
+    return ann.got('S2C_PushReward')?.reward_info?.reward_currency[0]?.currency_count;
+  };
+  const first = await earn();
+  expect([garden?.building_ranking, first]).toEqual([1, expect.any(Number)]);
+  for (const name of ['Bob', 'Eve', 'Sam', 'Zoe'])
+    act(place({ ...complete, name, level: 61, buildings: { [GARDEN]: 20 } }), name.toLowerCase());
+  await board(115, KITCHEN);
+  expect(await earn()).toBe(first);
+  act(({ did }) => did('upgrade', KITCHEN, 2));
+  // By now a new day has begun, too.
+  expect(await earn()).toBe(first);
+  expect((await board(115, GARDEN)).self_rank).toBe(5);
+  expect(await earn()).toBeLessThan(first ?? 0);
 });
 
 test("after weeks away buildings have today's ranks, and letters have come for each day", async () => {
