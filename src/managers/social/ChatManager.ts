@@ -5,6 +5,7 @@ import { CHANNEL } from '../../rules/chat.ts';
 import {
   type ChatMessage,
   chatHistory,
+  detailsOf,
   type FriendChatInfo,
   holds,
   inTime,
@@ -154,9 +155,7 @@ export class ChatManager extends Marquee {
     const known = this.#kept.find(({ roleId }) => roleId === peer.role_id);
     // The last letter before the connection broke is sent once more.
     if (known && holds(known.contentList, line)) return;
-    const letters = known ?? newConversation(peer);
-    // The first letter may tell more about its sender than was known when the player began to write.
-    if (!letters.lastSendTime) Object.assign(letters, newConversation(peer));
+    const letters = Object.assign(known ?? newConversation(peer), detailsOf(peer));
     letters.contentList = inTime([...letters.contentList, line]);
     // Times are whole seconds: two letters that cross may have the same.
     if (line.sendTime >= letters.lastSendTime) {
@@ -173,7 +172,7 @@ export class ChatManager extends Marquee {
       const known = stored.get(peer.role_id) ?? newConversation(peer);
       const lines = peer.messagelist.map((said) => playerLine(said, CHANNEL.letters));
       const contentList = joined(known.contentList, lines);
-      return { ...known, contentList, lastSendTime: contentList.at(-1)?.sendTime ?? 0 };
+      return { ...known, ...detailsOf(peer), contentList, lastSendTime: contentList.at(-1)?.sendTime ?? 0 };
     });
     this.#setLetters(conversations);
   }

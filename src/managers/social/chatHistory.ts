@@ -45,8 +45,8 @@ export type ChatMessage = PlayerLine | NewsLine;
 /** The other player of a conversation, as the server tells it. */
 export type Peer = Omit<privateMessage, 'messagelist'>;
 
-/** The letters between the player and another one, whose details are those of the first letter. */
-export const newConversation = (peer: Peer) => ({
+/** The other player's details, which may change from letter to letter. */
+export const detailsOf = (peer: Peer) => ({
   roleId: peer.role_id,
   name: peer.role_name,
   serverId: peer.role_serverId,
@@ -55,6 +55,11 @@ export const newConversation = (peer: Peer) => ({
   headFrameId: peer.role_headFrameId,
   chatBubbleId: peer.role_chatBubbleId,
   guildId: peer.guildId,
+});
+
+/** The letters between the player and another one. */
+export const newConversation = (peer: Peer) => ({
+  ...detailsOf(peer),
   /** The lines of both players, the oldest first. */
   contentList: [] as readonly PlayerLine[],
   /** 0 while there are none. */

@@ -219,6 +219,21 @@ test('when a friend ends the friendship, the player can no longer write to them'
   expect(player.texts('Main.MyFriend.FriendCount')).toEqual(['0/50']);
 });
 
+test('letters show the new name of a friend who has changed it', async () => {
+  const player = await Player.sighted({ level: 12 });
+  const bob = await friend(player, 'Bob');
+  await letter(bob, 'Hello');
+  const names = () => game.ChatManager.friendChatList.map(({ name }) => name);
+  await player.change(({ other }) => void Object.assign(other(bob.id).role.info, { name: 'Robert' }));
+  game.SenderService.C2S_GetPrivateChatMessage();
+  await player.wait(0);
+  expect(names()).toEqual(['Robert']);
+  await player.change(({ other }) => void Object.assign(other(bob.id).role.info, { name: 'Rob' }));
+  await player.wait(11_000);
+  await letter(bob, 'My friends call me Rob');
+  expect(names()).toEqual(['Rob']);
+});
+
 test('blocking a player removes their messages from the town channel', async () => {
   const player = await Player.sighted({ level: 12 });
   const bob = await friend(player, 'Bob');
