@@ -1,7 +1,6 @@
 import { REFUSAL } from '../../core/earcons.ts';
 import { game } from '../../core/game.ts';
-import { errorText, soMany, spoken, text } from '../../core/words.ts';
-import { escapeText } from '../../engine/index.ts';
+import { errorText, spoken, text } from '../../core/words.ts';
 import type { ThingLists } from '../../managers/items/itemLists.ts';
 import { checkFunctionOpen } from '../../managers/role/reach.ts';
 import { FEATURE } from '../../rules/features.ts';
@@ -16,6 +15,7 @@ import {
   GEM_QUESTION,
   offerGems,
 } from '../shared/allows.ts';
+import { tellBrought } from '../shared/brought.ts';
 import { Cost, type CostArgs, inGems, type Work } from '../shared/costArgs.ts';
 import { payments, spentText } from '../shared/speedUp.ts';
 import {
@@ -97,7 +97,10 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
       game.TipsManager.showTip(12138);
       this.#answer(spentText(data.cost_info));
     },
-    S2C_OrdersHelpNotice: ({ data }) => data.seq_id === this.#order && this.#tellHelp(data.help_role_name),
+    S2C_OrdersHelpNotice: ({ data }) => {
+      const [goods] = game.ItemManager.getListByArray(this.#price);
+      if (data.seq_id === this.#order) tellBrought(data.help_role_name, goods, () => this.back());
+    },
     // What is still missing can be asked for again. But an order may be gone, or have its goods by now, and the time may
     // have run out while the server was asked.
     refused: (isTold) => {
@@ -196,14 +199,6 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
   #leave(): void {
     const price = this.#price;
     game.TTSManager.whenQuiet(this, () => price === this.#price && this.back());
-  }
-
-  /** A friend has brought the goods, so nothing is missing any more. Some servers don't tell the name. */
-  #tellHelp(name: string): void {
-    const helper = name || text(72130);
-    const [goods] = game.ItemManager.getListByArray(this.#price);
-    game.TipsManager.showTip(text(10514, escapeText(helper)));
-    game.TTSManager.lockTTS(spoken(72070, helper, soMany(goods?.count, goods?.table)), () => this.back());
   }
 
   #ask(send: () => void): void {

@@ -3,7 +3,9 @@ import { MOVING, spoken, text } from '../../core/words.ts';
 import { listRow, type Node } from '../../engine/index.ts';
 import { type Actions, type Hearing, Panel } from '../Panel.ts';
 import { allowsOrder } from '../shared/allows.ts';
+import { tellBrought } from '../shared/brought.ts';
 import { cardName } from '../shared/staffCard.ts';
+import { goodsOf } from './orders.ts';
 import { type Bookkeeper, bookkeepers, SelectCardMethod } from './SelectCardMethod.ts';
 
 /** The thing to exchange: an order of the board (1) or a bounty task (2), and its place. */
@@ -46,6 +48,11 @@ export class SelectCardCtrl extends Panel<'SelectCard'> {
   protected override readonly answers: Hearing = {
     S2C_RefreshOrders: () => this.openAnew(),
     S2C_BountyTaskRefresh: () => this.openAnew(),
+    S2C_OrdersHelpNotice: ({ data }) => {
+      const [, { seqId }] = this.#exchanged;
+      const order = game.OrderManager.getOrderList().find((slot) => slot.seqId === seqId);
+      if (order && data.seq_id === seqId) tellBrought(data.help_role_name, goodsOf(order)[0], () => this.back());
+    },
   };
 
   protected override readonly actions: Actions = {

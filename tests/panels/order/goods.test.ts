@@ -574,14 +574,17 @@ test('by ear: after the offer to buy missing goods, taken or not, the player is 
 });
 
 test.each([
-  ['Sam', 'Sam'],
-  ['', 'Somebody'],
-])('by ear: the offer to buy missing goods closes when a friend called "%s" brings them', async (name, spokenName) => {
+  ['the offer to buy missing goods', 0, 'CostDialog', 'Sam', 'Sam'],
+  ['the offer to buy missing goods', 0, 'CostDialog', '', 'Somebody'],
+  ['the question who swaps the order', 2, 'SelectCard', 'Sam', 'Sam'],
+])('by ear: %s closes when a friend brings the goods', async (_, steps, panel, name, spokenName) => {
   const player = await Player.blind({ items: {}, gems: 99 });
   await toBoard(player, { ...six, state: OrderState.Asked });
   await player.swipe('right');
-  for (let i = 0; i < 3; i++) await player.doubleTap();
-  expect(player.panel).toBe('CostDialog');
+  for (let i = 0; i < 2; i++) await player.doubleTap();
+  for (let i = 0; i < steps; i++) await player.swipe('right');
+  await player.doubleTap();
+  expect(player.panel).toBe(panel);
   await player.learnPrice();
   player.heard();
   await player.change((turn) => void bringHelp(turn, turn.role.orders[0]?.seq_id ?? 0, name));

@@ -1,0 +1,14 @@
+import { game } from '../../core/game.ts';
+import type { RewardEntry } from '../../core/needs.ts';
+import { soMany, spoken, text } from '../../core/words.ts';
+import { escapeText } from '../../engine/index.ts';
+
+/**
+ * Tells that a friend has brought the goods of an order. `then` closes the question that was open about it. Some servers
+ * don't tell the friend's name.
+ */
+export function tellBrought(name: string, goods: RewardEntry | undefined, then: () => void): void {
+  const helper = name || text(72130);
+  game.TipsManager.showTip(text(10514, escapeText(helper)));
+  game.TTSManager.lockTTS(spoken(72070, helper, soMany(goods?.count, goods?.table)), then);
+}
