@@ -78,6 +78,7 @@ export const friendGifts: Feature = {
 
   answers: {
     C2S_Friend_SendCoin(turn, { targetId }) {
+      if (!isFriend(turn.role, targetId)) refuse('no friends');
       sendGifts(turn, [targetId]);
       turn.send('S2C_Friend_SendCoin', sentGifts(turn.role));
     },

@@ -277,17 +277,17 @@ export const friends: Feature = {
       send('S2C_Friend_Agree', { agree: isDone ? Reply.Yes : agree, friend_list, apply_list: applicants(turn) });
     },
 
-    /** A removed friend doesn't ask again at once. */
+    /** A removed friend doesn't ask again at once. The friend may have ended the friendship first. */
     C2S_Friend_Delete(turn, { targetId }) {
       const { role, other, send } = turn;
-      if (!isFriend(role, targetId)) refuse('not there');
-      part(turn, targetId);
-      silence(turn, targetId);
-      if (!isTownsperson(targetId)) {
+      if (!findPerson(turn, targetId)) refuse('not there');
+      if (isFriend(role, targetId) && !isTownsperson(targetId)) {
         const them = other(targetId);
         part(them, role.info.role_id);
         tellFriends(them);
       }
+      part(turn, targetId);
+      silence(turn, targetId);
       send('S2C_Friend_Delete', { friend_list: persons(turn, role.friends.list) });
       // The friends' gifts were removed with them.
       tellFriends(turn);

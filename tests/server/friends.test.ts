@@ -76,6 +76,8 @@ test('two players become friends, exchange gifts, and end the friendship', async
   await bob.ask('C2S_Friend_Delete', { targetId: ann.id });
   expect(bob.got('S2C_Friend_Delete')?.friend_list).toEqual([]);
   expect(ann.got('S2C_Friend_List')).toMatchObject({ friend_list: [], daySendEnergy: 1, dayApplyNum: 1 });
+  // She has just confirmed the same.
+  expect(await ann.ask('C2S_Friend_Delete', { targetId: bob.id })).toEqual(['S2C_Friend_Delete', 'S2C_Friend_List']);
 });
 
 test('only the latest gift from a player waits for a friend who is away', async () => {
@@ -147,7 +149,7 @@ describe('refused', () => {
       () => {},
       () => ann.ask('C2S_Friend_Agree', { targetId: bob.id, agree: 1 }),
     ],
-    ['a gift to a stranger', 212, () => {}, () => ann.ask('C2S_Friend_SendCoin', { targetId: bob.id })],
+    ['a gift to a stranger', 215, () => {}, () => ann.ask('C2S_Friend_SendCoin', { targetId: bob.id })],
     ['a gift that nobody sent', 203, () => {}, () => ann.ask('C2S_Friend_BatchGetCoin', { id_list: '1001,x' })],
     ['goods of another shop', 203, () => {}, () => ann.ask('C2S_FriendShopBuy', { gid: 101010 })],
   ])('%s', async (_, code, before, request) => {
