@@ -62,7 +62,7 @@ export class GoodsOrderMethod extends PanelMethod {
   static initMainInfoUI(root: RootOf<'GoodsOrder'>, places: readonly BoardPlace[]): void {
     fill(root, {
       'Order.List_Order': places.map(cellOf),
-      'Order.Bg_2.Reward.rewardLabel_1': text(10358, Math.max(helpsLeft(), 0), getMaxHelpCount()),
+      'Order.Bg_2.Reward.rewardLabel_1': text(10358, helpsLeft(), getMaxHelpCount()),
     });
     GoodsOrderMethod.refreshTimes(root);
   }

@@ -41,7 +41,8 @@ export const needOf = (request: Helper): readonly RewardEntry[] => entriesOf(ord
 
 export const getMaxOrderCount = (): number => helpsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.helps));
 
-const helpsLeft = (): number => getMaxOrderCount() - game.OrderManager.helpCount;
+/** A privilege may have ended after its help was given. */
+const helpsLeft = (): number => Math.max(0, getMaxOrderCount() - game.OrderManager.helpCount);
 
 export const canHelp = (): boolean => helpsLeft() > 0;
 

@@ -9,8 +9,8 @@ import { goodsOf } from './orders.ts';
 export const getMaxHelpCount = (): number =>
   requestsADay(game.ActivityManager.getPrivilegeFuncInfo(PRIVILEGE.requests));
 
-/** Today's requests that are left. Orders and loads count together. */
-export const helpsLeft = (): number => getMaxHelpCount() - game.OrderManager.applyHelpCount;
+/** Today's requests that are left. Orders and loads count together. A privilege may have ended after its requests. */
+export const helpsLeft = (): number => Math.max(0, getMaxHelpCount() - game.OrderManager.applyHelpCount);
 
 /** Whether friends may be asked for help with an order. If not, the player is told. */
 export function allowsHelp(ctrl: PanelControl, order?: OrderSlot): boolean {

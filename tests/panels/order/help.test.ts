@@ -7,6 +7,7 @@ import { GEMS } from '../../../src/rules/things.ts';
 import { expectConsole } from '../../harness/console.ts';
 import { Player } from '../../harness/player.ts';
 import { PANCAKES } from '../../harness/things.ts';
+import { toBoard } from './board.ts';
 
 import '../../harness/exact.ts';
 
@@ -73,6 +74,19 @@ test('by ear, after ten helps in a day the player is no longer offered to help',
   await toHelp(player);
   await player.wait(2000);
   expect(player.heard()).toMatch(/\nThat's all for today,Swipe left or right/);
+});
+
+test('by ear: when a privilege ends after its additional help was used, none is left for the day', async () => {
+  const player = await Player.blind();
+  await player.change(({ role }) => void Object.assign(role.helps, { given: 12, asked: 5 }));
+  await toBoard(player, { orders_id: TWO_PANCAKES });
+  await player.swipe('right');
+  await player.doubleTap();
+  await player.doubleTap();
+  await player.swipe('right');
+  expect(player.heard()).toMatch(/\nAsk for help,calls for help left today: 0$/);
+  await toHelp(player);
+  expect(player.texts()).toContain('Times you can help today: 0');
 });
 
 test('by ear: if somebody else was faster to help, the player hears so, and then the next call for help', async () => {
