@@ -184,7 +184,7 @@ export class BackpackMethod extends PanelMethod {
         spoken(10697),
         spoken(10694, ItemManager.getWarehouseMax()),
         spoken(10695, ItemManager.getUsedWarehouseCount() - sold),
-        spoken(11510),
+        spoken(nextExpansion() ? 11510 : 10696),
       ),
       helpEntry(),
     ];

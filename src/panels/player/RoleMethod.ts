@@ -140,15 +140,17 @@ export class RoleMethod extends PanelMethod {
 
   static initInfoByA11y(): FocusItem[] {
     const given = contribution();
+    const { RoleManager, JsonTool } = game;
+    const isHighest = !JsonTool.findRow('RoleLevelCfg', RoleManager.getLevel() + 1);
     return [
       entry('BaseInfoBtn', RoleMethod.baseWords()),
       entry(
         'OpenUpgradeBtn',
         spoken(11054),
-        spoken(10070, game.RoleManager.getLevel()),
-        spoken(10652, missing(experience())),
+        spoken(10070, RoleManager.getLevel()),
+        ...(isHighest ? [] : [spoken(10652, missing(experience()))]),
         spoken(11055, stageRow()?.roleLevelLimit ?? 0),
-        spoken(11056),
+        spoken(stageRow(RoleManager.getBigLevel() + 1) ? 11056 : 10236),
         given.needed ? spoken(11302, given.done, missing(given)) : spoken(76392, given.done),
       ),
       entry('DecorationBtn', spoken(10063)),

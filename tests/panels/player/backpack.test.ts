@@ -281,6 +281,14 @@ describe('the warehouse grows', () => {
       ["The warehouse can't grow any more"],
     ]);
   });
+
+  test('by ear, not offered again after the last time', async () => {
+    const player = await Player.blind({ items: { [RICE_BOWL]: 1 } });
+    player.servers.game.say('S2C_RoleWarehouseInfo', { addTimes: 200 });
+    await visit(player, 'Backpack', WAREHOUSE);
+    for (let i = 0; i < 3; i++) await player.swipe('right');
+    expect(lines(player).at(-1)).toBe("Capacity,room for 4150,1 stored,The warehouse can't grow any more");
+  });
 });
 
 test('an item that cannot be sold is only described', async () => {

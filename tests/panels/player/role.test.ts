@@ -179,6 +179,16 @@ describe('a breakthrough', () => {
       false,
     ]);
   });
+
+  test('by ear is not offered after the last stage, nor is another level after the last one', async () => {
+    const player = await Player.blind({ level: 100 });
+    await visit(player, 'Role');
+    await player.doubleTap();
+    await player.swipe('right');
+    expect(lines(player).at(-1)).toBe(
+      'Breakthrough,level 100,top level of this stage: 100,You have reached the highest stage,contribution 0',
+    );
+  });
 });
 
 // ---- the gifts of the levels ----
