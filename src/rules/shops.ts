@@ -41,8 +41,9 @@ export function openShops(shops: readonly Shop[], now: number): Shop[] {
 
 const limitsOf = ({ dayLimit, weekLimit, monthLimit }: Goods): number[] => [dayLimit, weekLimit, monthLimit];
 
-/** Whether the player has bought all that a limit allows. */
-export const isSoldOut = (goods: Goods, bought: number): boolean => limitsOf(goods).includes(bought);
+/** Whether the player has bought all that a limit allows, or more than that before it was lowered. */
+export const isSoldOut = (goods: Goods, bought: number): boolean =>
+  limitsOf(goods).some((limit) => limit !== -1 && bought >= limit);
 
 /** The time in milliseconds from which the purchases of goods are counted anew; undefined without a limit. */
 export function limitEnds({ dayLimit, weekLimit, monthLimit }: Goods, now: number): number | undefined {
