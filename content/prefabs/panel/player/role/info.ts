@@ -2,6 +2,7 @@ import type { NodeSpec } from '../../../../../src/engine/index.ts';
 import {
   button,
   type Common,
+  captionOn,
   color,
   column,
   found,
@@ -151,7 +152,15 @@ function upgradeButton(): Part {
   return {
     ...part,
     nodes: [
-      label('UpLabel', { textId: 10107, bold: true, align: 'center', x: 12, y: 0, width: 216, height: touch - 8 }),
+      label('UpLabel', {
+        textId: 10107,
+        align: 'center',
+        ...captionOn('jade'),
+        x: 12,
+        y: 0,
+        width: 216,
+        height: touch - 8,
+      }),
     ],
     x: width - space.l - 120,
     y: BOTTOM + space.l + touch / 2,
