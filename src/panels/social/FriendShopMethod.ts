@@ -105,7 +105,8 @@ export class FriendShopMethod extends PanelMethod {
     if (!goods.length) return [];
     const offers = goods.map((each, index) => {
       const thing = faceOf(each);
-      const words = [amount(thing), heartLimit(each), spoken(10367, amount(costOf(each))), purse()];
+      const price = isGone(each) ? [spoken(10368)] : [spoken(10367, amount(costOf(each))), purse()];
+      const words = [amount(thing), heartLimit(each), ...price];
       return rowEntry(FriendShopMethod.goodsButton(each), index, each, ...words.filter(Boolean));
     });
     return [entry('RepeatBtn', purse()), ...offers];

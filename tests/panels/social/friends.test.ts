@@ -223,7 +223,7 @@ describe('the shop', () => {
     expect([player.asked('C2S_FriendShopBuy'), player.panel]).toEqual([{ gid: LUNCH_BOX }, 'RewardDialog']);
     player.heard();
     await player.swipe('up');
-    expect(player.heard()).toMatch(/^1 Lunch Box,Today: 1 of 1,for 20 Hearts,Hearts: 0$/);
+    expect(player.heard()).toMatch(/^1 Lunch Box,Today: 1 of 1,Sold out$/);
     await player.wait(5000);
     player.played();
     expect([await choose(player), player.played()]).toEqual(['Sold out', expect.arrayContaining(['refuse'])]);
