@@ -99,6 +99,13 @@ export abstract class MainLists extends Panel<'MainUI'> {
     MainUIMethod.initButtonBoxUI(this.panel, show);
   }
 
+  /** By sight the box stays open under what came by itself. The way back from its own buttons closes it. */
+  protected override openAnew(): void {
+    const isOpen = this.panel.find('BottomUI.ButtonBox').visible;
+    super.openAnew();
+    if (isOpen && !game.AccessHandler.isAccessibility) this.showBox(true);
+  }
+
   override oneSwipeEvent(direction: Direction, speak = true): void {
     if (game.RookieManager.onSwipe(this, direction)) return;
     const isSideways = direction === Direction.Left || direction === Direction.Right;

@@ -197,6 +197,23 @@ test('by sight: every button opens its panel, after asking the server where that
   }
 });
 
+test('by sight: the box of "More" stays open under a reward that comes by itself, and closes after a visit', async () => {
+  const player = await Player.sighted();
+  const names = () => player.texts('BottomUI.ButtonBox');
+  await player.tap('BottomUI.Bg.List_1.4.Button_List_1');
+  const before = names();
+  expect(before).toContain('Settings');
+  player.servers.game.say('S2C_PushReward', { note: 1, head_image_list: [201] });
+  await player.wait(1000);
+  expect(player.panel).toBe('RewardDialog');
+  game.PanelManager.closePanelAndOpenParent('RewardDialog');
+  expect([player.panel, names()]).toEqual(['MainUI', before]);
+  await player.tap('BottomUI.ButtonBox.List_2.7.Button_List_2');
+  expect(player.panel).toBe('Setting');
+  game.PanelManager.closePanelAndOpenParent('Setting');
+  expect([player.panel, names()]).toEqual(['MainUI', []]);
+});
+
 test('a fifth button on the left can be pressed like the others, and moves none of them', async () => {
   const player = await Player.sighted({ level: 31 });
   await learnAll(player);
