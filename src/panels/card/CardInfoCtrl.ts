@@ -42,6 +42,8 @@ export class CardInfoCtrl extends CardGrowth {
   /** The place of the card in the list; a card that has left the list keeps it. */
   selectIndex = 0;
   #page: Page = 'Info';
+  /** The skill that is explained over the page, by sight. */
+  #skill?: CardSkillEntry;
   /** The panel was opened for the welcome only. */
   #isPassing = false;
 
@@ -80,7 +82,7 @@ export class CardInfoCtrl extends CardGrowth {
   protected override closed(): void {
     endWelcome(this.panel);
     this.#page = 'Info';
-    this.layer = undefined;
+    this.layer = this.#skill = undefined;
   }
 
   // ---- what shows, and what is heard ----
@@ -94,6 +96,7 @@ export class CardInfoCtrl extends CardGrowth {
     this.#pages[this.#page].draw(panel, card);
     CardInfoMethod.showLayer(panel, this.layer);
     if (this.layer) this.#layers[this.layer].draw(panel, card);
+    else if (this.#skill) CardPagesMethod.initSkillBox(panel, this.#skill);
   }
 
   readonly #pages = {
@@ -171,7 +174,10 @@ export class CardInfoCtrl extends CardGrowth {
     SkillArea: (skill: CardSkillEntry) => this.#explain(skill),
     SkillInfoBtn: (skill: CardSkillEntry) => this.#explain(skill),
     SkillBtn: (skill: CardSkillEntry) => this.#explain(skill),
-    CloseSkillDescBtn: () => CardInfoMethod.showLayer(this.panel, this.layer),
+    CloseSkillDescBtn: () => {
+      this.#skill = undefined;
+      CardInfoMethod.showLayer(this.panel, this.layer);
+    },
 
     CloseButton: () => this.show(),
     Bg: () => this.layer === 'CareerBox' && this.show(),
@@ -213,8 +219,9 @@ export class CardInfoCtrl extends CardGrowth {
   }
 
   #explain(skill: CardSkillEntry): void {
-    if (game.AccessHandler.isAccessibility) this.speakCurTTS();
-    else CardPagesMethod.initSkillBox(this.panel, skill);
+    if (game.AccessHandler.isAccessibility) return this.speakCurTTS();
+    this.#skill = skill;
+    CardPagesMethod.initSkillBox(this.panel, skill);
   }
 
   // ---- somebody new ----

@@ -376,6 +376,23 @@ test('by ear, the player hears the reward of a story, and then the story again',
   expect(lines(player).at(-1)).toMatch(/^Story 2,locked,Raise Auntie Plum to level 10 first,/);
 });
 
+test('a skill stays explained under a reward that comes by itself, until the player closes it', async () => {
+  const player = await Player.sighted({ ...team, cards: { [PLUM]: 10 } });
+  await player.openOver('CardInfo', 0, 1, 0);
+  await player.tap('List_1.1.Button_List_1');
+  await player.tap('Skill.List_Skill.1.SkillInfoBtn');
+  const box = () => player.node('SkillDescBox').visible && player.texts('SkillDescBox.Name');
+  expect(box()).toEqual(['Quick Hands 2']);
+  player.servers.game.say('S2C_PushReward', { note: 1, head_image_list: [201] });
+  await player.wait(1000);
+  expect(player.panel).toBe('RewardDialog');
+  game.PanelManager.closePanelAndOpenParent('RewardDialog');
+  expect([player.panel, box()]).toEqual(['CardInfo', ['Quick Hands 2']]);
+  await player.wait(1000);
+  await player.tap('SkillDescBox.CloseSkillDescBtn');
+  expect(box()).toBe(false);
+});
+
 test('by ear, swipes and touch exploration find the skills of a card', async () => {
   const player = await Player.blind({ ...team, cards: { [PLUM]: 10 } });
   await player.openOver('CardInfo', 0, 1, 0);
