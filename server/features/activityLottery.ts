@@ -129,7 +129,8 @@ export const activityLottery: Feature = {
     },
 
     C2S_ActivityLotteryRecord({ role, send }, { activity_id }) {
-      send('S2C_ActivityLotteryRecord', { lottery_record: role.activityLotteries[activity_id]?.record ?? [] });
+      const lottery_record = role.activityLotteries[activity_id]?.record ?? [];
+      send('S2C_ActivityLotteryRecord', { lottery_record, activity_id });
     },
 
     C2S_ActivityLotteryCountReward({ role, reward, send }, { activity_id, count_id }) {

@@ -28,6 +28,7 @@ const idle: ReadonlySet<string> = new Set<keyof Answers>([
 /** Fields that only our own server sends. */
 const added: { readonly [K in keyof Answers]?: Partial<Answers[K]> } = {
   S2C_ActivityLottery: { note: 0 },
+  S2C_ActivityLotteryRecord: { activity_id: 0 },
   S2C_LimitLottery_Lottery: { note: 0 },
   S2C_OrdersHelpNotice: { help_role_name: '' },
   S2C_PushReward: { note: 0, card_id: 0, head_image_list: [], is_answer: false },

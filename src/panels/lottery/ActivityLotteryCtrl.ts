@@ -114,8 +114,10 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
 
   protected override readonly answers: Hearing = {
     S2C_ActivityLottery: ({ data }) => this.onShowResult(data),
-    S2C_ActivityLotteryRecord: () =>
-      this.isLate('C2S_ActivityLotteryRecord') || this.#won.length || this.#open('Record'),
+    S2C_ActivityLotteryRecord: ({ data: { activity_id } }) => {
+      const isLate = this.isLate('C2S_ActivityLotteryRecord', activity_id ? { activity_id } : {});
+      if (!isLate && !this.#won.length) this.#open('Record');
+    },
     S2C_ActivityLotteryCountReward: () => this.#refresh(),
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
     // The list of activities stays below the shop.

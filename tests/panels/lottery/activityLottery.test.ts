@@ -332,6 +332,22 @@ test('by ear, the record lists the last draws; without any, it only says what it
   expect(await openRecord()).toBe(`${prize},5 March, 12:00`);
 });
 
+test('on a slow connection only the record that was asked for last opens', async () => {
+  const player = await Player.sighted();
+  openFair(player);
+  await open(player);
+  player.servers.line.delay = 900;
+  const isOpen = () => player.node('Record').visible;
+  await player.tap('Main.Detail.List_1.1.Button_List_1');
+  await player.time.advance(500);
+  await player.tap('Main.List_7.1.Button_List_7');
+  await player.tap('Main.Detail.List_1.1.Button_List_1');
+  await player.time.advance(700);
+  expect(isOpen()).toBe(false);
+  await player.time.advance(1000);
+  expect(isOpen()).toBe(true);
+});
+
 test('the tab of a fair counts down, while the time below its name stays the same', async () => {
   const player = await Player.sighted({ items: { [LANTERN_TOKEN]: 9 } });
   openFair(player);
