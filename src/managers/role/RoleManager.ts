@@ -64,12 +64,14 @@ export class RoleManager {
   // ---- what the server tells ----
 
   updateRoleInfo(...heard: Heard): void {
-    const { level } = this.#role;
+    const { level, rookieId } = this.#role;
     this.#role = { ...this.#role, ...roleChange(this.#role, ...heard) };
     const [record, id] = heard;
     if (id === S2CMsgDefine.S2C_RoleInfoResponse) {
       this.#enter();
-      game.RookieManager.setCurRookieIndex(record.guideId);
+      // A part may be stored as done while its last steps are still under way. A break of the connection doesn't end them.
+      const goesOn = game.RookieManager.isRookie() && record.guideId < 0 && record.guideId === rookieId;
+      if (!goesOn) game.RookieManager.setCurRookieIndex(record.guideId);
     }
     if (id === S2CMsgDefine.S2C_UpdateRoleExp && record.level > level) levelUp(record.level);
   }

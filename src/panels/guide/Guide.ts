@@ -12,11 +12,16 @@ import { initMainTaskUI } from '../main/mainTask.ts';
 import { recordOf } from '../Panel.ts';
 import { LightBox } from './LightBox.ts';
 import type { Choice, Scenes } from './Scene.ts';
+import { hasStudied, STUDY_TASK } from './school.ts';
 import { STEP, WAITS } from './steps.ts';
 import { TipsBox } from './TipsBox.ts';
 
-/** The parts that follow, in their order: the main task for which the stopped guide waits, and the first step. */
+/**
+ * The parts that follow, in their order: the main task for which the stopped guide waits, and the first step. The lessons
+ * count as done once they have begun, so whoever has left the game in between is led there again.
+ */
 const parts = [
+  { waits: WAITS.forOrders, task: STUDY_TASK, step: STEP.toSchool },
   { waits: WAITS.forOrders, task: 1000006, step: STEP.orderBoard },
   { waits: WAITS.forKitchen, task: 1000007, step: STEP.build },
   { waits: WAITS.forTrade, task: 1000010, step: STEP.kitchenCooks },
@@ -134,7 +139,7 @@ export class Guide {
     const task = game.RoleManager.getMainTaskInfo()?.currTaskId;
     // The server may not have stored the last part, and the player has returned.
     const next = from < 0 ? undefined : parts.slice(from).find((part) => part.task === task);
-    if (!next) return false;
+    if (!next || (task === STUDY_TASK && hasStudied())) return false;
     this.step = next.step;
     // On a slow connection the player may already be moving buildings.
     if (ctrl.name === 'MainUI') (ctrl as MainUICtrl).closeEditBuilding();

@@ -220,6 +220,22 @@ test('after a restart, the guide leads to the new staff card though the server h
   expect([step(), tips()]).toEqual([10038, 'Somebody wants to work with you. Tap Staff.']);
 });
 
+test('the guide goes on with the lessons after the connection was lost, and leads there after a restart', async () => {
+  const player = await Player.sighted({ guide: 10063, task: 1000002 });
+  await start(player, 10069, 'School', [101]);
+  await player.tap('Main.Function.StudyBtn');
+  await player.wait(1000);
+  const place = () => [player.panel, step(), tips(), hands().length];
+  const before = place();
+  player.servers.game.close();
+  player.servers.restart();
+  await player.wait(12_000);
+  expect([game.RoleManager.rookieId, place()]).toEqual([-6, before]);
+
+  await Player.sighted({ guide: -6, task: 1000002 });
+  expect([step(), tips()]).toEqual([10063, "First, let's see the school. Tap anywhere."]);
+});
+
 test('with the guide switched off, no step begins', async () => {
   GlobalConfig.EnableGuide = false;
   try {
@@ -311,9 +327,10 @@ test('a player who finds the school alone skips the steps that lead there', asyn
   game.BuildingManager.setViewPortByBuildingId(1031);
   await player.fingers.longPress(50, sprite.toStage(0, -100));
   expect([player.panel, step()]).toEqual(['School', 10069]);
-  await start(player, 10090, 'School', [101]);
-  await player.tap('BackButton');
-  expect([player.panel, step()]).toEqual(['MainUI', -6]);
+  const student = await Player.sighted({ task: 1000003 });
+  await start(student, 10090, 'School', [101]);
+  await student.tap('BackButton');
+  expect([student.panel, step()]).toEqual(['MainUI', -6]);
 });
 
 test('by ear: after touch exploration or the help has led elsewhere, the guide says how to go on', async () => {
