@@ -54,9 +54,6 @@ export type EntryMessage = (typeof entryMessages)[number];
  * sent; features hear the event `back` and send single records.
  */
 export const openers: ReadonlySet<EntryMessage> = new Set([
-  'S2C_Friend_List',
-  'S2C_Friend_OpenSearch',
-  'S2C_Friend_GetBlackList',
   'S2C_GetOrdersList',
   'S2C_GetShippingOrdersList',
   'S2C_OrdersNpcListMessage',

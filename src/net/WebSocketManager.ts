@@ -140,7 +140,10 @@ export class WebSocketManager {
   /** The number of requests so far, with those that aren't sent again because they are under way. */
   asked = 0;
   /** The last request of each name, and how often the player had turned to something else by then. */
-  readonly #last = new Map<string, { readonly turns: number; readonly record: Readonly<Record<string, unknown>> }>();
+  readonly #last = new Map<
+    string,
+    { readonly line: number; readonly turns: number; readonly record: Readonly<Record<string, unknown>> }
+  >();
 
   /**
    * Whether the player has turned to something else since this request, or has made it again `about` something else. The
@@ -148,7 +151,8 @@ export class WebSocketManager {
    */
   isLate<K extends keyof Requests>(request: K, about: Partial<Requests[K]> = {}): boolean {
     const last = this.#last.get(request);
-    if (!last || last.turns < game.Perception.turns) return true;
+    // On the next connection the server tells much by itself.
+    if (!last || last.line < this.line || last.turns < game.Perception.turns) return true;
     return Object.entries(about).some(([key, value]) => last.record[key] !== value);
   }
 
@@ -228,7 +232,7 @@ export class WebSocketManager {
     if (name !== 'C2S_HeartbeatRequest') {
       this.asked++;
       game.Perception.hasGoneOn = false;
-      this.#last.set(name, { turns: game.Perception.turns, record: { ...record } });
+      this.#last.set(name, { line: this.line, turns: game.Perception.turns, record: { ...record } });
       this.#refusals.ask(!this.isWaiting);
       if (this.#unanswered.repeats(name, record)) {
         if (paying.has(name)) stage.raise('WebSocket_Repeated');

@@ -251,10 +251,20 @@ test('the friend shop takes hearts, and has daily limits', async () => {
   expect(ann.got('S2C_Friend_OpenShop')).toEqual({ goods_list: [] });
 });
 
-test('a reconnect does not send the friend lists again', async () => {
+test('whoever reconnects learns of friends, requests and blocked players that have changed meanwhile', async () => {
+  machine.servers.game.close('ann');
+  await change(({ friends }) => {
+    friends.list.push(MAPLE);
+    friends.blocked.push(PEPPER);
+    friends.applications.push({ id: DAILY, time: 1 });
+  });
   const again = await machine.enter('ann', 1, true);
-  expect(again.names.filter((name) => name.includes('Friend'))).toEqual([]);
-  expect(again.names).toContain('S2C_EnterGameResponse');
+  const ids = (list: readonly { roleId: number }[] = []) => list.map(({ roleId }) => roleId);
+  expect([
+    ids(again.got('S2C_Friend_List')?.friend_list),
+    ids(again.got('S2C_Friend_GetBlackList')?.blackList),
+    ids(again.got('S2C_Friend_OpenSearch')?.apply_list),
+  ]).toEqual([[MAPLE], [PEPPER], [DAILY]]);
 });
 
 test('a player counts as recently online while the game stays open, and right after a reconnect', async () => {
