@@ -218,7 +218,7 @@ export class PanelManager {
       playSound();
       ctrl.clickAudio = 0;
     } finally {
-      game.Perception.showAnew();
+      game.Perception.appear();
       stage.renew();
       if (isFirst) this.#openNext();
     }

@@ -1,4 +1,4 @@
-import { clock, stage } from '../engine/index.ts';
+import { clock, frames, stage } from '../engine/index.ts';
 import { since } from './since.ts';
 
 /** Milliseconds that a player needs at least to see or hear a price. */
@@ -42,7 +42,7 @@ export class Perception {
   /** The time since which the screen has shown the same. */
   #shown = 0;
   #isSeen = false;
-  /** The time at which the panel came to the front. */
+  /** The time from which the player could see or hear the panel in front. */
   #came = 0;
   /** The speeches since the focus came to its entry. */
   #speeches: Speech[] = [];
@@ -102,6 +102,20 @@ export class Perception {
     this.turns++;
     this.#came = clock.now;
     this.forget();
+  }
+
+  /** It is complete. A slow phone has taken a while for that, and still has to draw it. */
+  appear(): void {
+    this.#came = clock.now;
+    this.showAnew();
+    frames.once(0, this, this.#draw);
+  }
+
+  /** The next frame is drawn, and the player sees it afterwards. */
+  #draw(): void {
+    clock.after(0, () => {
+      this.#came = clock.now;
+    });
   }
 
   /** The panel has just come, so the touch may have been meant for the one before. */

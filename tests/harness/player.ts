@@ -150,7 +150,7 @@ export class Player {
   async tap(place: string | Node | undefined): Promise<void> {
     await this.#notice();
     // People see a panel before they aim at it.
-    if (game.TouchHandler.isUnaimed(clock.now)) await this.time.advance(REACTION);
+    while (game.TouchHandler.isUnaimed(clock.now)) await this.time.advance(REACTION);
     return probe(this, typeof place === 'string' ? place : `${place?.name}`, () => this.fingers.tap(this.node(place)));
   }
 

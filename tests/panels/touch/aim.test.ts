@@ -1,7 +1,8 @@
 // By sight, a tap counts only on a panel that the player could aim at.
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { game } from '../../../src/core/game.ts';
 import type { PanelKey } from '../../../src/core/PanelConfig.ts';
+import { FriendInfoMethod } from '../../../src/panels/common/FriendInfoMethod.ts';
 import { Player } from '../../harness/player.ts';
 import { visit } from '../../harness/visit.ts';
 
@@ -30,6 +31,20 @@ test.each([
   await player.fingers.tap(player.node('FriendInfo.ConfirmBtn'));
   // An ignored tap is silent, too.
   expect([player.sent(), player.played().length]).toEqual(counts ? [['C2S_Friend_Apply'], 1] : [[], 0]);
+});
+
+test('a tap is ignored on a panel that a slow phone has only just drawn', async () => {
+  const player = await Player.sighted({ level: 12 });
+  await visit(player, 'Rank', [102, 103]);
+  await player.wait(1000);
+  player.servers.line.delay = 300;
+  const draw = vi.spyOn(FriendInfoMethod, 'initUI').mockImplementationOnce(() => player.time.stall(500));
+  await player.fingers.tap(player.node('Rank.First.DetailBtn_1'), 0);
+  await after(player, 'FriendInfo', 100);
+  expect(draw).toHaveBeenCalled();
+  player.sent();
+  await player.fingers.tap(player.node('FriendInfo.ConfirmBtn'));
+  expect(player.sent()).toEqual([]);
 });
 
 test('a tap is ignored if the box for which it was meant has just closed by itself', async () => {
