@@ -87,7 +87,7 @@ const pictures: Record<string, Picture> = {
   cell_due: plate('#fff0bd', color.white, color.gold, 8),
   toast: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark, { 'fill-opacity': 0.88 })),
   notice: picture(72, 72, box(0, 0, 72, 72, 30, color.brownDark)),
-  shade: picture(8, 8, box(0, 0, 8, 8, 0, '#2b1d0e', { 'fill-opacity': 0.74 })),
+  shade: picture(8, 8, box(0, 0, 8, 8, 0, '#10243f', { 'fill-opacity': 0.78 })),
   // Over those who are not here.
   veil: picture(8, 8, box(0, 0, 8, 8, 0, color.cream, { 'fill-opacity': 0.8 })),
   field: plate(color.white, '#f1ead2', color.brownLight),
