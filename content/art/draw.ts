@@ -11,8 +11,10 @@ export interface Picture {
 export type Pictures = Readonly<Record<string, Picture>>;
 
 export const color = {
-  cream: '#fdfbda',
-  sand: '#fbefca',
+  cream: '#fff6de',
+  sand: '#fbe8c2',
+  /** Buttons, which plates must not look like. */
+  butter: '#ffe0a3',
   white: '#ffffff',
   sky: '#d8ebe2',
   /** The darkest plates on which plain words stand. */

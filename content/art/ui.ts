@@ -7,8 +7,10 @@ import { box, circle, color, line, outline, type Picture, type Pictures, path, p
 export const corner = 30;
 export const barCorner = 14;
 
+/** The rims of the interface: as dark as those of the title picture, so that plates stand out from the evening sky. */
+const ink = '#543821';
 /** A plate with a round rim; the band of light along its top gives it body. */
-const plate = (fill: string, light: string, stroke: string = color.brown, rim = 4): Picture =>
+const plate = (fill: string, light: string, stroke: string = ink, rim = 4): Picture =>
   picture(
     72,
     72,
@@ -32,15 +34,15 @@ function button(fill: string, light: string, edge: string, pressed = false): Pic
   return picture(
     80,
     80,
-    box(2, 10, 76, 68, 26, edge, outline(4)),
-    box(2, top, 76, 66, 26, fill, outline(4)),
+    box(2, 10, 76, 68, 26, edge, outline(4, ink)),
+    box(2, top, 76, 66, 26, fill, outline(4, ink)),
     path(`M28 ${top + 8}H52`, 'none', outline(5, light)),
   );
 }
 
 const buttons: Record<string, [fill: string, light: string, edge: string]> = {
   jade: [color.green, '#62ad88', '#1a5038'],
-  cream: [color.cream, color.white, '#dcc98f'],
+  cream: [color.butter, '#fff6dc', '#d9a765'],
   gold: [color.gold, color.goldLight, '#c98a1e'],
   brown: [color.brownLight, '#c09a6a', color.brownDark],
 };
@@ -50,8 +52,8 @@ const round = (fill: string, light: string, edge: string, sign = ''): Picture =>
   picture(
     80,
     80,
-    circle(40, 43, 35, edge, outline(4)),
-    circle(40, 37, 35, fill, outline(4)),
+    circle(40, 43, 35, edge, outline(4, ink)),
+    circle(40, 37, 35, fill, outline(4, ink)),
     path('M25 16Q32 10 42 10', 'none', outline(5, light)),
     sign,
   );
@@ -76,11 +78,11 @@ const bar = (fill: string, light: string, stroke: string) =>
 
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
-  panel: card(color.cream, '#e0cd94', color.brown),
-  panel_inset: plate(color.sand, '#fff8e0', '#dcc48f'),
+  panel: card(color.cream, '#dcb078', ink),
+  panel_inset: plate(color.sand, '#fff8e0', '#a97b4b'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
-  cell: card('#fffef2', '#e5cf9c', '#b08a58'),
+  cell: card('#fffcf2', '#e3bd88', '#7d5731'),
   // Its thick rim tells it from the others without any colour.
   cell_selected: plate('#e6f5ea', color.white, color.jade, 8),
   // What waits to be taken. Its thick rim tells it without any colour, too.

@@ -46,7 +46,7 @@ export const ground = {
   page: { skin: ui('page'), slice: [6, 2, 6, 2], fill: paint.day },
   panel: { skin: ui('panel'), slice: round, fill: paint.cream },
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
-  cell: { skin: ui('cell'), slice: round, fill: '#fffef2' },
+  cell: { skin: ui('cell'), slice: round, fill: '#fffcf2' },
   selected: { skin: ui('cell_selected'), slice: round, fill: '#e6f5ea' },
   /** What waits to be taken. */
   due: { skin: ui('cell_due'), slice: round, fill: '#fff0bd' },
@@ -73,7 +73,7 @@ export const buttons = {
   /** What the screen is for. */
   jade: paint.green,
   /** Everything else that can be done. */
-  cream: paint.cream,
+  cream: paint.butter,
   /** What costs or brings money. */
   gold: paint.gold,
   brown: paint.brownLight,
