@@ -102,10 +102,11 @@ const pictures: Record<string, Picture> = {
   title: picture(
     144,
     72,
-    path('M4 16H34V62H4L16 39Z', color.jadeDark, outline(4)),
-    path('M140 16H110V62H140L128 39Z', color.jadeDark, outline(4)),
-    box(20, 3, 104, 58, 16, color.jade, outline(4)),
-    path('M38 11H106', 'none', outline(5, color.jadeLight)),
+    box(4, 8, 136, 60, 18, '#7c4f2a', outline(5, ink)),
+    box(4, 3, 136, 60, 18, '#b98048', outline(5, ink)),
+    path('M24 8H120', 'none', outline(3, '#dcae74')),
+    box(15, 12, 114, 42, 11, '#c2452f', outline(4, '#6e2618')),
+    path('M28 18H116', 'none', outline(4, '#e57c5e')),
   ),
 
   // Bars and a slider.

@@ -53,7 +53,7 @@ export const ground = {
   jade: { skin: ui('panel_jade'), slice: round, fill: paint.jade },
   brown: { skin: ui('panel_brown'), slice: round, fill: paint.brownLight },
   field: { skin: ui('field'), slice: round, fill: paint.white },
-  title: { skin: ui('title'), slice: [44, corner, 44, corner], fill: paint.jade },
+  title: { skin: ui('title'), slice: [44, corner, 44, corner], fill: '#c2452f' },
   toast: { skin: ui('toast'), slice: round, fill: paint.brownDark },
   /** For words that run over other words. */
   notice: { skin: ui('notice'), slice: round, fill: paint.brownDark },
@@ -108,7 +108,7 @@ export const text = {
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */
-  ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#24573d' },
+  ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#6e2416' },
   /** On green plates that aren't buttons. */
   sign: { fontSize: size.text, color: color.light, bold: true, stroke: 6, strokeColor: '#24573d' },
   /** On green buttons. */

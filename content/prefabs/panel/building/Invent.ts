@@ -25,7 +25,7 @@ const craft = column({ name: 'InventInfo', ground: 'jade', pad: space.l, gap: sp
   row({ gap: space.l, height: 168 }, [
     { type: 'Image', name: 'Icon', width: 140, height: 168 },
     column({ gap: space.s, pack: 'center' }, [
-      label('Name', { look: 'ribbon', fontSize: size.large, fits: ['Text.RoleCareer.nameId'] }),
+      label('Name', { look: 'sign', fontSize: size.large, fits: ['Text.RoleCareer.nameId'] }),
       label('Label', { look: 'sign', fits: ['Text.12027 12'] }),
     ]),
   ]),

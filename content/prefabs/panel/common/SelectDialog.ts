@@ -42,8 +42,8 @@ export default popup([
     { type: 'Node', height: touch },
     button('ConfirmBtn', { color: 'jade', textId: 12146, width: 400, layout: { centerX: 0, bottom: space.xl } }),
     layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
-      label('Title_2', { ...letters, stroke: 8, strokeColor: color.jade }),
-      label('Title_1', { ...letters, stroke: 4, strokeColor: color.jade }),
+      label('Title_2', { ...letters, stroke: 8, strokeColor: color.red }),
+      label('Title_1', { ...letters, stroke: 4, strokeColor: color.red }),
       label('Title', letters),
     ]),
     // For fingers that explore: all around the button belongs to it.

@@ -30,7 +30,7 @@ const cell = inner - 12;
 
 /** A ribbon whose title stands in labels of these names. Their rims can't be told from the ribbon. */
 const ribbon = (names: readonly string[], textId: TextId): Part => {
-  const rim = { stroke: 4, strokeColor: color.jade };
+  const rim = { stroke: 4, strokeColor: color.red };
   return layers({ ground: 'title', height: 80, pad: [48, 0], align: 'start', ...across(wide) }, [
     ...names.map((name, i) =>
       label(name, { look: 'ribbon', align: 'center', height: 72, textId, ...(i < names.length - 1 && rim) }),
