@@ -16,26 +16,17 @@ import {
 } from './draw.ts';
 import { townValues } from './items.ts';
 import { mix } from './recolour.ts';
-import { garland, hills, lantern } from './street.ts';
+import { garland, hills, lantern, sky } from './street.ts';
 import ui from './ui.ts';
 
 /** A view of the size of every phone: sky with hills at its foot and lanterns above. */
 const page = picture(
   720,
   1560,
-  shape(
-    'linearGradient',
-    { id: 'sky', x1: 0, y1: 0, x2: 0, y2: 1 },
-    ...[
-      [0.3, color.sky],
-      [0.8, '#f3f0b4'],
-    ].map(([offset = 0, fill = '']) => shape('stop', { offset, 'stop-color': fill })),
-  ),
-  box(0, 0, 720, 1560, 0, 'url(#sky)'),
-  path('M0 0H720V330Q360 430 0 330Z', '#e9f5ee'),
+  sky(720, 1460),
   garland([-52, 40], [360, 40], 70, 4),
   garland([360, 40], [772, 40], 70, 4),
-  `<g opacity=".5">${at(0, 0, hills(720 / 0.9, 1560), 0.9)}</g>`,
+  at(0, 0, hills(720 / 0.9, 1560), 0.9),
 );
 
 /** What stands behind a member of staff, by trade; the same place serves the small and the large card. */

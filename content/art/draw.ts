@@ -16,7 +16,6 @@ export const color = {
   /** Buttons, which plates must not look like. */
   butter: '#ffe0a3',
   white: '#ffffff',
-  sky: '#d8ebe2',
   /** The darkest plates on which plain words stand. */
   day: '#a2d1cc',
   jade: '#5ead83',

@@ -62,14 +62,33 @@ const cloth = (width: number, count: number): Picture => {
 const evening = (): Picture => {
   const [width, rim] = [392, 4];
   const rows = [
-    ...['#4f93b0', '#5a9ab5', '#7badc6', '#a0b9d0', '#c2c0d2', '#dfc5cc', '#f0c9c2'],
-    ...['#f8cfb8', '#fbd5b1', '#fcd9ae', '#fbd7ac', '#fbd7ac'],
+    ...['#23486a', '#27506f', '#2f5f7d', '#3f728b', '#5a8796', '#7f9a9c', '#aba899'],
+    ...['#d3b08e', '#ecb483', '#f5b87d', '#f8c084', '#f9c88f'],
   ];
   return picture(
     width,
     rows.length,
     ...rows.map((fill, y) => box(0, y, width, 1, 0, fill)),
     ...[0, width - rim].map((x) => box(x, 0, rim, rows.length, 0, color.brown)),
+  );
+};
+
+/** The hills behind which the sun has gone, half as large as pages show them. */
+const hills = (): Picture => {
+  const [width, height] = [388, 120];
+  const ridge = (top: number, rise: number, shift: number, fill: string) => {
+    const crest = Array.from({ length: 49 }, (_, i) => {
+      const x = (width * i) / 48;
+      return `${x} ${(top - rise * Math.sin((x - 14) / 75 + shift)).toFixed(1)}`;
+    });
+    return path(`M${crest.join('L')}V${height}H0Z`, fill);
+  };
+  return picture(
+    width,
+    height,
+    ridge(35, 30, 2.2, '#7f9f95'),
+    ridge(68, 13, 0.6, '#5f8f80'),
+    ridge(109, 6, 3.4, '#7d9f66'),
   );
 };
 
@@ -82,6 +101,7 @@ const pictures = {
   stitches: picture(672, 6, ...Array.from({ length: 28 }, (_, i) => line(`M${i * 24 + 6} 3h12`, 4, '#cdb67c'))),
 
   page: evening(),
+  hills: hills(),
   eaves: cloth(776, 13),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.

@@ -27,7 +27,7 @@ function brightness(color: string): number {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-const dark: readonly Ground[] = ['title', 'toast', 'notice', 'board'];
+const dark: readonly Ground[] = ['page', 'title', 'toast', 'notice', 'board'];
 const light = (Object.keys(ground) as Ground[]).filter((name) => !dark.includes(name));
 
 test('texts have enough contrast on every plate and button that they are made for', () => {
@@ -46,8 +46,8 @@ test('text on buttons that change their picture is made for the colours of those
 
 /** Colours that screens set for texts, and the plates under these texts. */
 test.each<[TextLook, readonly string[], readonly Ground[]]>([
-  ['tab', ['#7f5b31', '#5ead83'], ['page', 'panel']],
-  ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['page', 'panel', 'inset', 'cell']],
+  ['tab', ['#7f5b31', '#5ead83'], ['cell', 'selected']],
+  ['text', [GREEN, RED, '#d96f32', '#ba7d45', '#ffffff'], ['panel', 'inset', 'cell']],
   ['caption', ['#77ca1d'], ['panel']],
   ['ribbon', ['#fff7e2'], ['title']],
   ['sign', ['#fff7e2'], ['jade']],

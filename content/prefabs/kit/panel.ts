@@ -4,7 +4,7 @@ import { roundButton } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import { arrange, type Part } from './layout.ts';
 import { bleed, screen, space, touch, ui } from './theme.ts';
-import { town as townAtFoot } from './town.ts';
+import { hills, town as townAtFoot } from './town.ts';
 
 export interface PanelOptions extends BoxOptions {
   /** Its title, when it never changes. */
@@ -56,7 +56,7 @@ export const sheet: NodeSpec = {
   y: -bleed.y,
   width: screen.width + 2 * bleed.x,
   height: screen.height + 2 * bleed.y,
-  nodes: [eaves],
+  nodes: [{ type: 'Node', x: bleed.x, y: bleed.y, nodes: hills }, eaves],
 };
 
 /** A full screen that places its own back button and title. */

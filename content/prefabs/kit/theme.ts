@@ -42,8 +42,8 @@ const bar = [barCorner, barCorner, barCorner, barCorner] as const;
 
 /** Plates that stretch to any size, with the colour on which texts stand. */
 export const ground = {
-  /** Full screens lie on it. */
-  page: { skin: ui('page'), slice: [6, 2, 6, 2], fill: paint.day },
+  /** Full screens lie on it. Words upon it have an outline, as its colours change. */
+  page: { skin: ui('page'), slice: [6, 2, 6, 2], fill: '#2f5f7d' },
   panel: { skin: ui('panel'), slice: round, fill: paint.cream },
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
   cell: { skin: ui('cell'), slice: round, fill: '#fffcf2' },
@@ -104,7 +104,7 @@ export const text = {
   title: { fontSize: size.title, ...onPlate, bold: true },
   large: { fontSize: size.large, ...onPlate, bold: true },
   /** On the page itself. */
-  sky: { fontSize: size.title, color: color.ink, bold: true },
+  sky: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#3a2a1e' },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */

@@ -1,5 +1,5 @@
 import type { Drawing, NodeSpec } from '../../../src/engine/index.ts';
-import { bleed, color, screen } from './theme.ts';
+import { bleed, color, screen, ui } from './theme.ts';
 
 /** Within the rim of the page. */
 const [left, right, foot] = [4 - bleed.x, screen.width + bleed.x - 4, screen.height + bleed.y - 4];
@@ -30,16 +30,32 @@ const cloud = (x: number, y: number, size: number): readonly number[][] => [
   [x - 46 * size, y - 30 * size, x + 40 * size, y - 30 * size, x + 40 * size, y, x - 46 * size, y],
 ];
 
-const sky: Drawing = { polygons: cloud(570, 1200, 1.2), fill: '#fdeedd' };
+const sky: Drawing = { polygons: cloud(570, 1200, 1.2), fill: '#f9d9ac' };
 
-const MEADOW = '#93b377';
+const MEADOW = '#7d9f66';
 
 /** The houses of the map in a row. What lies before them hides their feet. */
 const STREET = { skin: 'resources/image/view/town.png', color: '#ffe4c4', width: 776, height: 200 } as const;
 
+const FIELDS = 1500;
+
+/** Hills in the last light, at the foot of every page. */
+export const hills: readonly NodeSpec[] = [
+  { type: 'Image', skin: ui('hills'), x: left, y: FIELDS - 240, width: right - left, height: 240 },
+  {
+    type: 'Image',
+    skin: ui('white'),
+    color: MEADOW,
+    x: left,
+    y: FIELDS - 4,
+    width: right - left,
+    height: foot - FIELDS + 4,
+  },
+];
+
 /** What lies in the prefab "Town", which many pages share. */
 export const townParts: Pick<Extract<NodeSpec, { type: 'Shape' }>, 'drawings' | 'nodes'> = {
-  drawings: [sky, hill(1396, 26, 0.6, '#86a894')],
+  drawings: [sky],
   nodes: [
     { type: 'Image', ...STREET, x: left, y: 1290 },
     { type: 'Shape', drawings: [hill(1478, 12, 3.4, MEADOW)] },

@@ -126,7 +126,7 @@ const switchOf: Part = {
   nodes: [
     { type: 'Image', skin: ground.field.skin, slice: ground.field.slice, width: 60, height: 60, x: 4, y: 26 },
     { type: 'Image', name: 'Image', skin: ui('check'), width: 52, height: 52, x: 8, y: 30 },
-    label('Label', { textId: 10706, lines: 2, x: 72, y: 18, width: 132 }),
+    label('Label', { look: 'sky', fontSize: size.small, stroke: 6, textId: 10706, lines: 2, x: 72, y: 18, width: 136 }),
   ],
 };
 

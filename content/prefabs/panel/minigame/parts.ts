@@ -33,8 +33,8 @@ export const paper = (ground: number): Part => ({
   ...whole,
   mouseThrough: false,
   drawings: [
-    { rect: [wide.left, -height, wide.width, 2 * height], fill: '#e9f5ee' },
-    { rect: [wide.left, ground, wide.width, height], fill: '#98b090' },
+    { rect: [wide.left, -height, wide.width, 2 * height], fill: '#27506b' },
+    { rect: [wide.left, ground, wide.width, height], fill: '#3c6f6b' },
   ],
 });
 

@@ -23,7 +23,13 @@ const { width } = inside;
 const title = ['Bounty Board', '悬赏榜单'];
 
 const board = column({ name: 'Rank', gap: space.m }, [
-  label('Time', { look: 'sky', fontSize: size.text, align: 'center', fits: ['Closes in 6d 23h', '距结算 6天23小时'] }),
+  label('Time', {
+    look: 'sky',
+    fontSize: size.text,
+    stroke: 6,
+    align: 'center',
+    fits: ['Closes in 6d 23h', '距结算 6天23小时'],
+  }),
   podium(width, 56, [label('Score', { fontSize: 34, bold: true, align: 'center', fits: samples.amount })]),
   lines([
     label('Rank', { bold: true, align: 'center', fits: ['100'], width: 72 }),

@@ -89,7 +89,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
 export default retitled(
   panel({ titles: [12065], help: true }, [
     board,
-    label('Tips', { look: 'small', lines: 2, align: 'center', textId: 12141 }),
+    label('Tips', { look: 'sky', fontSize: size.small, stroke: 6, lines: 2, align: 'center', textId: 12141 }),
   ]),
   ['Label'],
   { textId: 12065 },
