@@ -12,6 +12,7 @@ import {
   path,
   picture,
 } from './draw.ts';
+import { lantern } from './street.ts';
 import { cat } from './town/cat.ts';
 
 const disc = (x: number, y: number, fill: string, edge: string) =>
@@ -103,6 +104,7 @@ const pictures = {
   page: evening(),
   hills: hills(),
   eaves: cloth(776, 13),
+  lantern: picture(124, 126, lantern(62, 18, 1)),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.
   ring: picture(128, 128, circle(64, 64, 56, 'none', outline(9, color.white))),

@@ -11,8 +11,8 @@ export interface PanelOptions extends BoxOptions {
   title?: TextId;
   /** The titles that the screen gives itself. */
   titles?: readonly TextId[];
-  /** The button for the how-to-play pages, "QueryBtn". */
-  help?: boolean;
+  /** The button for the how-to-play pages, "QueryBtn"; "own" leaves room for one that the screen places. */
+  help?: boolean | 'own';
   /** The town stands at its foot, where there may be little to show. */
   town?: boolean;
 }
@@ -25,13 +25,21 @@ export const inside = {
   height: screen.height - screen.top - space.l,
 } as const;
 
+/** Hangs from the cloth over a page, where a title has nothing on its right. */
+export const lamp: NodeSpec = {
+  type: 'Node',
+  width: touch,
+  height: touch,
+  nodes: [{ type: 'Image', skin: ui('lantern'), width: 124, height: 126, x: -18, y: -32 }],
+};
+
 /** A full screen: a page with back button, title and help button, and below them the parts in a column. */
 export function panel(options: PanelOptions, parts: readonly Part[]): NodeSpec {
   const { name = 'Node', title: own, titles = [], help, town, ...body } = options;
   const bar = row({ gap: space.s }, [
     roundButton('BackButton', 'back'),
     title('Title', own ?? titles),
-    help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
+    help ? (help === 'own' ? { ...lamp, nodes: [] } : roundButton('QueryBtn', 'help')) : lamp,
   ]);
   const all = column({ ...inside, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]);
   return page(town ? [townAtFoot, all] : [all], { name });

@@ -2,6 +2,7 @@ import {
   column,
   inside,
   label,
+  lamp,
   layers,
   list,
   page,
@@ -10,7 +11,6 @@ import {
   roundButton,
   row,
   space,
-  touch,
   town,
 } from '../../kit/index.ts';
 import { doubled } from './doubled.ts';
@@ -39,11 +39,7 @@ const activity = layers({ height: HEIGHT }, [
 export default page([
   town,
   column({ name: 'Main', ...inside, gap: space.l }, [
-    row({ gap: space.s }, [
-      roundButton('BackButton', 'back'),
-      doubled(['Title_1', 'Title'], 10985),
-      { type: 'Node', width: touch, height: touch },
-    ]),
+    row({ gap: space.s }, [roundButton('BackButton', 'back'), doubled(['Title_1', 'Title'], 10985), lamp]),
     list('List_1', { gap: space.m }, activity),
   ]),
 ]);

@@ -8,6 +8,7 @@ import {
   ground,
   inside,
   label,
+  lamp,
   layers,
   list,
   type Part,
@@ -149,6 +150,7 @@ const buttons: Part = {
 export default page([
   layers({ name: 'Main', ...inside }, [
     ribbonTitle('Title', ['Text.LimitLottery.lotterynameId'], { x: 96, y: 4, width: width - 192 }),
+    { ...lamp, x: width - touch, y: 0 },
     street,
     list('List_1', { sideways: true, columns: 2, fit: true, x: width / 2, anchorX: 0.5, ...TABS }, tab),
     column({ ground: 'inset', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [

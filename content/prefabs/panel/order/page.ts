@@ -2,6 +2,7 @@ import {
   type BoxOptions,
   column,
   inside,
+  lamp,
   layers,
   type Part,
   roundButton,
@@ -9,7 +10,6 @@ import {
   screen,
   sheet,
   space,
-  touch,
 } from '../../kit/index.ts';
 
 const { width, height } = screen;
@@ -29,11 +29,7 @@ export const page = ({ back, heading, help, town, ...fields }: PageOptions, part
     sheet,
     ...(town ? [town] : []),
     column({ ...inside, gap: space.l }, [
-      row({ gap: space.s }, [
-        roundButton(back, 'back'),
-        heading,
-        help ? roundButton('QueryBtn', 'help') : { type: 'Node', width: touch, height: touch },
-      ]),
+      row({ gap: space.s }, [roundButton(back, 'back'), heading, help ? roundButton('QueryBtn', 'help') : lamp]),
       column({ gap: space.m }, parts),
     ]),
   ]);

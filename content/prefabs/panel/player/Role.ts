@@ -5,7 +5,7 @@ import { info } from './role/info.ts';
 import { looks } from './role/looks.ts';
 import { stageDialogs } from './role/stages.ts';
 
-const { nodes = [], ...page } = panel({ title: 10079 }, []);
+const { nodes = [], ...page } = panel({ title: 10079, help: 'own' }, []);
 const pages = [info, crafts, tabs('List_1', [10084, 10085], { x: space.l + space.m, y: 176 + space.m })];
 
 /** The screen raises "Bg" to 3, between the pages and the dialogs, while one of them is open. */

@@ -6,6 +6,7 @@ import {
   inside,
   item,
   label,
+  lamp,
   layers,
   list,
   type Part,
@@ -143,7 +144,7 @@ export default page([
       layers({ name: 'Title', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
         label('Label', { look: 'ribbon', textId: 10999, align: 'center', height: 72 }),
       ]),
-      { type: 'Node', width: touch, height: touch },
+      lamp,
     ]),
     host('shi', [
       says('Notice', 136, { textId: 12090, lines: 3 }),

@@ -5,6 +5,7 @@ import {
   found,
   inside,
   label,
+  lamp,
   layers,
   list,
   type Part,
@@ -93,7 +94,7 @@ export default page([
     row({ gap: space.s, height: touch }, [
       roundButton('CloseButton', 'back'),
       ribbonTitle('Title', 10825, { height: 80 }),
-      { type: 'Node', width: touch, height: touch },
+      lamp,
     ]),
     layers({ name: 'Box' }, [list('List', { gap: space.m }, card)]),
   ]),

@@ -5,6 +5,7 @@ import {
   found,
   inside,
   label,
+  lamp,
   layers,
   list,
   type Part,
@@ -106,7 +107,7 @@ export default page([
         label('Label_1', { look: 'ribbon', textId: 12168, align: 'center', height: 72, visible: false }),
         label('Label_2', { look: 'ribbon', textId: 12168, align: 'center', height: 72, visible: false }),
       ]),
-      side,
+      lamp,
     ]),
     row({ ground: 'inset', height: 120, pad: [space.m, 0], gap: space.m }, [
       { type: 'Image', name: 'Image', width: 96, height: 96 },

@@ -4,6 +4,7 @@ import {
   column,
   inside,
   label,
+  lamp,
   layers,
   list,
   meadow,
@@ -66,7 +67,7 @@ export default page([
       layers({ name: 'titleBg', ground: 'title', height: 80, pad: [48, 0], align: 'start' }, [
         label('Title', { look: 'ribbon', textId: 12073, align: 'center', height: 72, mouseThrough: false }),
       ]),
-      side,
+      lamp,
     ]),
     column({ ground: 'cell', pad: [0, 0, space.l], gap: space.m }, [
       story,
