@@ -104,6 +104,14 @@ const pictures = {
   page: evening(),
   hills: hills(),
   eaves: cloth(776, 13),
+  roof: picture(
+    160,
+    64,
+    path('M4 58Q36 50 50 12H110Q124 50 156 58Z', color.jade, outline(6, color.brownDark)),
+    path('M54 24H106', 'none', outline(5, color.jadeLight)),
+    line('M48 36L38 52M62 36L58 52M112 36L122 52M98 36L102 52', 4, color.jadeDark),
+    line('M46 10H114', 10, color.brownDark),
+  ),
   lantern: picture(124, 126, lantern(62, 18, 1)),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.

@@ -9,6 +9,7 @@ export const barCorner = 14;
 
 /** The rims of the interface: as dark as those of the title picture, so that plates stand out from the evening sky. */
 const ink = '#543821';
+
 /** A plate with a round rim; the band of light along its top gives it body. */
 const plate = (fill: string, light: string, stroke: string = ink, rim = 4): Picture =>
   picture(
@@ -26,6 +27,19 @@ const card = (fill: string, edge: string, stroke: string, rim = 4): Picture =>
     box(rim / 2, 8, 72 - rim, 64 - rim / 2, 24 - rim / 2, edge, outline(rim, stroke)),
     box(rim / 2, rim / 2, 72 - rim, 66 - rim, 24 - rim / 2, fill, outline(rim, stroke)),
     path(`M24 ${rim + 5}H48`, 'none', outline(5, color.white)),
+  );
+
+/** The same plate with a thin frame, whose corners are cut out. */
+const framed = ({ width, height, shapes }: Picture): Picture =>
+  picture(
+    width,
+    height,
+    shapes,
+    path(
+      'M22 11H50A11 11 0 0 0 61 22V43A11 11 0 0 0 50 54H22A11 11 0 0 0 11 43V22A11 11 0 0 0 22 11Z',
+      'none',
+      outline(2.5, '#e6c08a'),
+    ),
   );
 
 /** A button stands on a darker edge; pressed, it has sunk into it. */
@@ -79,6 +93,8 @@ const bar = (fill: string, light: string, stroke: string) =>
 const pictures: Record<string, Picture> = {
   // Plates for panels, dialogs, cells and titles.
   panel: card(color.cream, '#dcb078', ink),
+  // A box in front of all else has a frame like a menu.
+  panel_box: framed(card(color.cream, '#dcb078', ink)),
   panel_inset: plate(color.sand, '#fff8e0', '#a97b4b'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),

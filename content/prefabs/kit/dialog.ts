@@ -2,7 +2,7 @@ import { type BoxOptions, type Common, column, layers, plateOf } from './boxes.t
 import { roundButton } from './buttons.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
-import { screen, space, touch } from './theme.ts';
+import { screen, space, touch, ui } from './theme.ts';
 
 export interface DialogOptions extends BoxOptions {
   /** Its title, when it never changes. */
@@ -13,6 +13,10 @@ export interface DialogOptions extends BoxOptions {
   close?: string;
   /** Who of the town looks over it from behind the title. */
   host?: string;
+  /** Leaves out the roof over the title, where something else stands there. */
+  open?: boolean;
+  /** Whether a lantern hangs on its left corner. */
+  lit?: boolean;
 }
 
 /** How far the title and the closing button reach over the plate. */
@@ -30,15 +34,40 @@ const townsperson = (name: string): Part => ({
 /** Where a ribbon lies across the upper edge of a plate that is so wide. */
 export const across = (width: number) => ({ x: touch, y: -OVER, width: width - 2 * touch });
 
+/** Over the title of a box so wide, as over the sign of the game. */
+export const roof = (width: number): Part => ({
+  type: 'Image',
+  skin: ui('roof'),
+  slice: [66, 0, 66, 0],
+  x: touch - 30,
+  y: -OVER - 46,
+  width: width - 2 * touch + 60,
+  height: 64,
+});
+
+export const cornerLamp: Part = {
+  type: 'Image',
+  skin: ui('lantern'),
+  x: -30,
+  y: -OVER - 26,
+  width: 124,
+  height: 126,
+};
+
 /** A box over a dimmed screen: a plate with a title across its upper edge, and the parts in a column. */
-export function dialog({ title, titles = [], close, host, ...options }: DialogOptions, parts: readonly Part[]): Part {
+export function dialog(
+  { title, titles = [], close, host, open = !!host, lit = !open, ...options }: DialogOptions,
+  parts: readonly Part[],
+): Part {
   const width = options.width ?? screen.width - 2 * space.l;
   const head: Part[] = [];
   if (title || titles.length) head.push(ribbonTitle('Title', title ?? titles, across(width)));
   if (close) head.push(roundButton(close, 'close', { x: width - 72, y: -OVER }));
   // The ribbon takes some of the room above.
-  return column({ ground: 'panel', width, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l, ...options }, [
+  return column({ ground: 'box', width, pad: [space.xl, space.xl + space.l, space.xl], gap: space.l, ...options }, [
     ...(host ? [townsperson(host)] : []),
+    ...(open ? [] : [roof(width)]),
+    ...(lit ? [cornerLamp] : []),
     ...parts,
     ...head,
   ]);

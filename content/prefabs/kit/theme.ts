@@ -45,6 +45,8 @@ export const ground = {
   /** Full screens lie on it. Words upon it have an outline, as its colours change. */
   page: { skin: ui('page'), slice: [6, 2, 6, 2], fill: '#2f5f7d' },
   panel: { skin: ui('panel'), slice: round, fill: paint.cream },
+  /** A box over a darkened screen. */
+  box: { skin: ui('panel_box'), slice: round, fill: paint.cream },
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
   cell: { skin: ui('cell'), slice: round, fill: '#fffcf2' },
   selected: { skin: ui('cell_selected'), slice: round, fill: '#e6f5ea' },

@@ -2,6 +2,7 @@ import {
   across,
   button,
   column,
+  cornerLamp,
   counter,
   dialog,
   dim,
@@ -15,6 +16,7 @@ import {
   popup,
   pressArea,
   ribbonTitle,
+  roof,
   roundButton,
   row,
   screen,
@@ -45,7 +47,9 @@ const half = (inner - space.l) / 2;
 const lower = (side: 'left' | 'right') => ({ width: half, layout: { [side]: space.xl, bottom: space.xl } });
 
 /** A question. The screen makes it as high as its texts. */
-const textBox = layers({ name: 'TextBox', ground: 'panel', width, height: 400, ...middle }, [
+const textBox = layers({ name: 'TextBox', ground: 'box', width, height: 400, ...middle }, [
+  roof(width),
+  cornerLamp,
   layers({ name: 'Title', height: 80, pad: [48, 0], align: 'start', ...across(width) }, [
     plate('Bottom', 'title'),
     label('Label', { look: 'ribbon', fits: [20047, 12148, 'Leave the building?'], align: 'center', height: 72 }),

@@ -22,7 +22,7 @@ const bottom = (name: string, look: Ground): Part => ({
 /** The screen makes the box as high as its message. */
 export default popup([
   layers({ name: 'TextBox', width, height: 400, layout: { centerX: 0, centerY: 0 } }, [
-    bottom('Bottom_1', 'panel'),
+    bottom('Bottom_1', 'box'),
     { ...bottom('Bottom_2', 'selected'), visible: false },
     { type: 'Image', skin: ui('asleep'), width: 240, height: 180, layout: { centerX: 0, top: -190 } },
     ribbonTitle('Title', ['TextLoad.10548', 10546, 10482], { x: 90, y: -36, width: width - 180 }),

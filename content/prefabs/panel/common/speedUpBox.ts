@@ -18,7 +18,7 @@ const done = { ...progress('CurBar', { layout: { left: 0, right: 0, top: 0 } }),
 
 /** How much hourglass sand to spend on what is under way; `more` stands above the buttons. */
 export const speedUpBox = (fields: BoxOptions = {}, cancel = 'CancelBtn', ...more: readonly Part[]): Part =>
-  dialog({ name: 'SpeedUp', title: 10221, width: 640, ...fields }, [
+  dialog({ name: 'SpeedUp', title: 10221, width: 640, open: true, ...fields }, [
     // What it takes stands over the title, in its light.
     {
       type: 'Image',

@@ -16,12 +16,13 @@ import {
 
 const { width } = inside;
 const OVER = -36;
+const later = { layout: { centerX: 0, centerY: 0 }, visible: false } as const;
 
 const present = item('Present', { size: 124, names: { count: 'Count' }, press: 'Button_List_3' });
 
 /** What the places of a board bring; the screen makes the box as high as the list. The areas are those of its help button and of its title. */
 export const rewards = (help: string, time: string): Part =>
-  dialog({ name: 'Reward', close: 'CloseButton', width, layout: { centerX: 0, centerY: 0 }, visible: false }, [
+  dialog({ name: 'Reward', close: 'CloseButton', width, lit: false, ...later }, [
     list(
       'List_4',
       { rows: 6, gap: space.s, fit: true },

@@ -154,8 +154,10 @@ const views = [
   }),
 ];
 
+const box = { name: 'Decoration', close: 'CloseButton', width, gap: space.l, lit: false, ...hidden } as const;
+
 /** What the player looks like to others. */
-export const looks: Part = dialog({ name: 'Decoration', close: 'CloseButton', width, gap: space.l, ...hidden }, [
+export const looks: Part = dialog(box, [
   list(
     'List_5',
     { columns: 4, gap: space.s, fit: true, width: inner, height: 120 },
