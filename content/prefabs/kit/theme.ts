@@ -103,8 +103,8 @@ export const text = {
   text: { fontSize: size.text, ...onPlate },
   /** What is read second. */
   small: { fontSize: size.small, ...onPlate, color: '#4a2c10' },
-  title: { fontSize: size.title, ...onPlate, bold: true },
-  large: { fontSize: size.large, ...onPlate, bold: true },
+  title: { fontSize: size.title, ...onPlate, bold: true, stroke: 1.6, strokeColor: color.ink },
+  large: { fontSize: size.large, ...onPlate, bold: true, stroke: 2, strokeColor: color.ink },
   /** On the page itself. */
   sky: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#3a2a1e' },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */

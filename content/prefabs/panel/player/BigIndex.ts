@@ -46,7 +46,7 @@ const value = layers({ height: VALUE }, [
     height: VALUE,
   },
   { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', x: 20, y: 16, width: 88, height: 88 },
-  label('Name', { look: 'title', fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
+  label('Name', { look: 'title', stroke: 0, fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
   progress('Bar', { fill: 'gold', ...BAR }),
   label('Score', {
     fontSize: 27,
