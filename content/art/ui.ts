@@ -96,6 +96,7 @@ const pictures: Record<string, Picture> = {
   // A box in front of all else has a frame like a menu.
   panel_box: framed(card(color.cream, '#dcb078', ink)),
   panel_inset: plate(color.sand, '#fff8e0', '#a97b4b'),
+  panel_wood: plate('#dba063', '#f0c18b'),
   panel_jade: plate(color.jade, color.jadeLight),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
   cell: card('#fffcf2', '#e3bd88', '#7d5731'),

@@ -48,6 +48,8 @@ export const ground = {
   /** A box over a darkened screen. */
   box: { skin: ui('panel_box'), slice: round, fill: paint.cream },
   inset: { skin: ui('panel_inset'), slice: round, fill: paint.sand },
+  /** Behind goods that stand on plates of their own. */
+  wood: { skin: ui('panel_wood'), slice: round, fill: '#dba063' },
   cell: { skin: ui('cell'), slice: round, fill: '#fffcf2' },
   selected: { skin: ui('cell_selected'), slice: round, fill: '#e6f5ea' },
   /** What waits to be taken. */

@@ -104,7 +104,7 @@ export default arrange(
       ...[1, 2, 3, 4, 5, 6].map((number, i) => ({ ...day(number), ...across(i) }) as Part),
       { ...seventh, x: 0, y: DAYS + 2 * (height + space.m), width: 672 } as Part,
     ]),
-    column({ name: 'Extra', ground: 'inset', height: 344, pad: [space.m, space.m], gap: space.s }, [
+    column({ name: 'Extra', ground: 'wood', height: 344, pad: [space.m, space.m], gap: space.s }, [
       layers({ name: 'Title', height: 52, mouseThrough: false }, [
         label('Label', { look: 'title', align: 'center', textId: 10787, layout: { left: 0, right: 0, centerY: 0 } }),
       ]),

@@ -9,6 +9,7 @@ import {
   label,
   layers,
   list,
+  meadow,
   type Part,
   panel,
   paragraph,
@@ -71,7 +72,8 @@ const shelves = layers({ name: 'Album', ground: 'inset' }, [
 const COUNTER = 328;
 
 /** A neighbour at the counter, the work that the town would like to see next, and the crafts. */
-const counter = layers({ ground: 'inset', width: inside.width, height: COUNTER }, [
+const counter = layers({ ground: 'cell', width: inside.width, height: COUNTER }, [
+  meadow(inside.width, COUNTER, 230),
   {
     type: 'Node',
     clip: true,

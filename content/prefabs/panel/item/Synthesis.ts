@@ -48,7 +48,7 @@ const need = column({ width: 144, height: 148, gap: 4 }, [
 export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true, town: true }, [
   column({ gap: space.m }, [
     tabs('List_1', ['Text.CombinationTabCfg.tabNameId'], { sideways: true, columns: 2, gap: space.m, width }, 56),
-    column({ name: 'Bg_2', ground: 'inset', height: 1256, pad: space.m, gap: space.m }, [
+    column({ name: 'Bg_2', ground: 'wood', height: 1256, pad: space.m, gap: space.m }, [
       list('List_2', { gap: space.s, width: inner }, recipe),
       layers({ name: 'NeedItem', ground: 'cell', height: 192 }, [
         label('Title', { look: 'title', align: 'center', lines: 2, textId: 12207, x: space.m, y: 46, width: TITLE }),

@@ -153,7 +153,7 @@ export default page([
     { ...lamp, x: width - touch, y: 0 },
     street,
     list('List_1', { sideways: true, columns: 2, fit: true, x: width / 2, anchorX: 0.5, ...TABS }, tab),
-    column({ ground: 'inset', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
+    column({ ground: 'wood', x: 0, width, ...PRIZES, pad: space.m, gap: space.m }, [
       list('List_2', { columns: 3, gap: space.s }, prize),
       row({ height: touch, gap: space.m }, [
         button('ContainBtn', { textId: 20045, width: 400 }),

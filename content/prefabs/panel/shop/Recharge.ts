@@ -17,7 +17,7 @@ const page = panel({ title: 100019, town: true, gap: space.l }, [
   counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])], true),
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [12049, 12131]),
-    layers({ name: 'Bg_2', ground: 'inset' }, [
+    layers({ name: 'Bg_2', ground: 'wood' }, [
       list('List_2_1', { x: space.m, y: space.m, width, height: HEIGHT }, pack),
       list('List_2', { columns: 2, x: space.m, y: space.m, width, height: HEIGHT, visible: false }, topUp),
       note('Tips', 1044, [10870]),

@@ -47,7 +47,7 @@ const restock = (name: string, x: number, ...caption: readonly NodeSpec[]): Part
 const LIST = 890;
 
 /** Only the pedlar changes his goods. In the other shops the list takes the room of the buttons. */
-const shelves = layers({ name: 'Bg_2', ground: 'inset' }, [
+const shelves = layers({ name: 'Bg_2', ground: 'wood' }, [
   list('List_2', { columns: 2, x: space.m, y: space.m, width: 496, height: LIST }, goods),
   { type: 'Image', name: 'Line', skin: ui('white'), color: '#d8c48c', x: space.m, y: 920, width: 496, height: 4 },
   restock('FreshBtn', space.m, label('Label', { look: 'call', fits: [10266, ...samples.time], align: 'center' })),

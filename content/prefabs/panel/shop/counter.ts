@@ -6,6 +6,7 @@ import {
   type LabelOptions,
   label,
   layers,
+  meadow,
   type Part,
   ui,
 } from '../../kit/index.ts';
@@ -53,7 +54,8 @@ const flags: Part = {
 
 /** Somebody of the town on a plate, with room for a few parts beside. */
 export const host = (keeper: string, parts: readonly Part[], fields: Common = {}): Part =>
-  layers({ ground: 'inset', width, height: HEIGHT, ...fields }, [
+  layers({ ground: 'cell', width, height: HEIGHT, ...fields }, [
+    meadow(width, HEIGHT, 150),
     {
       type: 'Node',
       name: 'Keeper',
