@@ -139,11 +139,12 @@ function begin(ctrl: PanelControl, lesson: Lesson): void {
   game.SenderService.C2S_LearnSubAttributes(named(lesson));
 }
 
-/** Tells that a lesson has begun, unless it is over at once. */
-export function tellBegun(ctrl: Panel, career: CareerInfo): void {
+/** Tells that a lesson has begun, and returns true, unless it is over at once. */
+export function tellBegun(ctrl: Panel, career: CareerInfo): boolean {
   const [begun] = lessonsOf(career).sort((a, b) => b.skill.startTime - a.skill.startTime);
-  if (!begun || begun.timer.total <= 0) return;
+  if (!begun || begun.timer.total <= 0) return false;
   game.TipsManager.showTip(10793);
   game.SoundManager.playEffectById(10143);
   if (!game.RookieManager.isRookie()) ctrl.sayOutcome(spoken(11105));
+  return true;
 }

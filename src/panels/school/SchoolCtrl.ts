@@ -33,9 +33,12 @@ export class SchoolCtrl extends SchoolPanel {
     },
     S2C_LearnSubAttributes: ({ data }) => {
       const career = game.CareerManager.getCareerById(data.profession_info?.profession ?? 0);
-      if (career) tellBegun(this, career);
+      const isBegun = !!career && tellBegun(this, career);
       this.refresh();
-      if (!this.hasGoneOn) this.tellAfterwards();
+      if (this.hasGoneOn) return;
+      // A lesson that is over at once has no words of its own, and its price no longer counts.
+      if (isBegun) this.tellAfterwards();
+      else this.speakCurTTS();
     },
     S2C_FinishLearnSubAttributes: () => this.#hearNews(),
     S2C_LearnSpeedUp: () => this.#hearNews(),

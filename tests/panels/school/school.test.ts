@@ -87,6 +87,17 @@ test('by ear, the lessons open at the first one with room for more points', asyn
   expect(player.heard()).toMatch(/^Sugar Boiling,costs .*double tap to study/);
 });
 
+test('by ear, a short lesson is reported as learnt at once, even while its price is being read', async () => {
+  const player = await Player.blind({ coins: 1000 });
+  await enter(player);
+  await find(player, 'Lessons');
+  await player.doubleTap();
+  expect(player.heard()).toMatch(/^Pouring,costs /);
+  await player.doubleTap();
+  await player.wait(0);
+  expect(player.heard()).toBe('Pouring,learnt,double tap to collect the points');
+});
+
 test('by ear, the second of two quick double taps opens the lessons, without a wait for the greeting', async () => {
   const player = await Player.blind();
   await player.openOver('School', 101);
