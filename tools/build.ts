@@ -6,7 +6,9 @@ import { settings } from './settings.ts';
 settings();
 const server = process.env.VITE_SERVER;
 if (server && !/^https?:\/\/[^/]+$/.test(server)) {
-  console.error(`VITE_SERVER in .env is "${server}", but reads like https://play.example`);
+  console.error(
+    `VITE_SERVER in .env is "${server}". It must look like https://play.example, without anything after the name.`,
+  );
   process.exit(1);
 }
 await build();

@@ -41,7 +41,8 @@ async function checkRoom(house: string, known: readonly string[]): Promise<void>
   const seen = await run(`the room ${room}`, 'typescript/bin/tsc', '-p', config, ...only);
   for (const file of seen.split('\n').filter(isAbsolute)) {
     const place = relative(house, file).split(/[\\/]/)[0] as string;
-    if (place !== '..' && !known.includes(place)) fail(`${room} reaches up to ${relative('.', file)}`);
+    if (place !== '..' && !known.includes(place))
+      fail(`${room} must not import ${relative('.', file)}, which is in a room above it`);
   }
 }
 

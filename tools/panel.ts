@@ -8,35 +8,35 @@ import { bundled } from './bundled.ts';
 
 const usage = `npm run panel -- <what> [options]
 
-Takes a picture of a screen, and tells what is heard on it, and what is hard to read or to press. <what> is
+Takes a picture of a screen, and reports what is hard to read or to press there. <what> is one of these:
 
-  a panel key               Setting: plays the client and opens it over the main screen
-  the end of an address     common/TipsText: draws this prefab
-  a source file             content/prefabs/…/New.ts: draws the prefab that it exports
+  the key of a panel            Setting: starts the client and opens the panel over the main screen
+  the end of a prefab's path    common/TipsText: draws this prefab
+  a source file                 content/prefabs/…/New.ts: draws the prefab that it exports
 
-  --lang en                 or zh, zh-TW, fr, ru … as the tables have them; Chinese without it
-  --screen 820x1180         another screen than a phone's
-  --shot file.png           where the picture goes
+  --lang en                 or zh, zh-TW, fr, ru …; without it Chinese
+  --screen 820x1180         the size of the screen; without it that of a phone
+  --shot file.png           where to save the picture
 
-When the client is played:
-  --open arguments          what the panel is opened with, in JavaScript: --open "[1, ['Title', 'Really?']]"
+When the client runs:
+  --open arguments          the arguments of the panel, in JavaScript: --open "[1, ['Title', 'Really?']]"
                             without it the panel opens as in tests/looks/visits.ts
-  --ear                     by ear: tells all that is heard, and where newer words cut it off
+  --ear                     plays by ear: prints all speech, and where newer words cut it off
   --level 4 --coins 500 --gems 20
-  --role "{ items: { 101001: 3 } }"    more of what the player has
+  --role "{ items: { 101001: 3 } }"    what else the player has
 
-Then the player does, in the order given and as often as you like:
-  --tap Box.List_1.0.Button_List_1     taps what lies there in the panel; rows of lists go by number
-  --swipe right             also "up 2", with two fingers
+Then the player takes these steps, in your order and as often as you like:
+  --tap Box.List_1.0.Button_List_1     taps this node; the rows of a list are 0, 1, 2 …
+  --swipe right             or "up 2" for two fingers
   --doubletap
-  --explore Box.Name        a finger finds it by ear
-  --type text               into the open field
-  --wait 3000               milliseconds
-  --then "press('ConfirmButton')"      JavaScript, with "game", "player" as in tests, and "open('Backpack', 101)"
+  --explore Box.Name        touches this node by ear, to explore the screen
+  --type text               types into the open field
+  --wait 3000               waits for this number of milliseconds
+  --then "press('ConfirmButton')"      runs JavaScript, with "game", "player" as in tests, and "open('Backpack', 101)"
 
-When a prefab is drawn, it has the longest texts that it may get:
-  --draw                    draws a panel that could be played
-  --show Box.Detail         brings up a node that it hides`;
+When a prefab is drawn, it shows the longest texts that it can get:
+  --draw                    only draws the prefab of a panel
+  --show Box.Detail         shows a hidden node`;
 
 const text = { type: 'string' } as const;
 const texts = { type: 'string', multiple: true } as const;
@@ -92,8 +92,6 @@ try {
   process.exit(0);
 } catch (error) {
   const { code = '', message, stack } = error as NodeJS.ErrnoException;
-  console.error(
-    code.startsWith('ERR_PARSE_ARGS') ? `${message}\n"npm run panel -- --help" tells what there is.` : stack,
-  );
+  console.error(code.startsWith('ERR_PARSE_ARGS') ? `${message}\n"npm run panel -- --help" lists the options.` : stack);
   process.exit(1);
 }

@@ -9,7 +9,7 @@ import { fileURLToPath } from 'node:url';
 
 const { node } = process.versions;
 if (node.localeCompare('20.19', 'en', { numeric: true }) < 0) {
-  console.error(`\n  The game needs Node 20.19 or newer; this is ${node}. Newer ones are at nodejs.org.\n`);
+  console.error(`\n  The game needs Node 20.19 or newer; this is ${node}. You find newer ones at nodejs.org.\n`);
   process.exit(1);
 }
 
@@ -31,7 +31,7 @@ function libraries() {
 }
 
 async function install() {
-  console.log('Installing the libraries of the game.');
+  console.log("Installing the game's libraries.");
   // Windows finds npm only through a shell.
   const npm =
     process.platform === 'win32'

@@ -31,8 +31,8 @@ function asked(): { port: string; host: boolean } {
     if (/^\d{4,5}$/.test(port) && Number(port) > 1023 && Number(port) < 65_536) return { port, host };
   } catch {}
   console.error(`
-  "npm start" starts the game, and "npm start -- --port 8788" starts it at another port, from 1024 to 65535.
-  "npm start -- --host" lets phones play, too.
+  "npm start" starts the game, and "npm start -- --port 8788" uses another port, from 1024 to 65535.
+  "npm start -- --host" also lets phones in your network play.
 `);
   process.exit(1);
 }
@@ -51,7 +51,7 @@ await new Promise<void>((resolve) => {
     const address = existsSync(note) ? `: ${readFileSync(note, 'utf8')}` : '.';
     console.error(`
   Port ${port} is taken. If the game is running already, play there or stop it first${address}
-  If another program needs the port, start the game at another: npm start -- --port 8788
+  If another program uses the port, start the game on a different one: npm start -- --port 8788
 `);
     process.exit(1);
   });
@@ -68,7 +68,7 @@ const { startServers, CannotRun, RunsAlready, settings } =
 await new Promise((resolve) => door.close(resolve));
 await startServers(Number(port), 'saves/town.db', host).catch(async (error) => {
   if (error instanceof RunsAlready && existsSync(note))
-    console.error(`\n  ${error.message}\n  It is played at ${readFileSync(note, 'utf8')}\n`);
+    console.error(`\n  ${error.message}\n  Its address is ${readFileSync(note, 'utf8')}\n`);
   else if (error instanceof CannotRun) console.error(`\n  ${error.message}\n`);
   else throw error;
   // A bundler that is cut off in its work would bury these words under its own.
@@ -90,4 +90,4 @@ console.log(`
 const { reminders } = await import('./start/reminders.ts');
 for (const line of reminders()) console.log(`  ${line}`);
 if (host)
-  console.log(ip ? invitation(settings.page, others) : '  This machine is in no network, so no phone finds it.');
+  console.log(ip ? invitation(settings.page, others) : "  This machine isn't in a network, so phones can't reach it.");

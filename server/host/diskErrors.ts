@@ -2,17 +2,17 @@
 const causes: Readonly<Record<string, string>> = {
   ENOSPC: 'the disk is full',
   EDQUOT: 'the disk is full',
-  EACCES: 'this user has no right to it',
-  EPERM: 'this user has no right to it',
-  EROFS: 'this disk can only be read',
+  EACCES: 'this user has no permission for it',
+  EPERM: 'this user has no permission for it',
+  EROFS: 'this disk is read-only',
   ENOENT: 'its folder is missing',
   EEXIST: 'its folder is a file',
   ENOTDIR: 'its folder is a file',
   EISDIR: 'a folder has this name',
   SQLITE_FULL: 'the disk is full',
-  SQLITE_READONLY: 'this user has no right to it',
-  SQLITE_CANTOPEN: 'this user has no right to its folder',
-  SQLITE_IOERR: 'the disk fails',
+  SQLITE_READONLY: 'this user has no permission for it',
+  SQLITE_CANTOPEN: 'this user has no permission for its folder',
+  SQLITE_IOERR: 'the disk reports an error',
 };
 
 export const codeOf = (error: unknown): string => (error as NodeJS.ErrnoException).code ?? '';

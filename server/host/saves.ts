@@ -135,7 +135,7 @@ export class Saves implements Store {
     } catch (error) {
       if (codeOf(error).startsWith('SQLITE_BUSY'))
         throw new RunsAlready(`Another game is running with ${this.file}. Play there, or stop it first.`);
-      throw new CannotRun(`The game can't be kept in ${this.file}: ${wordsOf(error)}.`);
+      throw new CannotRun(`The game can't be saved in ${this.file}: ${wordsOf(error)}.`);
     }
   }
 }

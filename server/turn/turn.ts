@@ -260,7 +260,7 @@ export class Turn {
     const until = this.now;
     let next = nextDue(this.#features, this.role);
     for (let count = 0; next && next.time <= until; next = nextDue(this.#features, this.role)) {
-      if (count++ > ENDLESS) throw new Error(`Something stays due for ever: ${next.due.happen}`);
+      if (count++ > ENDLESS) throw new Error(`This event is due again each time it has happened: ${next.due.happen}`);
       this.now = next.time;
       next.due.happen(this);
     }

@@ -150,7 +150,7 @@ class Loader {
     // A video is loaded while it plays, so its address is enough.
     if (kind === 'video') return void this.#loaded.set(url, { resource: url });
     const reader = this.#readers.get(kind);
-    if (!reader) throw new Error(`Nothing reads ${kind}`);
+    if (!reader) throw new Error(`There is no reader for the kind ${kind}`);
     const ahead = await this.#ahead(url);
     const bytes = ahead === undefined ? await this.fetch(this.#fileOf(url, kind)) : undefined;
     if (!bytes && !ahead) return;

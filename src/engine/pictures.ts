@@ -136,7 +136,7 @@ export function freeAtlas(atlas: TextureAtlas): void {
 function* picturesOf(atlas: TextureAtlas): Iterable<readonly [string, Texture]> {
   for (const { name, page, x, y, width, height, degrees, originalWidth, originalHeight } of atlas.regions) {
     if (degrees || originalWidth !== width || originalHeight !== height)
-      throw new Error(`${name} lies turned or trimmed in it`);
+      throw new Error(`${name} is rotated or trimmed in it; pack it without these options`);
     const { source } = (page.texture as SpineTexture).texture;
     yield [name, new Texture({ source, frame: new Rectangle(x, y, width, height) })];
   }

@@ -61,7 +61,7 @@ const checked = new WeakMap<NodeSpec, Checked>();
 
 function check(spec: NodeSpec, path: string): Checked {
   const Kind = kinds.get(spec.type);
-  if (!Kind) throw new Error(`${path}: no node is called ${spec.type}`);
+  if (!Kind) throw new Error(`${path}: there is no type of node called ${spec.type}`);
   const { type, nodes, ...rest } = spec;
   const fields: Readonly<Record<string, unknown>> = rest;
   for (const [field, value] of Object.entries(fields)) {

@@ -98,7 +98,7 @@ export function decode<K extends keyof Messages>(name: K, bytes: Uint8Array): Me
   try {
     return read(reader, typeOf(name), reader.length) as Messages[K];
   } catch (cause) {
-    throw new Error(`${name} does not decode`, { cause });
+    throw new Error(`${name} can't be decoded`, { cause });
   }
 }
 

@@ -28,7 +28,7 @@ test('every item can be had at the places that it names, and each place has a na
   const wrong = rows('ItemCfg').flatMap(({ id, jumpId }) =>
     jumpId
       .filter((place) => !named.has(place) || wares.get(place)?.includes(id) === false)
-      .map((place) => `ItemCfg ${id}: jumpId ${place} has no name, or doesn't have the thing`),
+      .map((place) => `ItemCfg ${id}: its jumpId leads to ${place}, which has no name or doesn't offer this item`),
   );
   expect(wrong).toEqual([]);
 });

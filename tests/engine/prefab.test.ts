@@ -17,7 +17,7 @@ const inPanel = (node: object) => ({
 });
 
 test.each([
-  [{ type: 'Lable', name: 'A' }, 'Panel.Box.A: no node is called Lable'],
+  [{ type: 'Lable', name: 'A' }, 'Panel.Box.A: there is no type of node called Lable'],
   [{ type: 'Label', name: 'A', txet: '' }, 'Panel.Box.A: Label has no field txet'],
   [{ type: 'Label', name: 'A', text: 5 }, 'Panel.Box.A: text is a number, not a string'],
   [{ type: 'Image', children: [] }, 'Panel.Box.Image: Image has no field children'],

@@ -66,11 +66,11 @@ test('the check finds what is hard to see, to read or to press', async () => {
   });
   stage.root.add(screen);
   expect(await faultsOf(screen)).toEqual([
-    'Screen.Pale "Pale" has a contrast of 2.0',
-    'Screen.undefined "undefined" is code',
-    'Screen.Outside "Outside" leaves its place',
-    'Screen.Over "Over" lies over Screen.Under "Under"',
-    'Screen.Small is small for a finger',
-    'Screen.Crossing lies over Screen.Large',
+    'Screen.Pale "Pale" has too little contrast: 2.0',
+    'Screen.undefined "undefined" shows a missing value or code',
+    `Screen.Outside "Outside" doesn't fit into its row or the screen`,
+    'Screen.Over "Over" overlaps Screen.Under "Under"',
+    'Screen.Small is too small for a finger',
+    'Screen.Crossing overlaps Screen.Large',
   ]);
 });

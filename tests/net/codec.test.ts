@@ -50,8 +50,8 @@ describe('the protocol', () => {
 
   test.each([
     ['S2C_A', ['C2S_A', 'S2C_A'], 'C2S_A has no number yet: add it at the end of proto/ids'],
-    ['C2S_A\nC2S_B', ['C2S_B'], 'C2S_A keeps its number for good'],
-    ['C2S_A\nC2S_B\nC2S_A', ['C2S_A', 'C2S_B'], 'C2S_A has a number already'],
+    ['C2S_A\nC2S_B', ['C2S_B'], 'C2S_A is in proto/ids, but there is no such message'],
+    ['C2S_A\nC2S_B\nC2S_A', ['C2S_A', 'C2S_B'], 'C2S_A is in proto/ids twice'],
   ])('numbers %j for %j: %s', (file, messages, fault) => {
     expect(() => readIds(file, messages)).toThrow(fault);
   });
@@ -60,7 +60,7 @@ describe('the protocol', () => {
     const many = (prefix: string, count: number) => Array.from({ length: count }, (_, i) => `${prefix}${i + 1}`);
     const numbered = (...names: string[]) => readIds(names.join('\n'), names);
     expect(numbered(...many('C2S_', 300), ...many('S2C_', 255))).toHaveLength(555);
-    expect(() => numbered(...many('S2C_', 256))).toThrow('S2C_256 is one too many');
+    expect(() => numbered(...many('S2C_', 256))).toThrow('S2C_256 is one message too many');
   });
 
   test.each([
@@ -97,5 +97,5 @@ test('a message that is cut short decodes, or fails with the one known error', (
         failures.add((error as Error).message.replace(name, 'It'));
       }
   }
-  expect([...failures]).toEqual(['It does not decode']);
+  expect([...failures]).toEqual(["It can't be decoded"]);
 });

@@ -24,17 +24,17 @@ const { faultsOf } = new Checker({ [other]: { type: 'Label', name: 'Other', text
 test.each<[fault: string, node: object]>([
   ['Main.Wrong: Label has no field fontsize', { type: 'Label', fontsize: 30 }],
   ['Main.Wrong: fontSize is a string, not a number', { type: 'Label', fontSize: '30' }],
-  ['Main.Wrong: no node is called Lable', { type: 'Lable' }],
+  ['Main.Wrong: there is no type of node called Lable', { type: 'Lable' }],
   [
-    'Main.Wrong: there is no resources/image/kit/nothing.png; content/art/kit/nothing.png would make it',
+    'Main.Wrong: there is no resources/image/kit/nothing.png; to add it, create content/art/kit/nothing.png',
     { type: 'Image', skin: 'resources/image/kit/nothing.png' },
   ],
   ['Main.Wrong: there is no text Text.99', { type: 'Label', textId: 'Text.99' }],
   ['Main.Wrong: there is no text Text.98', { type: 'Label', fits: ['Text.1', 'Text.98'] }],
-  ['Main.Wrong: <fnt> is no tag; a plain < is written &lt;', { type: 'Label', text: '<fnt>' }],
+  ["Main.Wrong: <fnt> isn't a tag; for a plain <, write &lt;", { type: 'Label', text: '<fnt>' }],
   ['Main.Wrong: there is no picture kit/hand.png', { type: 'Label', text: "<img src='kit/hand.png' width='9'/>" }],
   [
-    'Main.Wrong: two nodes in it are called Icon',
+    'Main.Wrong: two of its nodes are called Icon',
     { type: 'Node', nodes: [0, 1].map(() => ({ type: 'Image', name: 'Icon' })) },
   ],
   [
@@ -60,7 +60,7 @@ test('a prefab can contain another one by its address', async () => {
 
 test('a fault stops the build, which names the file', async () => {
   await expect(build('tests/prefabs/faulty', folder)).rejects.toThrow(
-    'The prefabs have faults:\ntests/prefabs/faulty/Panel.ts: Main.Title: Label has no field fontsize',
+    'Mistakes in the prefabs:\ntests/prefabs/faulty/Panel.ts: Main.Title: Label has no field fontsize',
   );
 });
 

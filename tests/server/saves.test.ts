@@ -107,16 +107,16 @@ test('a second game on the same file does not start, but one on another does', a
 
 test('a game that cannot be saved does not start, and says why', async () => {
   writeFileSync(at('file'), '');
-  await expect(startServers(0, at('file/town.db'))).rejects.toThrow(/can't be kept in .*: its folder is a file/);
+  await expect(startServers(0, at('file/town.db'))).rejects.toThrow(/can't be saved in .*: its folder is a file/);
   // Windows opens a folder like a file. Only the database refuses it, in words of its own.
   const words = platform === 'win32' ? '' : 'a folder has this name';
-  await expect(startServers(0, folder)).rejects.toThrow(new RegExp(`can't be kept in .*: ${words}`));
+  await expect(startServers(0, folder)).rejects.toThrow(new RegExp(`can't be saved in .*: ${words}`));
 });
 
 test('several rows are saved together or not at all', () => {
   const saves = new Saves(at('town.db'));
   const broken = { kind: 'role', id: 2, state: '{' } as const;
-  expect(() => saves.write([asRow('role', 1, {}), broken])).toThrow(/can't be kept/);
+  expect(() => saves.write([asRow('role', 1, {}), broken])).toThrow(/can't be saved/);
   saves.write([asRow('role', 3, {})]);
   expect([...saves.read('role')].map(({ id }) => id)).toEqual([3]);
 });

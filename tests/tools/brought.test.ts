@@ -55,9 +55,9 @@ test('an added figure is refused if the client could not play it', async () => {
   // Only the number of its kind tells a slant from a shift.
   const kind = bytes.findIndex((byte, i) => byte !== skel(moving({ stretch: (t) => [t, 0] }))[i]);
   writeFileSync(figure, bytes.with(kind, 7));
-  expect(() => check()).toThrow(`${figure}: the client plays no Shear timelines (Idle)`);
+  expect(() => check()).toThrow(`${figure}: the client doesn't support Shear timelines (Idle)`);
   writeFileSync(figure, bytes.with(11, 49));
-  expect(() => check()).toThrow(`${figure}: this is no figure of Spine 4.2`);
+  expect(() => check()).toThrow(`${figure}: this isn't a figure from Spine 4.2`);
 });
 
 test('the client supports pictures on bones, and nothing else', () => {
@@ -76,7 +76,9 @@ test('an added picture is refused if players would not see all of it', async () 
   for (const whole of [hat.toBuffer('image/png'), hat.toBuffer('image/webp'), hat.toBuffer('image/jpeg')])
     await expect(bring(whole)).resolves.toMatchObject({ width: 300, height: 200 });
   for (const cut of [hat.toBuffer('image/png'), hat.toBuffer('image/webp')])
-    await expect(bring(cut.subarray(0, -20))).rejects.toThrow(`${file}: this is no picture, or only a part of one`);
+    await expect(bring(cut.subarray(0, -20))).rejects.toThrow(
+      `${file}: this isn't a picture, or a part of it is missing`,
+    );
   await expect(bring(createCanvas(5000, 10).toBuffer('image/png'))).rejects.toThrow('5000 × 10 pixels are too many');
   rmSync(file);
 });
@@ -92,7 +94,7 @@ test('an added recording is refused if browsers could not play it', () => {
   for (const end of [30, 44]) expect(bring(ring.subarray(0, end))).toThrow(`${file}: there is no sound in it`);
   // The number of a common kind of compression.
   expect(bring(Uint8Array.from(ring).with(20, 2))).toThrow("browsers can't play compressed .wav files");
-  expect(bring(Uint8Array.from(ring).with(0, 1))).toThrow('this is no wav file');
+  expect(bring(Uint8Array.from(ring).with(0, 1))).toThrow("this isn't a .wav file");
   rmSync(file);
 });
 

@@ -14,7 +14,7 @@ test('results come in the order of the work', async () => {
 
 test.each([
   [3, '3 is odd'],
-  [0, 'The work on tests/tools/half.ts broke off.'],
+  [0, 'tests/tools/half.ts stopped before it had finished.'],
 ])('work that fails reports why: %i', async (number, reason) => {
   await expect(halves(number)).rejects.toThrow(reason);
 });

@@ -142,24 +142,24 @@ test('a table whose source was deleted is deleted, too', () => {
 
 test('all faults are listed at once, each with its file, line and column', () => {
   const rows = [
-    ['1 | 1', 'id: 1 is taken by Shop.tsv:4'],
+    ['1 | 1', 'id: 1 is already used in Shop.tsv:4'],
     [' | 1', 'id: is missing'],
     ['4 | 8', 'name: Text has no row 8'],
     ['5 | | yes', `open: "yes" isn't 1 or 0`],
     ['6 | | | 12a', `rank: "12a" isn't a number`],
-    ['7 | | | -', 'rank: cannot be left out'],
+    ['7 | | | -', "rank: can't be left out"],
     ['8 | | | | 1,2 | 102,8 | 9,9', 'costId: ItemCfg has no row 8; also in Shop/rows.tsv:17'],
-    ['9 | | | | 1,2 | 102,7 | 9', 'costCount: has 1 entries, but costType has 2'],
-    ['10 | | | | 3 | 1 | 1', 'costType: 3 is no kind'],
+    ['9 | | | | 1,2 | 102,7 | 9', 'costCount: has 1 entry, but costType has 2'],
+    ['10 | | | | 3 | 1 | 1', 'costType: there is no kind 3'],
     ['11 | | | | | | | 26 | 8', 'house: Building has no row 8'],
-    ['12 | | | | | | | 7 | 0', 'lock: 7 is no condition'],
+    ['12 | | | | | | | 7 | 0', 'lock: there is no condition 7'],
     ['13 | | | | | | | | | resources/none.png', 'picture: there is no file resources/none.png'],
     ['17 | | | | | | | | | sign.png', "picture: sign.png doesn't begin with resources/"],
-    ['18 | | | | | | | | | resources/tap.wav', 'picture: resources/tap.wav is no picture'],
+    ['18 | | | | | | | | | resources/tap.wav', "picture: resources/tap.wav isn't a picture"],
     ['14 | | | | | | | | | | 1,102', `price: "1,102" isn't a price: kind,id,count;kind,id,count`],
     // Reported with the first row that names it.
     ['15 | | | | | | | | | | 1,102,5;2,8,1', ''],
-    ['16 | | | | | | | | | | | 16', 'again: stays empty, for it repeats id'],
+    ['16 | | | | | | | | | | | 16', 'again: must be empty, because it repeats id'],
   ];
   const files = {
     'in/Building.tsv': 'id\nnumber\nbuilding\n9',
@@ -189,32 +189,32 @@ test('all faults are listed at once, each with its file, line and column', () =>
   expect(faultsIn(files)).toEqual([
     'Odd.tsv:2 it: the type "nonsense" is unknown',
     'Odd.tsv:2 list: the type "number[] by it2" is unknown',
-    'Odd.tsv:4: 4 cells stand under 3 columns',
+    'Odd.tsv:4: the row has 4 cells, but the first line names 3 columns',
     'Shop/columns.tsv:1 colour: there is no such column',
     ...rows.flatMap(([, fault], i) => (fault ? `Shop/rows.tsv:${i + 2} ${fault}` : [])),
-    'Text.tsv:5 tc: has no words',
-    'Text.tsv:6 english: has other placeholders than the Chinese words',
+    'Text.tsv:5 tc: is empty, but every text needs this language',
+    'Text.tsv:6 english: must have the same placeholders, such as ${0}, as the Chinese text',
   ]);
 });
 
 const head = 'id | china | tc | english\nnumber | words | words | words\ntext\n';
 
 test.each<[fault: string, name: string, content: string | Buffer]>([
-  ['Text/new.csv: ends in another way than .tsv, so nobody reads it', 'Text/new.csv', 'id\n1'],
-  ['Texts/new.tsv: the folder bears the name of no table', 'Texts/new.tsv', 'id\n1'],
-  ['Text/new.tsv:1 tc: stands there twice', 'Text/new.tsv', 'id | china | tc | english | tc\n1 | 好 | 好 | good | 好'],
+  ['Text/new.csv: is not a table: only files that end in .tsv are read', 'Text/new.csv', 'id\n1'],
+  ['Texts/new.tsv: its folder must have the name of a table', 'Texts/new.tsv', 'id\n1'],
+  ['Text/new.tsv:1 tc: is there twice', 'Text/new.tsv', 'id | china | tc | english | tc\n1 | 好 | 好 | good | 好'],
   [
-    'Text/new.tsv: is not saved as UTF-8',
+    'Text/new.tsv: is not in UTF-8; save it again in this encoding',
     'Text/new.tsv',
     Buffer.from('id\tchina\ttc\tenglish\n1\tOK\tOK\tcaf\xe9', 'latin1'),
   ],
   [
-    'Text/new.tsv: is not saved as UTF-8',
+    'Text/new.tsv: is not in UTF-8; save it again in this encoding',
     'Text/new.tsv',
     Buffer.from('\ufeffid\tchina\ttc\tenglish\r1\t好\t好\tcafé', 'utf16le'),
   ],
   [
-    'Text/new.tsv:2 english: stands in the quotes of a spreadsheet; save the file as plain text, or write “ and ”',
+    'Text/new.tsv:2 english: a spreadsheet has added quotes; save the file as plain text. Quotes in a text are written “ and ”',
     'Text/new.tsv',
     'id | china | tc | english\n1 | 好 | 好 | "say ""yes"""',
   ],
@@ -231,22 +231,22 @@ test('cells that have moved are reported as one mistake, and so is a column that
     'in/House/short.tsv': 'id | width | height\n4 | 2 | 3\n5 | 2 | 3',
   };
   expect(faultsIn(files)).toEqual([
-    'House/more.tsv:2 width: "Inn" isn\'t a whole number from 1 on; 3 more cells are wrong, too: look for a tab too many or too few',
-    'House/short.tsv:1 quality: is missing, and no row can do without it',
+    'House/more.tsv:2 width: "Inn" isn\'t a whole number of at least 1; 3 more cells are wrong, too: look for a missing or an extra tab',
+    'House/short.tsv:1 quality: is missing, but every row needs it',
   ]);
 });
 
 test.each([
   ["<img src='resources/a.png' width='20'/> <font color='#ff0000'>2</font><br/>${0} &lt; 3 < 4", []],
-  ['{0} left', ['{0} lacks its $']],
-  ['$(0) and ${ 1} for $5', ['$(0) is no place for a value', '${ 1} is no place for a value']],
-  ['<fnt color="#ff0000">2</fnt>', ['<fnt color="#ff0000"> is no tag']],
-  ['2</fnt>', ['</fnt> is no tag']],
-  ['<font colour="#ff0000">2</font>', ['<font colour="#ff0000">: colour="#ff0000" means nothing']],
-  ['<font color="red">2</font>', ['<font color="red">: color="red" means nothing']],
+  ['{0} left', ['{0} needs a $ before it']],
+  ['$(0) and ${ 1} for $5', ["$(0) isn't a placeholder", "${ 1} isn't a placeholder"]],
+  ['<fnt color="#ff0000">2</fnt>', [`<fnt color="#ff0000"> isn't a tag`]],
+  ['2</fnt>', ["</fnt> isn't a tag"]],
+  ['<font colour="#ff0000">2</font>', [`<font colour="#ff0000">: colour="#ff0000" isn't possible`]],
+  ['<font color="red">2</font>', [`<font color="red">: color="red" isn't possible`]],
   ['<font color="${0}">2', ['a <font> or its </font> is missing']],
   ["<img src='resources/b.png'/>", ['there is no picture resources/b.png']],
-  ['2<br', ['<br is no tag']],
+  ['2<br', ["<br isn't a tag"]],
 ])('mistakes in the text %s', (words, faults) => {
   expect(faultsInWords(words, (url) => url === 'resources/a.png')).toEqual(
     faults.map((fault) => expect.stringContaining(fault)),

@@ -23,7 +23,7 @@ export async function onAllCores<R>(module: string, name: string, jobs: readonly
   const work = async () => {
     // A process, not a thread: Node sometimes crashes when a thread ends whose code is still being optimized.
     const worker = fork(file, { serialization: 'advanced' });
-    worker.on('exit', () => worker.emit('message', { fault: new Error(`The work on ${module} broke off.`) }));
+    worker.on('exit', () => worker.emit('message', { fault: new Error(`${module} stopped before it had finished.`) }));
     try {
       for (const [place, job] of left) {
         worker.send(job as unknown[]);

@@ -25,7 +25,7 @@ export function checkFigures(files: readonly string[], drawn: Skeletons): void {
     for (const file of [figure, atlas, ...pages]) idle.delete(file);
   }
   for (const file of idle) faults.push(`${file}: no .skel uses it`);
-  if (faults.length) throw new Error(`The figures have faults:\n${faults.join('\n')}`);
+  if (faults.length) throw new Error(`Mistakes in the figures:\n${faults.join('\n')}`);
 }
 
 const atlasOf = (file: string) => new spine.TextureAtlas(readFileSync(file, 'utf8'));
@@ -38,7 +38,7 @@ function faultsOf(figure: string, animations: readonly string[]): string[] {
   const isDark = atlasOf(figure.replace(/skel$/, 'atlas')).pages.some(({ pma }) => pma);
   return [
     ...(isDark ? ['its edges would be dark; pack its pages without "Premultiply alpha"'] : []),
-    ...Array.from(leftOut(data), ([kind, names]) => `the client plays no ${kind} (${[...names].join(', ')})`),
+    ...Array.from(leftOut(data), ([kind, names]) => `the client doesn't support ${kind} (${[...names].join(', ')})`),
     ...missing.map((name) => `there is no animation ${name}`),
     ...(data.defaultSkin || data.findSkin('Default') ? [] : ['there is no skin Default']),
   ].map((fault) => `${figure}: ${fault}`);
@@ -51,7 +51,7 @@ function read(figure: string): spine.SkeletonData | string {
   const file = new Uint8Array(readFileSync(figure));
   // After a number of eight bytes comes the version, with its length.
   const version = new TextDecoder().decode(file.subarray(9, 8 + (file[8] ?? 0)));
-  if (!version.startsWith(VERSION)) return `this is no figure of Spine ${VERSION}`;
+  if (!version.startsWith(VERSION)) return `this isn't a figure from Spine ${VERSION}; export it with that version`;
   try {
     return new spine.SkeletonBinary(new spine.AtlasAttachmentLoader(atlas)).readSkeletonData(file);
   } catch (error) {

@@ -78,8 +78,8 @@ const sources: Readonly<Record<string, string>> = {
   spine: 'content/skeletons',
 };
 
-/** Tells what would make a built file that is missing. */
+/** Says which source would add a missing built file. */
 export function hint(address = ''): string {
   const [, folder = '', name] = /^resources\/(\w+)(\/.*)/.exec(address) ?? [];
-  return sources[folder] ? `; ${sources[folder]}${name} would make it` : '';
+  return sources[folder] ? `; to add it, create ${sources[folder]}${name}` : '';
 }

@@ -12,14 +12,15 @@ const place = /^\$\{\w+\}$/;
 
 /** Finds markup that a label would show as text, or not at all. `isThere` knows the pictures. */
 export function faultsInWords(words: string, isThere: (picture: string) => boolean): string[] {
-  const faults = Array.from(words.matchAll(/(?<!\$)\{\d+\}/g), ([number]) => `${number} lacks its $`);
-  for (const [part] of words.matchAll(/\$[({](?!\w+\})[^)}]*[)}]?/g)) faults.push(`${part} is no place for a value`);
+  const faults = Array.from(words.matchAll(/(?<!\$)\{\d+\}/g), ([number]) => `${number} needs a $ before it`);
+  for (const [part] of words.matchAll(/\$[({](?!\w+\})[^)}]*[)}]?/g))
+    faults.push(`${part} isn't a placeholder such as \${0}`);
   let fonts = 0;
   for (const [tag, close, name = '', attributes = '', end] of words.matchAll(/<(\/?)([a-z]\w*)([^<>]*)(>?)/gi)) {
     const known = tags[name];
     if (!known || !end) {
       // One mistake: the tag that closes it is just as unknown.
-      if (!close || !words.includes(`<${name}`)) faults.push(`${tag} is no tag; a plain < is written &lt;`);
+      if (!close || !words.includes(`<${name}`)) faults.push(`${tag} isn't a tag; for a plain <, write &lt;`);
     } else if (name === 'font') fonts += close ? -1 : 1;
     const rest = attributes.replace(
       /([^\s=/]+)\s*=\s*(?:'([^']*)'|"([^"]*)"|([^\s/]+))/g,
@@ -30,7 +31,7 @@ export function faultsInWords(words: string, isThere: (picture: string) => boole
         return known?.[attribute]?.test(value) ? '' : all;
       },
     );
-    if (known && rest.replace(/[\s/]/g, '')) faults.push(`${tag}: ${rest.trim()} means nothing`);
+    if (known && rest.replace(/[\s/]/g, '')) faults.push(`${tag}: ${rest.trim()} isn't possible`);
   }
   if (fonts) faults.push('a <font> or its </font> is missing');
   return faults;

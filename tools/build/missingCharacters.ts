@@ -11,7 +11,7 @@ export function missingIn(font: string): RegExp {
   const lists = Array.from({ length: word(names + 2) }, (_, i) => names + file.readUInt32BE(names + 8 + i * 8));
   // The list has ranges of characters: first the last one of each, then the first ones.
   const list = lists.find((at) => word(at) === 4);
-  if (list === undefined) throw new Error(`${font} has no list of its characters`);
+  if (list === undefined) throw new Error(`${font} is damaged, or not a font: it doesn't list its characters`);
   const runs = word(list + 6) / 2;
   const known = Array.from({ length: runs }, (_, run) => {
     const last = word(list + 14 + run * 2);

@@ -101,10 +101,10 @@ export async function painted(file: string): Promise<Image> {
       ? !bytes.includes('IEND')
       : bytes.toString('latin1', 0, 4) === 'RIFF' && bytes.readUInt32LE(4) + 8 > bytes.length;
   const picture = isCut ? undefined : await loadImage(bytes).catch(() => undefined);
-  if (!picture) throw new Error(`${file}: this is no picture, or only a part of one`);
+  if (!picture) throw new Error(`${file}: this isn't a picture, or a part of it is missing`);
   const { width, height } = picture;
   if (Math.max(width, height) > widest)
-    throw new Error(`${file}: ${width} × ${height} pixels are too many; phones show ${widest} each way`);
+    throw new Error(`${file}: ${width} × ${height} pixels are too many; phones show at most ${widest} each way`);
   return picture;
 }
 
@@ -138,7 +138,7 @@ async function collect(): Promise<Map<string, Picture>> {
     for (const [name, picture] of Object.entries(pictures)) {
       const address = `${to}/${name}`;
       const other = sources.get(address);
-      if (other) throw new Error(`${file}: there is another ${address} in ${other}`);
+      if (other) throw new Error(`${file}: ${other} also draws ${address}; rename one of them`);
       sources.set(address, file);
       found.set(address, picture);
     }

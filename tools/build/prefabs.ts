@@ -38,7 +38,7 @@ export async function build(from = source, to = '.'): Promise<void> {
   for (const [address, file] of files)
     for (const fault of await check.faultsOf(all[address] as NodeSpec)) faults.push(`${file}: ${fault}`);
   if (from === source) faults.push(...unseen(JSON.stringify(all)));
-  if (faults.length) throw new Error(`The prefabs have faults:\n${faults.join('\n')}`);
+  if (faults.length) throw new Error(`Mistakes in the prefabs:\n${faults.join('\n')}`);
   for (const [address, prefab] of Object.entries(all)) write(join(to, address), JSON.stringify(prefab));
   write(join(to, target, 'all.json'), inAscii(JSON.stringify(all, forPlay)));
   if (from === source) write(join(to, 'src/core/screens.gen.ts'), typesOf(all));

@@ -39,12 +39,16 @@ export function readIds(file: string, messages: readonly string[]): string[] {
   for (const name of messages)
     if (!ids.includes(name)) throw new Error(`${name} has no number yet: add it at the end of ${IDS}`);
   for (const [i, name] of ids.entries()) {
-    if (!messages.includes(name)) throw new Error(`${name} keeps its number for good, but no message has this name`);
-    if (ids.indexOf(name) < i) throw new Error(`${name} has a number already`);
+    if (!messages.includes(name))
+      throw new Error(
+        `${name} is in ${IDS}, but there is no such message. Messages can't be removed or renamed, because players may still have an older client`,
+      );
+    if (ids.indexOf(name) < i) throw new Error(`${name} is in ${IDS} twice`);
   }
   for (const [prefix, { most }] of Object.entries(numbers)) {
     const surplus = ids.filter((name) => name.startsWith(prefix))[most];
-    if (surplus) throw new Error(`${surplus} is one too many: clients read one byte, so numbers end at ${most}`);
+    if (surplus)
+      throw new Error(`${surplus} is one message too many: clients read one byte, so ${most} is the highest number`);
   }
   return ids;
 }
@@ -76,9 +80,10 @@ function member(field: protobuf.Field): string {
  */
 function row(type: protobuf.Type): string {
   const fields = type.fieldsArray.map((field, i) => {
-    if (field.id !== i + 1) throw new Error(`${type.name}.${field.name}: fields count up from 1 and none is taken out`);
+    if (field.id !== i + 1)
+      throw new Error(`${type.name}.${field.name}: number the fields 1, 2, 3 and so on, without a gap`);
     if (field.map || !(scalars[field.type] || field.resolvedType instanceof protobuf.Type))
-      throw new Error(`${type.name}.${field.name}: the codec knows no ${field.type}`);
+      throw new Error(`${type.name}.${field.name}: the codec doesn't support the type ${field.type}`);
     const mark = scalars[field.type]?.mark ?? `:${nameOf(field.resolvedType as protobuf.Type)}`;
     return `${field.name}${field.repeated ? '*' : ''}${mark}`;
   });

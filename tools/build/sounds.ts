@@ -37,7 +37,7 @@ export function recording(file: string): Buffer {
   const content = readFileSync(file);
   const ending = file.slice(-3);
   if (!beginnings[ending]?.test(content.toString('latin1', 0, 12)))
-    throw new Error(`${file}: this is no ${ending} file, whatever its name says`);
+    throw new Error(`${file}: this isn't a .${ending} file, although its name says so`);
   if (ending === 'mp3') return content;
   const [format, data] = ['fmt ', 'data'].map((part) => content.indexOf(part, 12, 'latin1')) as [number, number];
   if (format < 0 || data < 0 || data + 8 >= content.length)

@@ -19,7 +19,7 @@ export async function sourcesOf<T>(folder: string): Promise<Map<string, T>> {
       faults.push(`${file}: ${(error as Error).message}`);
     }
   }
-  if (faults.length) throw new Error(`Sources fail:\n${faults.join('\n')}`);
+  if (faults.length) throw new Error(`Errors in these files:\n${faults.join('\n')}`);
   return found;
 }
 

@@ -20,15 +20,15 @@ export async function faultsOf(screen: Node): Promise<string[]> {
   const readable = written.filter(isRead);
   const buttons = shown.filter(isOpen);
   const lines = [
-    ...weak.map(([one, contrast]) => `${named(one)} has a contrast of ${contrast.toFixed(1)}`),
-    ...readable.filter(({ text }) => CODE.test(text.text)).map((one) => `${named(one)} is code`),
-    ...written.filter(isOutside).map((one) => `${named(one)} leaves its place`),
+    ...weak.map(([one, contrast]) => `${named(one)} has too little contrast: ${contrast.toFixed(1)}`),
+    ...readable.filter(({ text }) => CODE.test(text.text)).map((one) => `${named(one)} shows a missing value or code`),
+    ...written.filter(isOutside).map((one) => `${named(one)} doesn't fit into its row or the screen`),
     ...pairs(readable, (one, other) => writtenOver(one, other, shown)).map(
-      ([one, other]) => `${named(other)} lies over ${named(one)}`,
+      ([one, other]) => `${named(other)} overlaps ${named(one)}`,
     ),
     ...buttons.filter((button) => isDead(button, screen)).map((button) => `${pathOf(button)} does nothing`),
-    ...buttons.filter(isSmall).map((button) => `${pathOf(button)} is small for a finger`),
-    ...pairs(buttons, crossing).map(([one, other]) => `${pathOf(other)} lies over ${pathOf(one)}`),
+    ...buttons.filter(isSmall).map((button) => `${pathOf(button)} is too small for a finger`),
+    ...pairs(buttons, crossing).map(([one, other]) => `${pathOf(other)} overlaps ${pathOf(one)}`),
   ];
   return [...new Set(lines)];
 }

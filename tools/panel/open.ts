@@ -35,7 +35,7 @@ class Unknown extends Error {
 export async function open({ wanted, prefab, values, steps, tell }: Wish): Promise<Buffer> {
   const { lang, screen, show = [] } = values;
   const language = columns[lang];
-  if (!language) throw new Unknown(`The tables have words in ${Object.keys(columns).join(', ')}, not in "${lang}".`);
+  if (!language) throw new Unknown(`There is no language "${lang}". Choose one of ${Object.keys(columns).join(', ')}.`);
   const [width = 0, height = 0] = screen.split('x').map(Number);
   stage.fit(width, height);
   // The client logs a lot.
@@ -61,5 +61,7 @@ function prefabOf(name: string): NodeSpec {
   if (address) return JSON.parse(readFileSync(address, 'utf8'));
   const start = name.slice(0, 3).toLowerCase();
   const near = Object.keys(PanelConfig).filter((key) => key.toLowerCase().startsWith(start));
-  throw new Unknown(`There is no panel ${name}${near.length ? `, but ${near.join(', ')}` : ''}.`);
+  throw new Unknown(
+    `There is no panel ${name}.${near.length ? ` Did you mean ${near.join(' or ')}?` : ' src/core/PanelConfig.ts lists them all.'}`,
+  );
 }

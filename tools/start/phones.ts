@@ -36,8 +36,8 @@ export function invitation(page: string, otherAddresses: readonly string[]): str
   Play by sight  ${sight}
   Play by ear    ${ear}
 
-  If the phone finds nothing there, let Node through this machine's firewall${others}.
-  The game asks for no password: while it runs, whoever is in your network can play as anybody.
+  If the phone can't open them, allow Node in this machine's firewall${others}.
+  The game asks for no password: while it runs, anybody in your network can play as anybody.
 
   By sight                           By ear
 ${codeOf(sight)

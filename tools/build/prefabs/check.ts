@@ -72,7 +72,7 @@ function faultOf(act: () => unknown): string[] {
 /** Siblings need different names, because code finds only the first one. */
 function inNames(siblings: readonly NodeSpec[]): string[] {
   const names = siblings.map(({ name }) => name).filter(Boolean);
-  return names.filter((name, i) => names.indexOf(name) !== i).map((name) => `two nodes in it are called ${name}`);
+  return names.filter((name, i) => names.indexOf(name) !== i).map((name) => `two of its nodes are called ${name}`);
 }
 
 /** Animations and skins that a node names and its figure lacks. */

@@ -48,7 +48,7 @@ class CellCheck {
     // A translation that is still missing shows the English words, which have a column of their own.
     if (name !== 'english' && words === values.english) return;
     if (placeholders(words) !== placeholders(values.china))
-      this.report(place, name, 'has other placeholders than the Chinese words');
+      this.report(place, name, 'must have the same placeholders, such as ${0}, as the Chinese text');
     for (const fault of this.#faultsOfWords(words)) this.report(place, name, fault);
   }
 
@@ -73,7 +73,7 @@ class CellCheck {
         .map((cost) => this.#missingRow(picks.kind?.[Number(cost[0])] as string, cost.split(',')[1]))
         .find(Boolean);
     }
-    if (is in picks) return Number(entry) in (picks[is] ?? {}) ? undefined : `${entry} is no ${is}`;
+    if (is in picks) return Number(entry) in (picks[is] ?? {}) ? undefined : `there is no ${is} ${entry}`;
     return Number(entry) > 0 ? this.#missingRow(is, entry) : undefined;
   }
 
@@ -83,7 +83,7 @@ class CellCheck {
 
   #faultOfFile(address: string, is: string): string | undefined {
     if (!address.startsWith('resources/')) return `${address} doesn't begin with resources/`;
-    if (!files[is]?.test(address)) return `${address} is no ${is}`;
+    if (!files[is]?.test(address)) return `${address} isn't a ${is}`;
     return this.#isThere(address) ? undefined : `there is no file ${address}${hint(address)}`;
   }
 
@@ -93,7 +93,7 @@ class CellCheck {
     const unknown = words.replace(ofTheMachine, '').match(this.#missingCharacters);
     if (!unknown) return faultsInWords(words, this.#isThere);
     const characters = [...new Set(unknown)].map(visible).join(' ');
-    return [`the font has no ${characters}; content/font/README.md tells how it gets new characters`];
+    return [`the font lacks ${characters}; content/font/README.md says how to add characters`];
   }
 }
 
@@ -107,7 +107,7 @@ function checkRecorded(tables: Tables, report: Report): void {
   const recorded = filesIn('content/sounds').filter((file) => /\.(wav|mp3)$/.test(file));
   for (const file of named.size ? recorded : []) {
     const address = file.replace('content/sounds', 'resources/music');
-    if (!named.has(address)) report(file, '', `no row of ResourceMusic or ResourceDialogue plays ${address}`);
+    if (!named.has(address)) report(file, '', `nothing plays it; add ${address} to ResourceMusic or ResourceDialogue`);
   }
 }
 
@@ -130,6 +130,8 @@ const plain = new Set([
   'box',
 ]);
 
+const counted = (entries: number): string => `${entries} ${entries === 1 ? 'entry' : 'entries'}`;
+
 /** The fault of a cell in relation to its row. */
 function faultWith(type: Type, value: Value, values: Values): string | undefined {
   const { is, cell, by = '', of = '', after = '' } = type;
@@ -138,16 +140,16 @@ function faultWith(type: Type, value: Value, values: Values): string | undefined
   const entries = list.length / (cell.size ?? 1);
   // If a list may not be empty, it needs one entry even if its partner has none.
   const asked = Array.isArray(partner) ? Math.max(partner.length, Number(by && type.needed)) : entries;
-  if (by && Array.isArray(value) && entries !== asked) return `has ${entries} entries, but ${by} has ${asked}`;
-  if (of && (Number(value) > asked || (asked && !value))) return `is ${value}, but ${of} has ${asked} entries`;
+  if (by && Array.isArray(value) && entries !== asked) return `has ${counted(entries)}, but ${by} has ${asked}`;
+  if (of && (Number(value) > asked || (asked && !value))) return `is ${value}, but ${of} has ${counted(asked)}`;
   if (is === 'condition') return faultOfConditions(list, values);
   const start = values[after];
   if (value && start && value <= start) return `isn't later than ${after}`;
   const [first, last] = list;
   if (is === 'span' && last !== -1 && Number(first) > Number(last))
-    return `begins with ${first}, after its end ${last}`;
+    return `begins with ${first}, but ends with ${last}`;
   const sum = is === 'share' && list.length ? list.reduce((sum, one) => sum + Number(one), 0) : 10_000;
-  return sum === 10_000 ? undefined : `makes ${sum} together, not 10000`;
+  return sum === 10_000 ? undefined : `adds up to ${sum}, not 10000`;
 }
 
 /** A condition without its second or third value would be met by everybody. */

@@ -34,6 +34,6 @@ export class Faults {
         const [other, ...more] = others;
         return `${where}: ${fault}${other ? `; also in ${other}` : ''}${more.length ? ` and ${more.length} more` : ''}`;
       });
-    if (lines.length) throw new Error(`The data tables have faults:\n${lines.join('\n')}`);
+    if (lines.length) throw new Error(`Mistakes in the data tables:\n${lines.join('\n')}`);
   }
 }

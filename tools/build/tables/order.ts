@@ -32,7 +32,7 @@ function checkSteps({ name }: Column, rows: readonly Row[], report: Report): voi
   for (const { place, values } of rows) {
     const step = Number(values[name]);
     const other = places.get(step);
-    if (other) report(place, name, `${step} is taken by ${other}`);
+    if (other) report(place, name, `${step} is already used in ${other}`);
     places.set(step, place);
   }
   for (const [step, place] of places)
@@ -51,7 +51,7 @@ function checkRising({ name }: Column, rows: readonly Row[], report: Report): vo
     const before = rows[i - 1];
     const [value, least] = [values[name], before?.values[name]];
     if (before && value !== undefined && least !== undefined && value <= least)
-      report(place, name, `${value} isn't more than ${least} in ${before.place}`);
+      report(place, name, `${value} must be more than the ${least} in ${before.place}`);
   }
 }
 
@@ -70,7 +70,7 @@ function checkWays({ name }: Column, { rows }: Table, report: Report): void {
     const seen = new Set<string>();
     let [id = ''] = open.keys();
     for (; !seen.has(id); id = open.get(id)?.[0] ?? '') seen.add(id);
-    report(rows.get(id)?.place ?? '', name, `${id} leads back to itself, and never to an end`);
+    report(rows.get(id)?.place ?? '', name, `${id} leads back to itself, so this never ends`);
     for (const one of seen) open.delete(one);
   }
 }

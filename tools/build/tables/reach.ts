@@ -83,7 +83,7 @@ function limitsOf(tables: Tables) {
 function checkAsked(tables: Tables, report: Report): void {
   const { goals, conditions } = limitsOf(tables);
   const compare = (place: string, column: string, asked = 0, most = asked) => {
-    if (asked > most) report(place, column, `asks for ${asked}, but the most is ${most}`);
+    if (asked > most) report(place, column, `asks for ${asked}, but the highest possible is ${most}`);
   };
 
   function checkTask({ place, values }: Row, goal: Value = 0): void {
@@ -93,7 +93,7 @@ function checkAsked(tables: Tables, report: Report): void {
     if (goal === GOAL.handOver && isEmpty(values.costType))
       report(place, 'costType', 'is empty, but the task asks for things');
     if (goal === GOAL.product && !ofBuilding(tables, values.param2, 'productList').includes(Number(values.param3)))
-      report(place, 'param3', `building ${values.param2} never makes ${values.param3}`, true);
+      report(place, 'param3', `building ${values.param2} doesn't make product ${values.param3}`, true);
   }
 
   function checkConditions({ place, values }: Row, kinds?: Value): void {
@@ -154,7 +154,7 @@ function checkFirst(tables: Tables, report: Report): void {
     one === thing || (!seen.has(one) && !!before.get(one)?.some((next) => needs(next, thing, seen.add(one))));
   for (const { thing, place, column } of waiting)
     for (const one of before.get(thing) ?? [])
-      if (needs(one, thing)) report(place, column, `${one} comes only after it`);
+      if (needs(one, thing)) report(place, column, `asks for ${one}, which players get only after this`);
 }
 
 /** Each level of a skill game leads to the one that follows it in its skill. */
@@ -168,10 +168,10 @@ function checkGames(tables: Tables, report: Report): void {
     for (const [i, level] of rows.entries()) {
       const [next = -1, given] = [levels[i + 1], Number(level?.values.nextLevelNumber)];
       known.add(level).add(game.get(`${given}`));
-      const follows = next > 0 ? `${next} follows it` : 'it is the last level';
+      const follows = next > 0 ? `${next} comes next` : 'this is the last level';
       // Levels that are missing or lead back were already reported.
       if (level && given !== next && !rows.includes(undefined) && !levels.slice(0, i + 1).includes(given))
-        report(level.place, 'nextLevelNumber', `is ${given}, but in SubAttributeCfg, gameId, ${follows}`);
+        report(level.place, 'nextLevelNumber', `is ${given}, but by the gameId in SubAttributeCfg ${follows}`);
     }
   }
   for (const type of known.size ? [1, 3, 5, 7] : [])
@@ -188,11 +188,11 @@ function checkItems(tables: Tables, report: Report): void {
   const shown = new Set(rowsOf(tables, 'TabType').flatMap(({ values }) => numbers(values.itemType)));
   for (const { place, values } of shown.size ? rowsOf(tables, 'ItemCfg') : []) {
     if (!shown.has(Number(values.itemType)))
-      report(place, 'itemType', `no tab of the backpack shows ${values.itemType}; TabType has them all`);
+      report(place, 'itemType', `no tab in TabType shows the category ${values.itemType}`);
     for (const price of values.canSell ? ['sellPriceId', 'sellPriceCount'] : [])
-      if (values[price] === 0) report(place, price, 'is empty, so who sells it gets nothing');
+      if (values[price] === 0) report(place, price, 'is empty, so players who sell it get nothing');
     if (values.canUse && values.dropId === 0 && !tickets.includes(Number(values.id)))
-      report(place, 'dropId', 'is empty, so who uses it gets nothing');
+      report(place, 'dropId', 'is empty, so players who use it get nothing');
   }
   for (const { place, values } of rowsOf(tables, 'DropRewardCfg'))
     if (['randomRewardType', 'weightRewardType', 'selectRewardType'].every((list) => isEmpty(values[list])))
@@ -212,7 +212,7 @@ function checkGoods(tables: Tables, report: Report): void {
     const wanted = new Set(rowsOf(tables, table).flatMap(({ values }) => numbers(values[column])));
     for (const { place, values } of goods)
       if (!wanted.has(Number(values.itemId)))
-        report(place, 'itemId', `no ${column} in ${table} has ${values.itemId}, so ${lack}`, true);
+        report(place, 'itemId', `no row of ${table} has the ${column} ${values.itemId}, so ${lack}`, true);
   }
 }
 
@@ -224,11 +224,11 @@ function checkHouses(tables: Tables, report: Report): void {
   for (const { place, values } of rowsOf(tables, 'BuildingProduceLine'))
     for (let count = Number(values.initQueue) + 1; count <= Number(values.maxQueue); count++)
       if (!sold.has(`${values.id} ${count}`))
-        report(place, 'maxQueue', `no row of BuildingProduceQueue sells place ${count} on line ${values.id}`);
+        report(place, 'maxQueue', `BuildingProduceQueue has no price for place ${count} of line ${values.id}`);
   const explained = new Set(rowsOf(tables, 'GameIntro').map(({ values }) => values.uiId));
   for (const { place, values } of rowsOf(tables, 'Building'))
     if (explained.size && !isEmpty(values.productList) && !explained.has(values.id))
-      report(place, 'id', `no uiId in GameIntro has ${values.id}, so its help is empty`);
+      report(place, 'id', `no row of GameIntro has the uiId ${values.id}, so its help is empty`);
 }
 
 /** A choice in a map event leads to outcomes: pairs of a row and its weight. */
@@ -249,17 +249,18 @@ function checkBounties(tables: Tables, report: Report): void {
       return from <= level && level <= to;
     });
   const left = [...(tables.get('RoleLevelCfg')?.rows.keys() ?? [])].find((level) => !has(Number(level)));
-  if (bands[0] && left) report(bands[0].place, 'levelRange', `no row has level ${left}`);
+  if (bands[0] && left) report(bands[0].place, 'levelRange', `no row covers level ${left}`);
 }
 
 /** Sounds without a rank are drowned by all others, and only buildings on a rank board earn something by themselves. */
 function checkNamed(tables: Tables, report: Report): void {
   for (const { place, values } of rowsOf(tables, 'ResourceMusic'))
-    if (values.url && !values.order) report(place, 'order', 'is empty, so nobody hears it beside another sound');
+    if (values.url && !values.order)
+      report(place, 'order', 'is empty, so players never hear it while another sound plays');
   const ranked = new Set(rowsOf(tables, 'RankConf').flatMap(({ values }) => numbers(values.buildingIdList)));
   for (const { place, values } of rowsOf(tables, 'BuildingLevel')) {
     const building = Math.floor(Number(values.id) / 1000);
     if (!isEmpty(values.afkRewardType) && !ranked.has(building))
-      report(place, 'afkRewardType', `is never paid, for no buildingIdList in RankConf has ${building}`, true);
+      report(place, 'afkRewardType', `is never paid, because no buildingIdList in RankConf contains ${building}`, true);
   }
 }

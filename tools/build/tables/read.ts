@@ -39,7 +39,7 @@ export function readTables(from: string, report: Report, unread = report): Map<s
   for (const file of filesIn(from)) {
     if (file.endsWith('.tsv')) files.push(file);
     else if (!/^(\.|README)/.test(basename(file)))
-      unread(file, '', 'ends in another way than .tsv, so nobody reads it');
+      unread(file, '', 'is not a table: only files that end in .tsv are read');
   }
   const heads = files.filter((file) => dirname(file) === from);
   const names = new Set(heads.map((file) => basename(file, '.tsv')));
@@ -62,11 +62,11 @@ export function readTables(from: string, report: Report, unread = report): Map<s
   }
   for (const language of new Set(Object.values(languages)))
     for (const file of heads.filter((file) => lacks(language, tables.get(basename(file, '.tsv')), tables)))
-      report(`${file}:1`, language, 'is missing, but other tables of texts have this language');
+      report(`${file}:1`, language, 'is missing, but other tables with texts have this language');
   for (const file of files.filter((file) => !heads.includes(file))) {
     const table = tables.get(basename(dirname(file)));
     if (!table) {
-      unread(file, '', 'the folder bears the name of no table');
+      unread(file, '', 'its folder must have the name of a table');
       continue;
     }
     const [head, ...rows] = linesOf(file, report, unread);
@@ -88,21 +88,20 @@ const lacks = (language: string, table: Table | undefined, tables: Tables): bool
 function linesOf(file: string, report: Report, unread: Report): Line[] {
   const text = readFileSync(file, 'utf8');
   // Text in an old encoding would show wrong characters.
-  if (text.includes('\ufffd')) unread(file, '', 'is not saved as UTF-8');
+  if (text.includes('\ufffd')) unread(file, '', 'is not in UTF-8; save it again in this encoding');
   const lines = text
     .replace(/^\ufeff/, '')
     .split(/\r\n?|\n/)
     .map((line, i) => ({ place: `${file}:${i + 1}`, cells: line.split('\t') }));
   const names = lines[0]?.cells ?? [];
-  for (const name of names.filter((name, i) => names.indexOf(name) !== i))
-    report(`${file}:1`, name, 'stands there twice');
+  for (const name of names.filter((name, i) => names.indexOf(name) !== i)) report(`${file}:1`, name, 'is there twice');
   for (const { place, cells } of lines)
     for (const [i, cell] of cells.entries())
       if (cell.includes('"') && (cell.includes('""') || /^".*,.*"$/.test(cell)))
         report(
           place,
           names[i] ?? '',
-          'stands in the quotes of a spreadsheet; save the file as plain text, or write “ and ”',
+          'a spreadsheet has added quotes; save the file as plain text. Quotes in a text are written “ and ”',
         );
   return lines;
 }
@@ -118,12 +117,13 @@ function readRows({ columns, rows }: Table, head: Line | undefined, lines: reado
   );
   // A column under a wrong name was already reported.
   if (head && filled.length && names.every((name) => columns.some((column) => column.name === name)))
-    for (const { name } of missing) report(head.place, name, 'is missing, and no row can do without it');
+    for (const { name } of missing) report(head.place, name, 'is missing, but every row needs it');
   const read = columns
     .filter((column) => !missing.includes(column))
     .map((column) => ({ ...column, at: names.indexOf(column.name) }));
   for (const { place, cells } of filled) {
-    if (cells.length > names.length) report(place, '', `${cells.length} cells stand under ${names.length} columns`);
+    if (cells.length > names.length)
+      report(place, '', `the row has ${cells.length} cells, but the first line names ${names.length} columns`);
     let values: Record<string, Value> = {};
     const faults = read.flatMap(({ name, type, at }) => {
       // Columns that the file doesn't name are left out if possible, and empty otherwise.
@@ -136,14 +136,14 @@ function readRows({ columns, rows }: Table, head: Line | undefined, lines: reado
       report(
         place,
         first.name,
-        `${first.fault}; ${faults.length - 1} more cells are wrong, too: look for a tab too many or too few`,
+        `${first.fault}; ${faults.length - 1} more cells are wrong, too: look for a missing or an extra tab`,
       );
       values = { id: values.id ?? 0 };
     } else for (const { name, fault } of faults) report(place, name, fault);
     const id = cells[names.indexOf('id')];
     const other = rows.get(id ?? '');
     if (!id) report(place, 'id', 'is missing');
-    else if (other) report(place, 'id', `${id} is taken by ${other.place}`);
+    else if (other) report(place, 'id', `${id} is already used in ${other.place}`);
     else rows.set(id, { place, values });
   }
 }
@@ -152,16 +152,16 @@ function readRows({ columns, rows }: Table, head: Line | undefined, lines: reado
 function readCell(values: Record<string, Value>, name: string, type: Type, cell: string): string | undefined {
   if (type.same) {
     values[name] = values[type.same] as Value;
-    return cell && `stays empty, for it repeats ${type.same}`;
+    return cell && `must be empty, because it repeats ${type.same}`;
   }
-  if (cell === '-') return type.optional ? undefined : 'cannot be left out';
+  if (cell === '-') return type.optional ? undefined : "can't be left out";
   if (type.is === 'words' && !cell) {
     values[name] = values.english ?? '';
-    return translations.some((one) => one === name) ? 'has no words' : undefined;
+    return translations.some((one) => one === name) ? 'is empty, but every text needs this language' : undefined;
   }
   const value = parseCell(type, cell);
   if (value === undefined && cell) return `"${cell}" isn't ${wanted(type)}`;
-  if (value === undefined || (type.needed && isEmpty(value))) return `is empty; it takes ${wanted(type)}`;
+  if (value === undefined || (type.needed && isEmpty(value))) return `is empty; it must be ${wanted(type)}`;
   values[name] = value;
   return undefined;
 }

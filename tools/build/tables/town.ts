@@ -33,12 +33,12 @@ export function checkTown(tables: Tables, report: Report): void {
     if (!width || !height) continue;
     if (everywhere.some(([x0, y0, x1, y1]) => width <= x1 - x0 + 1 && height <= y1 - y0 + 1))
       sizes.set(Number(id), { width, height });
-    else report(place, 'width', `no plot of the town has ${width} × ${height} cells for it`);
+    else report(place, 'width', `no plot of the town has room for ${width} × ${height} cells`);
     if (values.type !== DECORATION && !levelled.has(id))
       report(place, 'id', `BuildingLevel has no row ${id}001, its first level`);
     if (values.unlock && isEmpty(values.careerId)) report(place, 'careerId', 'is empty, so nobody can build it');
     for (const list of values.type === PRODUCTION ? ['produceLineList', 'productList'] : [])
-      if (isEmpty(values[list])) report(place, list, 'is empty, but a building of type 1 makes something');
+      if (isEmpty(values[list])) report(place, list, 'is empty, but a building of type 1 must make something');
   }
   for (const [id, { place, values }] of rows('BuildingLevel'))
     if (tables.get('BuildingLevel')?.rows.has(`${Number(id) + 1}`) && isEmpty(values.costType))
@@ -49,8 +49,8 @@ export function checkTown(tables: Tables, report: Report): void {
     const cells = cellsUnder(at, sizes.get(building) ?? { width: 0, height: 0 });
     const isLand = (cell: Cell) => isGround(home.Base.tile(cell.x, cell.y)) && liesIn(cell, land);
     const other = cells.map(({ x, y }) => taken.get(`${x},${y}`)).find(Boolean);
-    if (!cells.every(isLand)) report(place, column, `building ${building} at ${at.x},${at.y} leaves the land`);
-    else if (other) report(place, column, `building ${building} at ${at.x},${at.y} stands in building ${other}`);
+    if (!cells.every(isLand)) report(place, column, `building ${building} at ${at.x},${at.y} reaches beyond the land`);
+    else if (other) report(place, column, `building ${building} at ${at.x},${at.y} overlaps building ${other}`);
     for (const { x, y } of cells) taken.set(`${x},${y}`, building);
   }
   for (const [id, { place, values }] of rows('BuildingInit'))

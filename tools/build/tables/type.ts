@@ -61,7 +61,7 @@ const numberThat = (wants: string, test: (value: number) => boolean, size = 1): 
 /** Whole numbers from the first to the last. */
 const whole = (first: number, last = Number.POSITIVE_INFINITY): Cell => ({
   ...numberThat(
-    `a whole number from ${first} ${last < Number.POSITIVE_INFINITY ? `to ${last}` : 'on'}`,
+    last < Number.POSITIVE_INFINITY ? `a whole number from ${first} to ${last}` : `a whole number of at least ${first}`,
     (value) => Number.isInteger(value) && value >= first && value <= last,
   ),
   empty: first > 0 ? undefined : 0,
@@ -150,7 +150,10 @@ const cells: Readonly<Record<string, Cell>> = {
   count: whole(0),
   amount: whole(1),
   limit: {
-    ...numberThat('a whole number from 1 on, or -1', (value) => Number.isInteger(value) && (value > 0 || value === -1)),
+    ...numberThat(
+      'a whole number of at least 1, or -1 for any number',
+      (value) => Number.isInteger(value) && (value > 0 || value === -1),
+    ),
     empty: undefined,
   },
   fraction: numberThat('a fraction from 0 to 1', (value) => value >= 0 && value <= 1),
@@ -159,7 +162,7 @@ const cells: Readonly<Record<string, Cell>> = {
   time: numberThat('a time in Unix seconds, which have 10 digits', (value) => /^(0|[1-9]\d{9})$/.test(`${value}`)),
   step: whole(0),
   rising: whole(1),
-  span: numberThat('the first and the last, such as 3,5', Number.isInteger, 2),
+  span: numberThat('two numbers, the first and the last, such as 3,5', Number.isInteger, 2),
   point: numberThat('x and y, such as 14,23', Number.isInteger, 2),
   box: numberThat('x and y of two corners, such as 10,16,19,31', Number.isInteger, 4),
   text,
@@ -223,6 +226,6 @@ export function parseCell(type: Type, cell: string): Value | undefined {
 }
 
 /** The expected content of a cell, in words. */
-export const wanted = ({ cell, list }: Type): string => `${list ? 'a list; each entry is ' : ''}${cell.wants}`;
+export const wanted = ({ cell, list }: Type): string => `${list ? 'a list in which each entry is ' : ''}${cell.wants}`;
 
 export const toTypeScript = (type: Type): string => (isList(type) ? `readonly ${type.cell.ts}[]` : type.cell.ts);
