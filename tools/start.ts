@@ -11,7 +11,7 @@ const bySight = '?ai=pannock_oversea&vemo_language=en';
 /** The start-up string of a phone whose player plays by ear. */
 const byEar = (name: string) => `${bySight}&sdkId=1&channel=google&ticket=${name}&istouch=1`;
 
-/** What the short addresses for phones stand for. By ear nobody types a name in the game, so it is in the address. */
+/** The full paths of the short addresses for phones. By ear nobody types a name in the game, so it is in the address. */
 function way(path: string): string | undefined {
   if (path === '/sight') return `/${bySight}`;
   const [isByEar, name] = /^\/ear(?:\/(.*))?$/.exec(path) ?? [];

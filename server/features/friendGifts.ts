@@ -67,7 +67,7 @@ export const receivedGifts = (role: Role) => ({
 /** The daily gifts between friends. */
 export const friendGifts: Feature = {
   hears: {
-    /** What players have sent waits for whoever was away; townspeople bring something new. */
+    /** What players have sent waits while the receiver is away; townspeople bring something new. */
     newDay(turn) {
       const { friends } = turn.role;
       friends.sent = [];

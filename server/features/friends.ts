@@ -167,7 +167,7 @@ function call(turn: Turn): void {
   turn.send('S2C_friendApplyNotice', { friend_Apply_info: { ...caller, ts: turn.now } });
 }
 
-// ---- what the client hears ----
+// ---- messages to the client ----
 
 const friendsOf = (turn: Turn): S2C_Friend_List => ({
   friend_list: persons(turn, turn.role.friends.list),

@@ -35,7 +35,7 @@ const AT_BOARD = 1;
 /** The least seconds for which a request for help stays: until the next morning, if it was made in the evening. */
 const PATIENCE = 12 * HOUR;
 
-/** Sends today's help for others. Without an order's number it is no answer. */
+/** Sends today's help for others. Without an order's number it isn't an answer. */
 const tellHelps = ({ role, send }: Turn, seq_id = 0): void =>
   send('S2C_OrdersHelp', { seq_id, help_count: role.helps.given });
 

@@ -101,7 +101,7 @@ function openPlaces({ role, now }: Turn): OrdersInfo[] {
 const isOver = ({ state, refresh_time }: OrdersInfo, now: number): boolean =>
   state !== OrderState.Helped && refresh_time <= now;
 
-/** The present places at the board. Changes during the player's absence aren't told. */
+/** The present places at the board. Changes during the player's absence aren't reported. */
 function boardNow(turn: Turn): OrdersInfo[] {
   const { role, now } = turn;
   openPlaces(turn);

@@ -51,7 +51,7 @@ type Board = Tables['RankConf'];
 const rankingFor = ({ role }: Turn, board: Board, people: readonly Contender[], building?: number) =>
   new Ranking(board, people, role.info.city_id, building);
 
-/** The places at this midnight. They are kept, because whoever plays on overtakes those who are away. */
+/** The places at this midnight. They are kept, because players who go on playing would overtake those who are away. */
 function placesNow(turn: Turn, people: readonly Contender[]): Places {
   const { town, now } = turn;
   // On a day without any player nobody comes further, so the next midnight has the same places.

@@ -21,7 +21,7 @@ import type { Turn } from '../turn/turn.ts';
 /** The longest saved board is shorter, in every language. */
 const BOARD_LENGTH = 4000;
 
-// ---- what the client is told ----
+// ---- messages to the client ----
 
 const levelsPlayed = <T>(rounds: Record<number, boolean[]>, tell: (round: number, stat: boolean) => T) =>
   Object.entries(rounds).map(([id, results]) => ({

@@ -21,7 +21,7 @@ interface Value {
   /** The activity of the players, in the last ten minutes and in the present ones. */
   before: number;
   heat: number;
-  /** The heat of the last 24 hours, as messages tell it, the latest last. */
+  /** The heat of the last 24 hours, as messages contain it, the latest last. */
   curve: GetHotGraph_Spot[];
 }
 

@@ -27,7 +27,7 @@ declare module '../turn/role.ts' {
   }
 }
 
-/** The winnings that are remembered. Whoever never says that they were shown has them all the same. */
+/** The winnings that are remembered. A client that never reports them as shown has got them all the same. */
 const KEPT = 50;
 
 /**

@@ -58,7 +58,7 @@ function watch(socket: WebSocket): void {
   socket.on('close', stop);
 }
 
-/** Whether a web request is too long, or doesn't tell its length. */
+/** Whether a web request is too long, or doesn't state its length. */
 const isTooLong = ({ headers }: IncomingMessage): boolean =>
   'transfer-encoding' in headers || Number(headers['content-length'] ?? 0) > LONGEST;
 

@@ -27,7 +27,7 @@ interface Session {
   role: number;
   /** Stops the timer for the next event. */
   stop: Stop;
-  /** The log has already reported frames that are no requests. */
+  /** The log has already reported frames that aren't requests. */
   isOdd?: boolean;
 }
 
@@ -89,7 +89,7 @@ export class GameServer {
     }
   }
 
-  /** Breaks connections without telling either end. */
+  /** Breaks connections without notifying either end. */
   cut(player?: string): void {
     for (const session of this.#sessionsOf(player)) this.#forget(session);
   }
@@ -178,7 +178,7 @@ export class GameServer {
     return platform_id;
   }
 
-  /** Runs a turn. Nobody hears of it before it is saved. */
+  /** Runs a turn. Nobody learns of it before it is saved. */
   #play(account: string, server: number, act: (turn: Turn) => void, asking?: Session): void {
     const isEntering = asking?.role === 0;
     const { turns, news } = this.world.play(account, server, act);

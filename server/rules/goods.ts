@@ -51,7 +51,7 @@ function productsOf(role: Role): Map<number, Product> {
 }
 
 /**
- * Returns a function that tells whether a role can have this many of a product, from the store or made of ingredients
+ * Returns a function that checks whether a role can have this many of a product, from the store or made of ingredients
  * that she can have.
  */
 export function maker(role: Role, store: Counts): (id: number, count: number) => boolean {

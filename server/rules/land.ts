@@ -37,7 +37,7 @@ function siteFor(role: Role, building_id: number, moved?: number): (place: Locat
   const land = landOf(role);
   const taken = new Set<string>();
   for (const building of role.buildings) {
-    // Older towns don't tell where their first houses stand.
+    // Older towns don't record where their first houses stand.
     const place = building.location ?? find('BuildingInit', building.building_id);
     if (!place || building.building_seq_id === moved) continue;
     for (const cell of cellsUnder(place, row('Building', building.building_id))) taken.add(key(cell));

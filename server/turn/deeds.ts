@@ -18,7 +18,7 @@ export interface Deeds {
   come: [];
   /** The player sends a request, so all earlier messages have arrived. */
   ask: [];
-  /** `pay` and `give` tell these by themselves. */
+  /** `pay` and `give` report these by themselves. */
   spend: [thing: Thing];
   gain: [thing: Thing];
 

@@ -113,7 +113,7 @@ export class Turn {
   isChanged = false;
   /** The sent messages. */
   answers: Message[] = [];
-  /** What `reward` has given. It is told after all else. */
+  /** What `reward` has given. It is sent after everything else. */
   earned: Thing[] = [];
   /** The messages for a player in the game: first all changes, then the answers. */
   messages: readonly Message[] = [];
@@ -219,7 +219,7 @@ export class Turn {
     return count;
   }
 
-  /** Gives things to the player, and tells of them. If the answer is lost, the player learns on the return what came. */
+  /** Gives things to the player, and reports them. If the answer is lost, the player learns on the return what came. */
   readonly reward = (things: readonly Thing[]): void => {
     this.earned.push(...thingsOf(this.give(things)), ...things.filter(({ kind }) => kind === HEAD));
   };

@@ -228,7 +228,7 @@ export class AccessHandler {
   #onDragEnd({ id, lost, time }: Touch): void {
     // The second finger of a swipe that has been reported lifts.
     if (since(this.#lastSwipeTime, time) < SWIPE_COOLDOWN) return;
-    // A palm that shifts a little is no finger.
+    // A palm that shifts a little isn't a finger.
     const fingers = [...this.#landings.values()].filter(({ way }) => way >= SWIPE_THRESHOLD / 2).length;
     this.#landings.delete(id);
     if (lost && this.#swipe?.id === id) this.#swipe = undefined;

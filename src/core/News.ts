@@ -1,6 +1,6 @@
 /** The look of a dot and its place on the node. */
 export interface DotOptions {
-  /** The news is about something that could be done: a green arrow that keeps still. */
+  /** The news is about something that could be done: a green arrow that doesn't move. */
   readonly isQuiet?: boolean;
   /** Address of another picture. */
   readonly customImg?: string;
@@ -18,7 +18,7 @@ export type NewsRule = (record: any) => boolean | number;
 interface Mark {
   /** Draws a dot on the node. Without this rule the news is only heard. */
   readonly eye?: NewsRule;
-  /** Lets the entry tell the news. Without this rule `eye` decides; false means that the entry's own words tell it. */
+  /** Lets the entry say the news. Without this rule `eye` decides; false means that the entry's own words include it. */
   readonly ear?: NewsRule | false;
   // biome-ignore lint/suspicious/noExplicitAny: each list has records of its own
   readonly look?: DotOptions | ((record: any) => DotOptions);

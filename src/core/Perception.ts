@@ -6,7 +6,7 @@ const LOOK = 1000;
 /** Milliseconds in which a quick player still taps for the screen, or the words, before. */
 const NOTICE = 700;
 
-/** Shorter speeches tell little of the voice's pace. */
+/** Shorter speeches say little about the voice's pace. */
 const TELLING = 20;
 /** No voice takes this many milliseconds for a character. A longer time means that the end was never reported. */
 const SLOWEST = 500;
@@ -46,7 +46,7 @@ export class Perception {
   #came = 0;
   /** The speeches since the focus came to its entry. */
   #speeches: Speech[] = [];
-  /** Milliseconds for a character. Only a speech that was heard to its end tells them. */
+  /** Milliseconds for a character. They are measured only with speeches that were heard to the end. */
   #pace = 80;
 
   constructor() {

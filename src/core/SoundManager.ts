@@ -92,7 +92,7 @@ export class SoundManager {
   }
 
   /**
-   * Plays a "ResourceMusic" row unless a sound of higher rank is heard; one of lower rank ends for it.
+   * Plays a "ResourceMusic" row unless a sound of higher rank is playing; one of lower rank ends.
    * Only the effect that began first counts. The callback runs when the sound has ended by itself.
    */
   playEffectById<K extends number>(id: RowId<'ResourceMusic', K>, callback?: () => void, loop = false): void {

@@ -71,7 +71,7 @@ export class StringUtil {
     const words = digits.map((digit, i) =>
       digit ? `${chineseDigits[digit]}${chinesePlaces[digits.length - 1 - i]}` : '零',
     );
-    // One zero stands for a row of them, none ends a number, and ten needs no "one".
+    // One zero is enough for several in a row, none ends a number, and ten needs no "one".
     const text = words
       .join('')
       .replace(/零+/g, '零')

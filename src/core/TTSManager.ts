@@ -193,7 +193,7 @@ export class TTSManager {
     } else {
       // By sight nothing waits for the field, because no words follow whose end would let it go on.
       this.isTyping = game.AccessHandler.isAccessibility;
-      // A shell tells nothing of a player who gives the text up. Whoever touches the game has left its field.
+      // A shell reports nothing when a player gives the text up. A player who touches the game has left its field.
       stage.once('press', this.#leaveField, this);
       const labels = { surebtn: words(10876), canclebtn: words(10877) };
       JsToNativeBySync(JSToNativeType.OpenInputView, { text, ...labels });

@@ -28,7 +28,7 @@ interface Press {
   readonly receiver?: PanelControl;
   /** The node on which the receiver was told of a long press. */
   held?: Node;
-  /** The finger has moved away, so its release is no tap. */
+  /** The finger has moved away, so its release isn't a tap. */
   drags?: boolean;
 }
 
@@ -54,7 +54,7 @@ export class TouchHandler {
     stage.on('tap', this.#onTap, this);
   }
 
-  /** Common or Accessibility; 0 until the start-up string tells. */
+  /** Common or Accessibility; 0 until the start-up string is read. */
   get operationMode(): number {
     return this.#operationMode;
   }
@@ -94,7 +94,7 @@ export class TouchHandler {
     if (this.#type !== TouchType.Accessibility) this.setLongPressEnabled(true);
   }
 
-  /** Called when such a panel closes. A press that began on it is no long press on the next one. */
+  /** Called when such a panel closes. A press that began on it isn't a long press on the next one. */
   removeListenerOhter(): void {
     this.#stopLongPress?.();
   }

@@ -45,7 +45,7 @@ export const Utilities = {
     game.AccessHandler.setBlockerEnabled(false);
   },
 
-  /** The veil over everything while the client waits; unless told otherwise it locks the input too. */
+  /** The veil over everything while the client waits; by default it locks the input, too. */
   showLoading(show: boolean, lock = true): void {
     if (game.Main.loading) game.Main.loading.visible = show;
     if (lock) Utilities.lockOperation(show);

@@ -7,7 +7,7 @@ export const FIRST_TABLES = 'resources/excel/first.json';
 /** Tile maps, loaded with the data tables. */
 export const MapConfig = { Home: 'resources/map/hometaild.json' } as const;
 
-/** Prefabs that are no panels of their own. */
+/** Prefabs that aren't panels themselves. */
 export const PrefabsConfig = {
   1001: `${ui}/building/BuildingList.lh`,
   1002: `${ui}/building/ProgressBar.lh`,

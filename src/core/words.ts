@@ -23,7 +23,7 @@ export const earlySpoken = <K extends number>(
   ...values: Values<'TextTTSLoad', K>
 ): Says<Is<'TextTTSLoad', K>> => game.StringUtil.getString('TextTTSLoad', id, ...values);
 
-/** Advice for whoever comes to a list: how to move in it, and how to leave it. Rows of "TextTTS". */
+/** Advice for players who come to a list: how to move in it, and how to leave it. Rows of "TextTTS". */
 export const MOVING = [10103, 10094] as const;
 
 /** "One moment", in "TextTTS". */

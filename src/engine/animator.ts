@@ -38,7 +38,7 @@ export class Animator extends Node {
     this.#begun = clock.now;
     this.#speed = speed;
     this.#show(motion, 0);
-    // What goes on for good, such as a beckoning hand, looks the same with half the frames.
+    // What goes on for ever, such as a beckoning hand, looks the same with half the frames.
     if (motion.loop) frames.stroll(this, this.#step);
     else frames.animate(this, this.#step, this.#begun + this.#length / speed);
   }
@@ -49,7 +49,7 @@ export class Animator extends Node {
     frames.clear(this, this.#step);
   }
 
-  /** Returns whether it is seen. What goes on for good needn't move while it isn't. */
+  /** Returns whether it is seen. What goes on for ever needn't move while it isn't. */
   #step(): boolean {
     const name = this.#playing;
     const motion = this.motions[name];

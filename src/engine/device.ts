@@ -30,7 +30,7 @@ export interface Pixels {
 }
 
 export interface Speech {
-  /** Speaks at once, in place of the last text. `done` hears of its natural end. A rate of 1 is the voice's own. */
+  /** Speaks at once, in place of the last text. `done` is called when it ends by itself. A rate of 1 is the voice's own. */
   speak(text: string, language: string, done: () => void, manner?: { volume: number; rate: number }): void;
   cancel(): void;
 }
@@ -87,7 +87,7 @@ export interface TypingField {
 
 export interface Shell {
   call(message: string, json: string): string | null;
-  /** Registers a function that hears about the network; 0 is lost. */
+  /** Registers a function that is called when the network changes; 0 is lost. */
   onNetwork?(changed: (status: number) => void): void;
   /** The shell's own picture for the first seconds. */
   splash?: { progress(share: number): void; hide(): void };

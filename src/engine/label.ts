@@ -147,7 +147,7 @@ export class Label extends Node {
     this.#busy = false;
   }
 
-  /** Sets the text in its box, as `overflow` has it. */
+  /** Fits the text into its box, as `overflow` says. */
   #set(runs: readonly Run[]): Line[] {
     const { leading, overflow, follows } = this;
     const width = follows.width ? Number.POSITIVE_INFINITY : this.width - 2 * this.#edge;

@@ -32,7 +32,7 @@ export class PictureSheet extends Sheet {
     super({ width: SHEET, height: SHEET });
   }
 
-  /** Answers the picture as a part of the sheet, if there is room for it. */
+  /** Returns the picture as a part of the sheet, if there is room for it. */
   add(picture: ImageBitmap): Texture | undefined {
     const { width, height } = picture;
     const place = this.take(width, height);

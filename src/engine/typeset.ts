@@ -108,7 +108,7 @@ function* partings(text: string): Generator<number[]> {
   );
 }
 
-/** Two lines that part near the middle; undefined when there is no place for it, or one line would be lost or full. */
+/** Two lines that are split near the middle; undefined when there is no place for that, or one line would be lost or full. */
 function partedEvenly([run, ...more]: readonly Run[], face: Typeface): Line[] | undefined {
   if (more.length || !run || !('text' in run) || run.text.includes('\n')) return undefined;
   const { text } = run;

@@ -2,7 +2,7 @@ import { clock } from '../engine/index.ts';
 import { encode } from './codec.ts';
 import { type Answers, paying, type Requests, S2CMsgDefine } from './proto.gen.ts';
 
-/** The last that the server tells of a step with a reward. */
+/** The last message of the server about a step with a reward. */
 const REWARD = 'S2C_PushReward';
 
 /** The answers that don't have their request's name. */

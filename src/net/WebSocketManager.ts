@@ -21,7 +21,7 @@ import { Unanswered } from './Unanswered.ts';
 /** Milliseconds that a server has to answer the first call. */
 const PATIENCE = 10_000;
 
-/** What a server tells at once arrives within this many milliseconds. */
+/** What a server sends at once arrives within this many milliseconds. */
 const BURST = 50;
 
 /** The timer task that calls again after a loss. */
@@ -90,7 +90,7 @@ export class WebSocketManager {
   #isPushEvent = false;
   /** Reconnections go to the same server. */
   #server!: Address;
-  /** Called after the first opening. If the call fails, the stage hears "WebSocket_Unreachable". */
+  /** Called after the first opening. If the call fails, the stage gets "WebSocket_Unreachable". */
   #whenOpen?: () => void;
   #retryCount = 0;
   /** The number of connections in a row on which the server has said nothing. */
@@ -129,7 +129,7 @@ export class WebSocketManager {
     return open.includes(this.#state);
   }
 
-  /** The player comes back after a loss. The server tells everything anew, and panels learn at the end what was lost. */
+  /** The player comes back after a loss. The server sends everything again, and panels learn at the end what was lost. */
   get isReturning(): boolean {
     return this.#state === 'relinking' || this.#lost.length > 0;
   }
@@ -224,7 +224,7 @@ export class WebSocketManager {
     else game.LoginManager.loginCallback(true);
   }
 
-  /** A request that is under way already isn't sent again. If it is a payment, the stage hears "WebSocket_Repeated". */
+  /** A request that is under way already isn't sent again. If it is a payment, the stage gets "WebSocket_Repeated". */
   sendProto(id: number, record: object): void {
     const name = C2SMsgName[id];
     if (!name) throw new Error(`sendProto: Unregistered message ID: ${id}`);
@@ -266,7 +266,7 @@ export class WebSocketManager {
     } catch (error) {
       console.error(error);
     }
-    // What the client requests because of a message is no new step of the player.
+    // What the client requests because of a message isn't a new step of the player.
     game.Perception.hasGoneOn = hasGoneOn;
   }
 
@@ -283,7 +283,7 @@ export class WebSocketManager {
     this.#silences = 0;
     this.#unanswered.hear(name);
     this.#heartbeat.hear(name === 'S2C_HeartbeatResponse', this.#unanswered.names.length > 0);
-    // The dialog tells the reason, once and in full.
+    // The dialog gives the reason, once and in full.
     if ('error_code' in data && fatal.has(data.error_code)) return this.#end(data.error_code);
     if ('error_code' in data) this.isToldAgain = this.#refusals.repeats(data.error_code);
     if (name === 'S2C_EnterGameResponse') {
@@ -314,7 +314,7 @@ export class WebSocketManager {
   }
 
   /**
-   * Panels don't hear what is told on the return. The one in front is drawn anew only if the player has played on with
+   * Panels don't get the messages of a return. The one in front is drawn anew only if the player has played on with
    * another device: else a half-made choice there stays.
    */
   #endReturn(): void {
@@ -325,8 +325,8 @@ export class WebSocketManager {
   }
 
   /**
-   * A refusal doesn't say what it answers, and an answer may be left out. Once nothing else is under way, the stage hears
-   * "WebSocket_Refused": whoever still waits then was refused. `isTold`: the server has given a reason.
+   * A refusal doesn't say what it answers, and an answer may be left out. Once nothing else is under way, the stage gets
+   * "WebSocket_Refused": a request that still waits then was refused. `isTold`: the server has given a reason.
    */
   #tellRefusal(isTold: boolean): void {
     const { count } = this.#unanswered;
@@ -382,7 +382,7 @@ export class WebSocketManager {
     else stage.raise('WebSocket_Refused', false);
   }
 
-  /** A request without a connection is lost, but with each press the calls begin anew. The stage hears "WebSocket_Lost". */
+  /** A request without a connection is lost, but each one tries to connect again. The stage gets "WebSocket_Lost". */
   #lose(name: string): void {
     if (this.#state === 'ended') return;
     console.warn('Send attempt while disconnected');

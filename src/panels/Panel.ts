@@ -51,16 +51,16 @@ const showAnew = (): void => game.Perception.showAnew();
 export const recordOf = (target: object, extra?: object): any =>
   target instanceof Node ? listRow(target)?.record.data : (extra as FocusItem | undefined)?.data;
 
-/** The words that come of a request wait by themselves, so that the entry can follow them. */
+/** What is said about the outcome of a request waits by itself, so that the entry can follow. */
 const OUTCOME = 'Panel_Outcome';
 
-/** What tells an entry from others of the same name. */
+/** What distinguishes an entry from others of the same name. */
 const idOf = ({ about, data, gameObj }: FocusItem): unknown => about ?? data?.id ?? gameObj.index;
 
 /** Buttons that lead back without an action of their own. */
 const leadsBack = new Set(['BackButton', 'CloseButton']);
 
-/** The node fills the screen, so whoever taps it has aimed at nothing. */
+/** The node fills the screen, so a player who taps it has aimed at nothing. */
 const isGround = ({ width, height }: Node): boolean => width >= stage.width && height >= stage.height;
 
 /** A panel that opens while a step is under way doesn't hear what the step has changed, so it is drawn anew then. */
@@ -77,7 +77,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   /** How to play here, a `uiId` of "GameIntro"; `QueryBtn` opens it. */
   protected readonly help?: number;
 
-  /** None is needed for buttons that lead back or to the help, and for entries that only tell something. */
+  /** None is needed for buttons that lead back or to the help, and for entries that only give information. */
   protected readonly actions: Actions = {};
   protected readonly answers: Hearing = {};
   /** A request is on its way that must not go out twice. A refusal or a new opening ends that, else the panel itself. */
@@ -252,7 +252,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     if (thing) this.openOver('Dialog', [5, [thing]]);
   };
 
-  /** Shows another player's card once the server has told it. */
+  /** Shows another player's card once the server has sent it. */
   protected readonly showPlayer: Hearing['S2C_Role_Detail'] = ({ data }): void => {
     if (!this.isLate('C2S_Role_Detail', { targetId: data.roleId })) this.openOver('FriendInfo', [data, data.role_type]);
   };
@@ -299,7 +299,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
       const { refusals } = this;
       game.Perception.turns++;
       act(recordOf(target, extra));
-      // Whoever was refused something still waits for what was asked before.
+      // A player who was refused something still waits for what was asked before.
       if (refusals !== this.refusals) game.Perception.turns--;
     } else if ((extra as FocusItem | undefined)?.gameObj) this.speakCurTTS();
     else if (target instanceof Button) report(`${this.name}: ${name} does nothing`);
@@ -326,7 +326,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
   }
 
   /**
-   * Asks for something that the server also tells by itself. Only this answer leads `on`, after `answers` have heard it,
+   * Requests something that the server also sends by itself. Only this answer calls `on`, after `answers` have got it,
    * and not if the player has gone elsewhere. Without an answer the player is told. Name the answers that don't have the
    * request's name.
    */
@@ -352,7 +352,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     game.SenderService[request]();
   }
 
-  /** Says what came of a request. Whoever has gone on first hears where they are. */
+  /** Says what came of a request. Players who have gone on first hear where they are. */
   sayOutcome(words: string): void {
     const say = () => game.TTSManager.TTSSpeak(words);
     if (this.hasGoneOn) game.TTSManager.whenQuiet(OUTCOME, say);
@@ -365,7 +365,7 @@ export class Panel<Key extends PanelKey = PanelKey> extends PanelControl<Key> {
     this.#waiting.tell();
   }
 
-  /** Whoever taps on through a story hasn't seen a box yet that has just come, and that a tap anywhere closes. */
+  /** Players who tap on through a story haven't seen a box yet that has just come, and that a tap anywhere closes. */
   override tapEvent(target: Node, touch: Touch): void {
     if (game.Perception.isNew && isGround(target)) this.clickAudio = 0;
     else this.runTap(() => super.tapEvent(target, touch));

@@ -95,7 +95,7 @@ export async function build(): Promise<void> {
 /** A picture from somebody's own tools, if players can see all of it. */
 export async function painted(file: string): Promise<Image> {
   const bytes = readFileSync(file);
-  // A PNG tells its end, a WebP its length. What is missing would be empty.
+  // A PNG marks its end, a WebP contains its length. What is missing would be empty.
   const isCut =
     bytes.toString('latin1', 1, 4) === 'PNG'
       ? !bytes.includes('IEND')

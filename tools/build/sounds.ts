@@ -29,7 +29,7 @@ export async function build(): Promise<void> {
   leaveOnly(written, to);
 }
 
-/** Plain samples, as whole numbers or fractions. The last number only says that the file tells more about them. */
+/** Plain samples, as whole numbers or fractions. The last number only says that the file has more details about them. */
 const readable = [1, 3, 0xfffe];
 
 /** A recording that browsers can play. */

@@ -16,7 +16,7 @@ export function build(from = 'content/tables', to = '.'): void {
   const faults = new Faults();
   const unread = new Faults();
   const tables = readTables(from, faults.report, unread.report);
-  // What stands in such a file would be missing in many places.
+  // The rows of such a file would be missing in many places.
   unread.end();
   teach(tables);
   checkTables(tables, to, faults.report);

@@ -54,7 +54,7 @@ export const isLeftOut = (name: string): boolean =>
     ? !timelines.test(name.slice(0, -'Timeline'.length))
     : ['', 'attachments/'].some((folder) => unused.test(`/node_modules/${spine}${folder}${name}.js`));
 
-/** The text of an emptied module: its names, which only tell that they are empty. That of the movements keeps a few. */
+/** The text of an emptied module: its names, which only say that they are empty. That of the movements keeps a few. */
 export function emptied(file: string): string | undefined {
   const path = file.replaceAll('\\', '/');
   const animation = path.endsWith(`${spine}Animation.js`);

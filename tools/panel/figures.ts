@@ -27,7 +27,7 @@ class FiguresOnCanvas {
       for (let at = 8 * first; at < 8 * (first + slots.length); at += 8) {
         canvasContext.setContextTransform(groupTransform, false);
         context.globalAlpha = groupAlpha * alpha;
-        // Three corners tell where the picture lies, and where it is on its page.
+        // Three corners determine where the picture is, and where it is on its page.
         const [x0 = 0, y0 = 0, x1 = 0, y1 = 0, x2 = 0, y2 = 0] = pose.corners.subarray(at);
         const { width, height } = texture;
         const [u0 = 0, v0 = 0, u1 = 0, v1 = 0, u2 = 0, v2 = 0] = Array.from(

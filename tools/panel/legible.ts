@@ -105,7 +105,7 @@ function contrastOf({ text, box }: ShownText, { data: front, width }: ImageData,
   const { fill, stroke } = text.style;
   const own = new Color(fill as string).toRgbArray();
   const alpha = text.getGlobalAlpha(false);
-  // Most texts stand on few colours.
+  // Most texts have a background of few colours.
   const known = new Map<number, number>();
   const contrastAt = (at: number): number => {
     const behind = Array.from(back.subarray(at, at + 3), (channel) => channel / 255);

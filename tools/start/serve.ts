@@ -18,7 +18,7 @@ export interface ClientOptions {
   port?: number;
   /** Modules that pages import by their own addresses. Shared parts exist only once. */
   modules: readonly string[];
-  /** What a short address stands for, which can be typed on a phone. */
+  /** The full path for a short address, which is easier to type on a phone. */
   way?(path: string): string | undefined;
   /** The port of the game server, if the whole network may play. */
   game?: string;
@@ -103,7 +103,7 @@ export async function serveClient({ port = 0, modules, way, game }: ClientOption
     await client.dispose();
     throw error;
   });
-  // The first page then comes at once, and mistakes in the code are told now.
+  // The first page then comes at once, and mistakes in the code are reported now.
   bundle().catch(() => {});
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}/`,

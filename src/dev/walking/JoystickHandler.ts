@@ -6,7 +6,7 @@ const KNOB = 50;
 const disc = (radius: number, fill: string) =>
   make({ type: 'Shape', visible: false, drawings: [{ circle: [0, 0, radius], fill }] });
 
-/** A stick that appears under the finger and tells how far it is pushed. */
+/** A stick that appears under the finger and reports how far it is pushed. */
 export class JoystickHandler {
   static #instance?: JoystickHandler;
   readonly #base = stage.root.add(disc(RADIUS, '#CCCCCC'));

@@ -56,7 +56,7 @@ const pixelsOf = ({ pixelWidth, pixelHeight, mipLevelCount }: TextureSource): nu
   pixelWidth * pixelHeight * (mipLevelCount > 1 ? 4 / 3 : 1);
 
 /**
- * Draws the stage on a canvas at its size on the page. Returns a function that tells the pixels per unit of the stage.
+ * Draws the stage on a canvas at its size on the page. Returns a function for the pixels per unit of the stage.
  */
 export async function openScreen(canvas: HTMLCanvasElement, failed: () => void): Promise<() => number> {
   // The stage's clock runs everything; these tickers would request frames of their own.

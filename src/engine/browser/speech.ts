@@ -16,7 +16,7 @@ declare global {
 const withPauses = (text: string): string =>
   partSentences(text.replace(/\s*([.!?])?\s*[,，。：]+\s*/g, (_, end = ',') => `${end} `)).trim();
 
-/** Voices for Chinese need its own marks: "12,3" may be one number to them, and a comma is no end of a sentence. */
+/** Voices for Chinese need its own marks: "12,3" may be one number to them, and a comma doesn't end a sentence. */
 const withChinesePauses = (text: string): string =>
   text.replace(/[\s,，]*([。！？])[\s,，。]*/g, '$1').replace(/\s*[,，]+\s*/g, '，');
 

@@ -15,7 +15,7 @@ const STEPS = 3;
 /**
  * Puts the stage on the page's canvas, once the player has pressed the button that covers it:
  * before the first touch or key a browser neither speaks nor plays. A phone shell needs no such touch.
- * Resources can be loaded at once. `lacks` hears what the browser can't do.
+ * Resources can be loaded at once. `lacks` is called with what the browser can't do.
  */
 export async function startInBrowser(
   canvas: HTMLCanvasElement,

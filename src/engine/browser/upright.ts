@@ -8,7 +8,7 @@ const LYING = '(min-aspect-ratio: 8/5) and (max-height: 30rem) and (pointer: coa
 /** Milliseconds after which the on-screen keyboard has surely gone, once a text field has closed. */
 const LEAVE = 1000;
 
-/** Asks players by sight to hold their phone upright. Whoever can't, as on a fixed phone, presses the button and plays on, with a page to scroll. */
+/** Asks players by sight to hold their phone upright. Those who can't, as on a fixed phone, press the button and play on, with a page to scroll. */
 export function askUpright(box: HTMLElement): void {
   const phone = matchMedia(LYING);
   const show = (isShown: boolean) => {
@@ -21,7 +21,7 @@ export function askUpright(box: HTMLElement): void {
   const look = () => show(!playsOn && !stage.isByEar && phone.matches && !document.querySelector('input'));
   phone.addEventListener('change', look);
   stage.on('sense', look);
-  // Whoever has turned the phone while typing is asked afterwards.
+  // Players who have turned the phone while typing are asked afterwards.
   document.addEventListener('focusin', () => clock.after(LEAVE, look));
   box.querySelector('button')?.addEventListener('click', () => {
     playsOn = true;

@@ -64,7 +64,7 @@ export class ActivityManager {
     }
   }
 
-  /** Null until the server has told. */
+  /** Null until the server has sent the data. */
   readonly getSevenDaySignInInfo = () => this.#signIn;
   /** The rewards for recharging, activity by activity; what can be taken comes first. */
   readonly getChargeInfo4UI = () => groups(this.#charges, chargeTier);
@@ -75,7 +75,7 @@ export class ActivityManager {
   /** The privilege cards, ended ones too. */
   readonly getPrivilegeInfo = () => this.#privileges;
 
-  /** The privilege cards that still run; unless told otherwise, only those whose reward of today waits. */
+  /** The privilege cards that still run; by default, only those whose reward of today waits. */
   getPrivilegeReceiveList(waiting = true) {
     const now = game.ServerTimeManager.serverTime / 1000;
     return this.#privileges

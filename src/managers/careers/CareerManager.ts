@@ -43,7 +43,7 @@ export class CareerManager {
   readonly getCareerAttrSkillInfo = getCareerAttrSkillInfo;
   readonly convertProtoToAttributeInfo = attributeInfo;
 
-  // ---- what the server tells ----
+  // ---- messages from the server ----
 
   updateCareerInfo(...[record, id]: Heard): void {
     switch (id) {
@@ -167,7 +167,7 @@ export class CareerManager {
     return [...(row?.formulaShowList ?? [])].sort((a, b) => isLocked(a) - isLocked(b) || order(a) - order(b));
   }
 
-  /** Forgets the role: the connection has ended. The recipes that were only tried stay until the server tells anew. */
+  /** Forgets the role: the connection has ended. The recipes that were only tried stay until the server sends them again. */
   clearAll(): void {
     this.#careers.clear();
     this.#stats = [];

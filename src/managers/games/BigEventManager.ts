@@ -11,7 +11,7 @@ const infoOf = ({ dayFinishNum, giveUpNum, eventList }: S2C_getEventInfo) => ({
   eventList: eventList.map(mapEvent),
 });
 
-/** Keeps the events outside the town, as the server told them last. */
+/** Keeps the events outside the town, as the server sent them last. */
 export class BigEventManager {
   #info?: ReturnType<typeof infoOf>;
 

@@ -34,7 +34,7 @@ export class MiniGameManager {
   /** Sentences about the games that were heard since the app was started. */
   readonly explained = new Set<string>();
 
-  // ---- what the server tells ----
+  // ---- messages from the server ----
 
   updateGameInfo(...[record, id]: Heard): void {
     if (id === S2CMsgDefine.S2C_DistractingGameInfo) this.#distracting = record.DistractingList;

@@ -21,7 +21,7 @@ const tellCards: readonly PanelKey[] = ['Privilege', 'PrivilegeDaily'];
 export class WinningsManager {
   /** Rewards that no panel has shown yet, by number. */
   readonly #waiting = new Map<number, S2C_PushReward>();
-  /** The server may miss that a reward was shown, and tell it again. */
+  /** The server may miss that a reward was shown, and send it again. */
   readonly #shown = new Set<number>();
 
   constructor() {
@@ -41,7 +41,7 @@ export class WinningsManager {
     if (!note || this.#shown.has(note)) return;
     this.#waiting.delete(note);
     this.#shown.add(note);
-    // Without a connection the server tells the reward again, and then hears that it was shown.
+    // Without a connection the server sends the reward again, and then learns that it was shown.
     if (game.WebSocketManager.isConnected) game.SenderService.C2S_RewardShown({ note });
   }
 
@@ -71,7 +71,7 @@ export class WinningsManager {
     const ctrl = game.PanelManager.curCtrl;
     this.shown(reward.note);
     if (hasThings(reward)) {
-      // After a break of the connection several harvests are told at once. They need only one look.
+      // After a break of the connection several harvests are reported at once. They need only one look.
       const all = [reward, ...[...this.#waiting.values()].filter((one) => hasThings(one) && !one.card_id)];
       for (const { note } of all) this.shown(note);
       const things = summed(all.flatMap(({ reward_info }) => thingsOf(reward_info)));

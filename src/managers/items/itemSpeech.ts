@@ -13,7 +13,7 @@ interface Spoken {
   readonly table?: ThingRow;
 }
 
-/** Rewards are told in full, prices by the part that is missing. */
+/** Rewards are said in full, but only the missing part of prices. */
 const amountAndName = ({ count = 0, consumeCount, table }: Spoken): string =>
   soMany(consumeCount === undefined ? count : consumeCount - count, table);
 
@@ -38,7 +38,7 @@ function sources(table?: ThingRow): string {
 export const getGainListTTSByItemList = (entries: readonly Spoken[]): string =>
   inSentences(entries.map((entry, i) => spoken(i ? 10371 : 10270, amountAndName(entry), sources(entry.table))));
 
-/** Spent things are told in pieces, as the player chose them by the piece. */
+/** Spent things are said in pieces, as the player chose them by the piece. */
 export const getListTTSByCostInfo = ({ type, id, count }: CostInfo): string => soMany(count, rowOf(type, id));
 
 /** Tells a reward of the server, with the sum of each thing. */

@@ -29,7 +29,7 @@ export class AccountLogin {
   #platform: Partial<PlatformInfo> = {};
   #account = accountOf({});
   #typedName = '';
-  /** Whoever corrects the name at once comes in by the last one, however late the first is answered. */
+  /** If a player corrects the name at once, the last one counts, however late the first is answered. */
   #login?: Promise<LoginAnswer>;
   #isHttpLogined = false;
   #isNewPlayer = true;

@@ -53,7 +53,7 @@ const newDay = ['shop', 'closingShop', 'pedlar', 'recharge'] as const;
 /** Errors that the panels answer themselves. */
 const silent = [101, 105, 112];
 
-/** Leads the player from the start-up string into the game, and back when the connection has ended for good. */
+/** Leads the player from the start-up string into the game, and back when no new connection is tried any more. */
 export class LoginManager extends StagedLoading {
   #tempRole = noRole;
   #pannock: PannockInfo = { guideId: 0, money: 0, platformId: '', serverId: 0 };

@@ -24,7 +24,7 @@ export type GlobalCurrencyInfo = Readonly<ReturnType<typeof noValue>>;
 
 /** The town index: values that all players of a server raise together. No reset forgets it. */
 export class ServerManager {
-  /** 0 until the server has told. */
+  /** 0 until the server has sent the data. */
   globalCityLevel = 0;
   /** When the curves are out of date, in milliseconds. */
   nextHotSpotTime = 0;

@@ -26,7 +26,7 @@ const managers = [
   'ServerTimeManager',
 ] as const;
 
-/** The connection has ended for good. The account and all loaded files stay, so that the player can start again. */
+/** No new connection is tried any more. The account and all loaded files stay, so that the player can start again. */
 export function clearData(): void {
   game.LoginManager.clear();
   for (const name of managers) game[name].clearAll();

@@ -13,10 +13,10 @@ const GRACE = 1000;
 
 type Lists = { readonly [K in PanelKey]?: readonly (keyof Requests)[] };
 
-/** The server tells of these by itself after a break of the connection, but not at midnight. */
+/** The server sends these without a request after a break of the connection, but not at midnight. */
 const orders: Lists = { GoodsOrder: ['C2S_GetOrdersList'], ShipOrder: ['C2S_GetShippingOrdersList'] };
 
-/** What the server tells only on request, by the panel that shows it. */
+/** What the server sends only on request, by the panel that shows it. */
 const counts: Lists = {
   HonorRank: ['C2S_GetRankFirstInfo'],
   Friend: ['C2S_Friend_List', 'C2S_Friend_OpenShop'],

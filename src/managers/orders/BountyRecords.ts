@@ -14,7 +14,7 @@ import { tables } from '../cards/tables.ts';
 import { checkFunctionOpen } from '../role/reach.ts';
 import { handleBountyTaskTimer, PAUSE } from './orderTimers.ts';
 
-/** Keeps the bounty tasks as the server tells them: times are seconds. */
+/** Keeps the bounty tasks as the server sends them: times are seconds. */
 export class BountyRecords {
   #tasks: S2C_PushBountyTask = { task_info_list: [] };
   /** Finished tasks whose reward was not taken yet. */

@@ -49,7 +49,7 @@ export class OrderManager extends BountyRecords {
   /** By their places. */
   #orders: readonly OrderSlot[] = [];
   #ships: readonly CargoShip[] = [];
-  /** The last lists as the server told them. */
+  /** The last lists as the server sent them. */
   #ordersTold?: S2C_GetOrdersList;
   #shipsTold?: S2C_GetShippingOrdersList;
 
@@ -159,19 +159,19 @@ export class OrderManager extends BountyRecords {
 
   readonly getOrderList = () => [...this.#orders];
   readonly getCargoShipList = () => [...this.#ships];
-  /** Empty until the server has told, like the next one. */
+  /** Empty until the server has sent them, like the next one. */
   readonly getOrderDataOriginal = () => ({ ...this.#ordersTold });
   readonly getShipOrderDataOriginal = () => ({ ...this.#shipsTold });
   readonly getHelpRecordList = () => [...this.#helpRecords];
   readonly getHelpList = () => [...this.#helpRequests];
-  /** The orders finished in a day, a week or a month; empty until the server has told. */
+  /** The orders finished in a day, a week or a month; empty until the server has sent the data. */
   readonly getDayOrderRecord = () => ({ ...this.#finished.day });
   readonly getWeekOrderRecord = () => ({ ...this.#finished.week });
   readonly getMonthOrderRecord = () => ({ ...this.#finished.month });
   /** Rows of "OrdersEveryDayRewardCfg" whose reward was taken today. */
   readonly getDayRewardRecord = () => [...this.#dayRewards];
   readonly getOrderTaskCountInfo = () => ({ ...this.#left });
-  /** The task that the day's deliveries count towards; nothing until the server has told. */
+  /** The task that the day's deliveries count towards; nothing until the server has sent the data. */
   readonly getDailyOrderData = () => this.#task;
   readonly getOrderNpcListData = () => this.#people;
 
@@ -183,7 +183,7 @@ export class OrderManager extends BountyRecords {
     return slots.some((slot) => slot.seqId === seqId) || tasks.some(({ seq_id }) => seq_id === seqId);
   }
 
-  /** Also before the server has told how many are left. */
+  /** Also before the server has sent how many are left. */
   hasDeliveriesLeft(): boolean {
     return this.#left.task_count > 0 || !this.#left.check_time;
   }
@@ -276,7 +276,7 @@ export class OrderManager extends BountyRecords {
     if (!this.#people.length) this.#people = initNpcListByTpl();
   }
 
-  /** Some servers tell only the favour, or only the rewards that were taken. */
+  /** Some servers send only the favour, or only the rewards that were taken. */
   #hearReward({ npc_id, favor_count, favor_id_list }: S2C_OrdersNpcFavorReward): void {
     const known = this.#people.find(({ npcId }) => npcId === npc_id);
     if (!known) return;

@@ -49,7 +49,7 @@ export function convertProtoToCargoShip(ship: CargoShipInfo) {
       startTime,
       ordersList: ship.orders_list.map(convertProtoToOrder).sort((a, b) => a.index - b.index) as readonly OrderSlot[],
       speedUpTime,
-      /** The rest of the voyage when the server told of it. */
+      /** The rest of the voyage when the server sent it. */
       cdTime: startTime > 0 ? Math.max(timeLeft(voyage, game.ServerTimeManager.serverTime), 0) : 0,
       isLock: 0,
       unlockTable,

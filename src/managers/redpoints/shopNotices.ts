@@ -7,7 +7,7 @@ const isNewShop = (list: UnseenList, id?: number): boolean =>
   checkFunctionOpen(FEATURE.shops) && game.RedPointManager.unseen.has(list, id);
 
 export const checkCommonShopRedPoint = (id?: number): boolean => isNewShop('firstOpenCommonShop', id);
-/** A shop that has closed since is no news. */
+/** A shop that has closed since isn't news. */
 export const checkTimeLimitShopRedPoint = (id?: number): boolean =>
   game.ShopManager.getActiveShopList().some(
     (shop) => (id === undefined || shop.id === id) && isNewShop('firstOpenTimeLimitShop', shop.id),

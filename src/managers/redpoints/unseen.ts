@@ -15,7 +15,7 @@ const newRecord = {
   firstOpenTimeLimitShop: none,
   firstOpenMysteriousShop: none,
   firstOpenRecharge: false,
-  /** This list stays empty on the device: the server tells in each session who asks for friendship. */
+  /** This list stays empty on the device: the server sends in each session who asks for friendship. */
   friendApplyList: none,
 };
 

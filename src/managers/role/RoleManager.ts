@@ -37,7 +37,7 @@ export interface MainTaskInfo {
   readonly status: number;
 }
 
-/** This person stands for the town until the player has chosen one. */
+/** This person represents the town until the player has chosen one. */
 const FIRST_REFERRER = 101;
 /** The look of a player who has chosen none. */
 const FIRST_IMAGE = 101;
@@ -61,7 +61,7 @@ export class RoleManager {
   readonly getCondition = getCondition;
   readonly getBigLevelCondition = getBigLevelCondition;
 
-  // ---- what the server tells ----
+  // ---- messages from the server ----
 
   updateRoleInfo(...heard: Heard): void {
     const { level, rookieId } = this.#role;
@@ -153,9 +153,9 @@ export class RoleManager {
   /** When the last point of energy came back. */
   readonly getEnergyRecoverTime = () => this.#energyRecoverTime;
   readonly getScoreList = () => this.#scores;
-  /** Null until the server has told of a main task. */
+  /** Null until the server has sent a main task. */
   readonly getMainTaskInfo = () => this.#mainTask;
-  /** No message tells it; a player's VIP level follows from the stage. */
+  /** No message contains it; a player's VIP level follows from the stage. */
   readonly getVipLevel = () => Math.max(this.#role.bigLevel - 1, 0);
   readonly hasLevelReward = (level: number) => this.#role.levelRewardRecord.includes(level);
   readonly getScoreByType = (type: number) => this.#scores.find((entry) => entry.type === type)?.score ?? 0;

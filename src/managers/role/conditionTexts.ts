@@ -51,7 +51,7 @@ const contribution = (needed: number): string[] => [
   spoken(10431, Math.max(needed - game.RoleManager.getContribute(), 0)),
 ];
 
-/** A condition that is met is told as "reached", without its numbers. */
+/** A condition that is met is said as "reached", without its numbers. */
 const reachedTTS = (shown: string): string => [shown, spoken(11438)].join(',');
 
 const first = ([value]: Values) => [value];

@@ -12,7 +12,7 @@ import {
   renewed,
 } from './wardrobe.ts';
 
-/** The role before the server has told of it. Times are milliseconds. */
+/** The role before the server has sent it. Times are milliseconds. */
 export const noRole = {
   serverId: 0,
   roleId: 0,

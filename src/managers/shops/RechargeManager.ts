@@ -100,7 +100,7 @@ export class RechargeManager {
 
   // ---- packs that pay over three days ----
 
-  /** Nothing until the server has told. */
+  /** Nothing until the server has sent the data. */
   readonly getAllAvailableConsecutiveRechargeList = () => this.#packs;
   readonly getConsecutiveRechargeBuyAll = (activityId: number) => this.#packs?.get(activityId)?.[0] ?? noPack;
   readonly getConsecutiveRechargeItemList = (activityId: number) => this.#packs?.get(activityId)?.slice(1) ?? [];
@@ -119,7 +119,7 @@ export class RechargeManager {
 
   // ---- buying ----
 
-  /** Buys an offer, a row of "RechargeCfg". Only the server's messages tell the result. */
+  /** Buys an offer, a row of "RechargeCfg". Only the server's messages say how it went. */
   createRechargeOrderUnify(offer: number): void {
     if (!this.refuseYoung()) this.createRechargeOrder(offer);
   }
@@ -188,7 +188,7 @@ export class RechargeManager {
     game.TimerManager.removeTask(TIMEOUT);
   }
 
-  /** The server tells the same role's purchases anew, so they stay until another role comes. */
+  /** The server sends the same role's purchases again, so they stay until another role comes. */
   clearAll(): void {
     this.cancelPay();
     this.#endOrder();

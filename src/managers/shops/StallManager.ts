@@ -80,7 +80,7 @@ export class StallManager {
     return this.#nextHotId;
   }
 
-  /** Milliseconds until the next hot sale; below 0 until the server has told of one. */
+  /** Milliseconds until the next hot sale; below 0 until the server has sent one. */
   get hotUpdateTime(): number {
     return HOUR - (game.ServerTimeManager.serverTime - this.#hotSince);
   }

@@ -2,7 +2,7 @@ import { game } from '../../core/game.ts';
 import type { Tables } from '../../core/tables.gen.ts';
 import { serverVipWindow } from '../../rules/serverVip.ts';
 
-/** Rewards for a player's and the whole server's VIP levels. No message of the server tells of them so far. */
+/** Rewards for a player's and the whole server's VIP levels. No message of the server contains them so far. */
 export class VipManager {
   /** Levels whose reward was taken. */
   getVipList(): readonly number[] {

@@ -80,7 +80,7 @@ export function readOrder(paramInfo = ''): Order | undefined {
   }
 }
 
-/** Hands the payment over to the store. Only the server tells the result. */
+/** Hands the payment over to the store. Only the server reports the result. */
 export function handOff(offer: Offer, order: Order): void {
   const { message, details, spoken: said } = store() ?? {};
   if (message && details) JsToNativeBySync(message, details(offer, order));

@@ -36,7 +36,7 @@ const addressee = (said: chatMessage): Peer => ({
 
 /** Keeps the lines of the chat, also on the device, and shows the news of the town. */
 export class ChatManager extends Marquee {
-  /** The lines of the town and the news. Undefined until the server has told them, or something new has come. */
+  /** The lines of the town and the news. Undefined until the server has sent them, or something new has come. */
   #town?: readonly ChatMessage[];
   /** The same for conversations. The one with the latest letter comes first. */
   #letters?: readonly FriendChatInfo[];

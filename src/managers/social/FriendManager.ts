@@ -136,7 +136,7 @@ export class FriendManager {
     return this.#applyCount;
   }
 
-  /** Empty for a player who is no friend. */
+  /** Empty for a player who isn't a friend. */
   getFriendData(roleId: number): Partial<FriendData> {
     return { ...this.#friends.friendList.find((each) => each.roleId === roleId) };
   }

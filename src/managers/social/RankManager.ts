@@ -17,7 +17,7 @@ const rankItem = (role: RankRoleInfo, rank: number) => ({
   regionId: String(role.region_id),
 });
 
-/** A board, as the server last told it. */
+/** A board, as the server last sent it. */
 const rankInfo = (board: S2C_GetRankList) => ({
   id: board.rank_id,
   type: board.rank_type,

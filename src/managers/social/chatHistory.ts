@@ -42,7 +42,7 @@ export interface NewsLine {
 
 export type ChatMessage = PlayerLine | NewsLine;
 
-/** The other player of a conversation, as the server tells it. */
+/** The other player of a conversation, as the server sends it. */
 export type Peer = Omit<privateMessage, 'messagelist'>;
 
 /** The other player's details, which may change from letter to letter. */

@@ -118,7 +118,7 @@ export class TaskManager {
     this.initTaskNpcList();
   }
 
-  /** Nothing until the server has told. */
+  /** Nothing until the server has sent the data. */
   readonly getDayTaskInfo = () => this.#day;
   readonly getWeekTaskInfo = () => this.#week;
   readonly getVisitTaskList = () => [...this.#visits];
@@ -178,7 +178,7 @@ export class TaskManager {
     if (this.#isBusy) return this.#tellFinish();
     const start = clock.now;
     const isBeside = curCtrl?.name === 'MainUI' && curCtrl.curLevel === 1;
-    // Whoever has just heard the focused entry need not hear it once more.
+    // Players who have just heard the focused entry need not hear it once more.
     const isKnown = curCtrl?.isJustSaid;
     game.TTSManager.publicTTS<number>(isBeside ? DONE_HERE : DONE, (end) => {
       if (end !== undefined) isKnown || game.PanelManager.curCtrl?.speakCurTTS();
@@ -186,7 +186,7 @@ export class TaskManager {
     });
   }
 
-  /** Tells the server that the player has the building which the main task wants to be seen. */
+  /** Tells the server that the player has the building at which the main task asks the player to look. */
   handleViewBuilding(): void {
     const main = game.RoleManager.getMainTaskInfo();
     if (main?.MainTaskCfgData?.taskType !== GOAL.lookAtBuilding || main.currval !== 0) return;

@@ -30,7 +30,7 @@ export class SceneManager {
   readonly checkExtraQueue = production.checkExtraQueue;
   readonly isBuildingProducing = production.isBuildingProducing;
 
-  // ---- what the server tells ----
+  // ---- messages from the server ----
 
   updateSceneInfo(...[record, id]: Heard): void {
     const town = game.BuildingManager.getUtil('Home');
@@ -72,7 +72,7 @@ export class SceneManager {
         showChange(id, building);
         if (!('harvest_state' in record)) return;
         if (!record.harvest_state) this.#warnFull();
-        // Only a part has found room. By ear the entry of the building tells it.
+        // Only a part has found room. By ear the entry of the building says so.
         else if (building && finishedIn(building) && game.ItemManager.isWarehouseFull())
           game.TipsManager.showTip(10134);
       }

@@ -20,7 +20,7 @@ import {
 
 /** A present for each of the first seven days. */
 export class SevenDaySginInCtrl extends Panel<'SevenDaySginIn'> {
-  /** The second level tells the extra presents instead of the daily ones. */
+  /** The second level has the extra presents instead of the daily ones. */
   #isExtra = false;
 
   protected override ready(): void {

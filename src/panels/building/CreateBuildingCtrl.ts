@@ -19,13 +19,13 @@ import { GuidedPanel } from '../shared/GuidedPanel.ts';
 import { CreateBuildingMethod, tabs, townScore } from './CreateBuildingMethod.ts';
 import { Placing } from './Placing.ts';
 
-/** The kind of building that a main task wants, and before it its type. */
+/** The kind of building for which a main task asks, and before it its type. */
 const leadsTo = ({ gameObj, data }: FocusItem, { param2 }: Tables['MainTaskCfg']): boolean =>
   gameObj.name === 'Button_List_1'
     ? data === game.JsonTool.getExcelData('Building', param2)?.type
     : (data as BuildingType | undefined)?.id === param2;
 
-/** If one of these conditions isn't met, it is told before all others. */
+/** If one of these conditions isn't met, it is said before all others. */
 const levels = [CONDITION.level, CONDITION.craftLevel];
 
 /** Whether the player may build something; the price isn't checked. If not, they are told what is missing. */

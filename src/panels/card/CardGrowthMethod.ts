@@ -166,7 +166,7 @@ export class CardGrowthMethod extends PanelMethod {
       spoken(10010),
       ...entriesOf(next).map(({ count, table }) => soMany(count, table)),
       ...lackWords(entriesOf(next)),
-      // Conditions that are met aren't told.
+      // Conditions that are met aren't said.
       ...demandsOf(next)
         .filter(({ type }) => game.RoleManager.checkCondition(next, { type }))
         .map(({ tts }) => tts),

@@ -99,7 +99,7 @@ export class CardListCtrl extends GuidedPanel<'CardList'> {
     this.#listAnew(CardListMethod.placeOfFilter(type));
   }
 
-  /** Whoever goes back from the cards comes to the entry that listed them. */
+  /** Players who go back from the cards come to the entry that listed them. */
   #listAnew(entry: number): void {
     this.#draw();
     if (!this.#cards.length) this.refuse(text(10069));

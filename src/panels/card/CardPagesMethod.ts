@@ -12,7 +12,7 @@ import { cardName, looksOf, tradeOf } from '../shared/staffCard.ts';
 
 type Story = Tables['CardStoryCfg'];
 
-/** Only these conditions of stories are told. */
+/** Only these conditions of stories are said. */
 const told = [CONDITION.ownLevel, CONDITION.cardStar];
 
 /** The entries before the skills in the spoken list. */

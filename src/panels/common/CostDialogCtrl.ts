@@ -113,7 +113,7 @@ export class CostDialogCtrl extends Panel<'CostDialog'> {
     // Answers were lost with the connection. The panel below shows the result.
     S2C_EnterGameResponse: () => (this.#awaited ? this.back() : this.#draw()),
     S2C_PushEnergyInfo: () => this.#draw(),
-    // The player has eaten a lunch box. Purchases are told elsewhere.
+    // The player has eaten a lunch box. Purchases are reported elsewhere.
     S2C_PushReward: (event) => this.#awaited || game.Utilities.showRewardInfo(event, this),
     S2C_TongBaoShop_Open: () => this.isLate('C2S_TongBaoShop_Open') || openRecharge(),
   };

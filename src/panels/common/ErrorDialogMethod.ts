@@ -57,7 +57,7 @@ function wordsOf(code: ErrorCode, answer: unknown): Words {
     case 'RES_LOAD_FAILED':
       return { title: early(10548), message: early(10565) };
     default: {
-      // No other text tells the reason.
+      // No other text gives the reason.
       const why = code ? errorText(code) : '';
       return { title: text(10482), message: `${why}\n${text(10484)}`.trim(), said: `${why} ${spoken(11149)}`.trim() };
     }

@@ -52,7 +52,7 @@ export class FriendInfoCtrl extends Panel<'FriendInfo'> {
     S2C_Friend_List: () => this.#learnRelation(),
     S2C_Friend_Apply: () => tellAsked(10054),
     S2C_Friend_Delete: () => {
-      // The list of friends that follows is no news to whoever has ended the friendship.
+      // The list of friends that follows isn't news for the player who has ended the friendship.
       this.curType = Relation.Stranger;
       game.SoundManager.playEffectById(10057);
       game.TipsManager.showTip(10300);

@@ -88,7 +88,7 @@ export class FunctionOpenCtrl extends Panel<'FunctionOpen'> {
     if (open.length && !isOver) {
       const wanted = place < 0 ? open.length - 1 : place;
       if (this.parent?.name !== 'RewardDialog') return leaveFor('LimitLottery', wanted);
-      // The reward that came with the level is told on the way back.
+      // The reward that came with the level is said on the way back.
       leaveFor('RewardDialog');
       return game.PanelManager.openPanel('LimitLottery', wanted, 'RewardDialog');
     }

@@ -164,7 +164,7 @@ export class PlotDialogCtrl extends Panel<'PlotDialog'> {
     this.#play();
   }
 
-  /** In play by ear the end of a story is told. */
+  /** In play by ear the end of a story is said. */
   #end(leave: () => void): void {
     if (!game.AccessHandler.isAccessibility) return leave();
     // From here on it can't be broken off.

@@ -38,7 +38,7 @@ const words = (id: number): string => game.StringUtil.getString('TextPlot', id, 
 
 const personOf = (id: number): Person | undefined => game.JsonTool.getExcelData('Profile', id);
 
-/** The picture of whoever speaks; the narrator has none. */
+/** The picture of the speaker; the narrator has none. */
 const pictureOf = (id: number): number | undefined =>
   id === PLAYER
     ? game.JsonTool.getExcelData('RoleDecoration', game.RoleManager.getImageId())?.imageId

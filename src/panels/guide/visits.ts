@@ -186,7 +186,7 @@ function tellOfGames(guide: Guide): void {
   guide.say({ locked: true, goesOn: true, after: () => guide.say({ locked: true, goesOn: true, after: last }) });
 }
 
-/** The game begins after its rules were told. */
+/** The game begins after its rules were said. */
 export const gameArrow: Scene = {
   open(guide) {
     if (guide.step !== 10077) return;

@@ -101,7 +101,7 @@ export class SynthesisCtrl extends Panel<'Synthesis'> {
     this.enterAloud(2, 0);
   }
 
-  /** In play by ear the entry has told all about the recipe, so it is made at once. */
+  /** In play by ear the entry has said all about the recipe, so it is made at once. */
   #choose(recipe: Recipe): void {
     this.#recipe = recipe.id;
     this.#draw();

@@ -172,7 +172,7 @@ export class LoadMethod extends PanelMethod {
     return spokenText(10928, privacy);
   }
 
-  /** The entry also tells the advice at the foot of the page. */
+  /** The entry also says the advice at the foot of the page. */
   static initAgeByA11y(): FocusItem[] {
     return [
       entry('ConfirmButton', early(10559), spoken(10930), early(10560)),

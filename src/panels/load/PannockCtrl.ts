@@ -91,7 +91,7 @@ export class PannockCtrl extends PannockPan {
     const hidden = { visible: false };
     fill(panel, { Start: hidden, 'UI.Role': hidden, 'UI.Move.FrameDay': hidden, Mask: { visible: true } });
     const curtain = panel.find('Mask');
-    // Behind whoever speaks, the stall comes into sight little by little.
+    // Behind the speaker, the stall comes into sight little by little.
     const done = () => Object.assign(curtain, { visible: false, alpha: 1 });
     const initOverCB = () => panel.destroyed || tweens.to(curtain, { alpha: 0 }, UNVEILING, { done });
     this.openOver('PlotDialog', { dialogId, initOverCB }, { type: this.curPlayType, ...openArgs, plotBack: true });

@@ -269,7 +269,7 @@ export abstract class PannockPan extends Panel<'Pannock'> {
 
   #waitFlip(): void {
     PannockMethod.waitFlip(this.panel);
-    // A lost heart is told first. A player who was away has heard the task already.
+    // A lost heart is said first. A player who was away has heard the task already.
     game.TTSManager.whenQuiet(this, () => {
       if (!game.TTSManager.isLast(PannockMethod.flipWords(false))) this.#tell(this.#knowsHow);
     });

@@ -143,7 +143,7 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
 
   override readonly news: News = {
     List_7: lottery.hasGift,
-    // The entry tells in its own words that a gift waits.
+    // The entry says in its own words that a gift waits.
     List_1: {
       eye: ({ index }: { index: number }) => boxes[index] === 'Exchange' && !!this.#pool && lottery.hasGift(this.#pool),
       ear: false,
@@ -274,7 +274,7 @@ export class ActivityLotteryCtrl extends Panel<'ActivityLottery'> {
     );
   }
 
-  /** Turns the prizes over one by one, then tells them. Meanwhile all other nodes are hidden. */
+  /** Turns the prizes over one by one, then says them. Meanwhile all other nodes are hidden. */
   openResult(): void {
     this.panel.find('Main').visible = false;
     this.#cards.open(this.#won.flatMap(lottery.prizeOf));

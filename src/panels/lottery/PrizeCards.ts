@@ -33,7 +33,7 @@ const SHOWN = 500;
 
 /** The table "Reward" of a lottery (prefab part `results`), on which prizes turn over, card by card. */
 export class PrizeCards {
-  /** The number under which the server keeps the prizes until they were told. */
+  /** The number under which the server keeps the prizes until they were said. */
   note = 0;
   #prizes: readonly Prize[] = [];
   #isTurning = false;
@@ -54,12 +54,12 @@ export class PrizeCards {
     return this.#prizes.length > 0;
   }
 
-  /** Some prizes weren't shown or told yet. */
+  /** Some prizes weren't shown or said yet. */
   get isTurning(): boolean {
     return this.#isTurning;
   }
 
-  /** Turns the prizes over one by one, then tells them. */
+  /** Turns the prizes over one by one, then says them. */
   open(prizes: readonly Prize[]): void {
     this.close();
     this.#prizes = prizes;

@@ -81,7 +81,7 @@ export function findOnScreen(node: Node): Way | undefined {
   return list && row ? wayToButton(list, row.record.data) : undefined;
 }
 
-/** The player's energy in words. While there is plenty, the limit isn't told. */
+/** The player's energy in words. While there is plenty, the limit isn't said. */
 export function energyWords(): string {
   const { RoleManager: role, JsonTool: tables } = game;
   const most = tables.getExcelData('RoleLevelCfg', role.getLevel())?.energyMax ?? 0;

@@ -27,7 +27,7 @@ const product: Name = (id, count) => {
 const card: Name = (id) => nameOf(game.JsonTool.getExcelData('Card', id));
 const story: Name = (id) => nameOf(game.JsonTool.getExcelData('PlotTaskCfg', id));
 
-/** Values that are told by name, by the type of the task. */
+/** Values that are said by name, by the type of the task. */
 const names: Readonly<Record<number, { readonly [K in 'param1' | 'param2' | 'param3']?: Name }>> = {
   [GOAL.buildingLevel]: { param2: buildingName },
   [GOAL.story]: { param1: story },
@@ -48,7 +48,7 @@ function taskValues(task: Task, progress: number | string): (number | string)[] 
 }
 
 function goalWords(task: Task, progress: number): string {
-  // A task that asks for things tells only those.
+  // For a task that asks for things, only those are said.
   if (task.taskType !== GOAL.handOver) return spoken(task.ttsDes, ...taskValues(task, progress));
   const things = entriesOf(task);
   return things.length ? spoken(task.ttsDes, game.ItemManager.getListTTSByItemList(things)) : '';

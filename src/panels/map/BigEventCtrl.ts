@@ -55,7 +55,7 @@ export class BigEventCtrl extends EventPanel {
     return isRolling(this.panel);
   }
 
-  /** The server tells about events only on request. */
+  /** The server sends events only on request. */
   override renew(): void {
     game.SenderService.C2S_getEventInfo();
   }
@@ -158,7 +158,7 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Event, 0);
   }
 
-  // ---- what the server is asked, and what it tells ----
+  // ---- requests, and messages from the server ----
 
   get #request() {
     const { seqId: seq_id = 0 } = this.#event ?? {};
@@ -301,7 +301,7 @@ export class BigEventCtrl extends EventPanel {
     this.enterLayer(Layer.Staff, 0);
   }
 
-  /** The story goes on when the throw was told, or shown for a while. */
+  /** The story goes on when the throw was said, or shown for a while. */
   #hearThrow(thrown: events.Throw): void {
     const isOver = this.#choice !== undefined && isDiceOver(this.#choice, thrown.points, thrown.throws);
     const isByEar = game.AccessHandler.isAccessibility;

@@ -86,7 +86,7 @@ export class BigEventMethod extends PanelMethod {
     root.find('Main.Box_1.List_1').array = choices.map((choice) => {
       const visible = choice.eventTime > 0;
       const { need } = events.getEventNeedText(choice);
-      // Its words alone stand in the middle.
+      // Without anything else, its words are in the middle.
       const y = need || visible ? 0 : ALONE;
       return {
         Des: { text: events.words(choice.textId), y: y + 14 },

@@ -19,7 +19,7 @@ const NOW = 10074;
 
 /** Milliseconds that most players need to answer the sound. */
 const ANSWER = 300;
-/** A later touch is no answer to the sound, in milliseconds. */
+/** A later touch doesn't answer the sound, in milliseconds. */
 const LONGEST_ANSWER = 800;
 /** Any touch may be a lapse, so a single one teaches no more than these milliseconds. */
 const LESSON = 50;
@@ -33,7 +33,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
   #level!: Tables['MetronomeGame'];
   #skill = 0;
   #results: readonly boolean[] = [];
-  /** The game begins once the server has told which rounds of the level were played. */
+  /** The game begins once the server has sent which rounds of the level were played. */
   #awaitsProgress = false;
   /** The time at which this round began. */
   #begun = 0;
@@ -200,7 +200,7 @@ export class GameArrowCtrl extends GamePanel<GameArrowArgs, 'GameArrow'> {
     frames.once(ROUND_PAUSE, this, this.#nextRound);
   }
 
-  /** `words` tell the result of the round, and why it was lost. */
+  /** `words` say the result of the round, and why it was lost. */
   #tell(words: readonly number[]): void {
     const isWon = this.#results.at(-1) === true;
     GameArrowMethod.react(this.panel, isWon);

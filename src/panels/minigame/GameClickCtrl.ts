@@ -38,7 +38,7 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
   #level!: Tables['CarveTapGame'];
   #rules!: ReturnType<typeof rulesOf>;
   #areas: readonly Area[] = [];
-  /** Areas whose kind was told since the last change, or since the focus moved. */
+  /** Areas whose kind was said since the last change, or since the focus moved. */
   readonly #told = new Set<number>();
   #progress = 0;
   #taps = 0;
@@ -212,6 +212,6 @@ export class GameClickCtrl extends GamePanel<GameClickArgs, 'GameClick'> {
     return spoken(72049, this.#progress, this.#rules.goal);
   }
 
-  /** The result was already told at the end of the game. */
+  /** The result was already said at the end of the game. */
   protected override playResult(): void {}
 }

@@ -77,7 +77,7 @@ export class GameMethod extends PanelMethod {
     fill(box, { 'rewardItem.Label': words, 'rewardItem.ImageItem': artOf(thing).Icon });
   }
 
-  /** For a lost game the entry tells the score, which is shown above the reward. */
+  /** For a lost game the entry says the score, which is shown above the reward. */
   static resultEntry(button: string, isWon: boolean, score: string, reward: RewardInfo): FocusItem {
     const rewards = game.ItemManager.getListTTSByRewardInfo(reward);
     return entry(button, isWon ? spoken(10971, rewards) : spoken(10972, score + rewards));

@@ -285,12 +285,12 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
     else this.refuseSwipe();
   }
 
-  /** The game is over, and the server still has to tell what it brought. */
+  /** The game is over, and the server still has to send what it brought. */
   get #isAwaited(): boolean {
     return this.#state === 'over' && !this.#reward;
   }
 
-  /** Whoever waits for the result hears that it still comes. */
+  /** Players who wait for the result hear that it is still to come. */
   override refuseSwipe(): void {
     super.refuseSwipe();
     if (this.#isAwaited && !game.TTSManager.isBusy) game.TTSManager.publicTTS(ONE_MOMENT);
@@ -301,7 +301,7 @@ export abstract class GamePanel<Args, Key extends PanelKey> extends Panel<Key> {
     return 0;
   }
 
-  /** A swipe with two fingers tells the time that is left. */
+  /** A swipe with two fingers says the time that is left. */
   override doubleSwipeEvent(_direction: Direction): void {
     const { playTimeLeft } = this;
     if (!this.isPlaying || playTimeLeft <= 0) return this.refuseSwipe();

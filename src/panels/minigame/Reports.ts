@@ -43,7 +43,7 @@ export class Reports {
     if (isLast) game.TTSManager.whenQuiet(this, this.#tellLoss);
   };
 
-  /** The player waits for the result. To ask without a connection tells of its loss, and calls anew. */
+  /** The player waits for the result. A request without a connection reports the loss, and connects again. */
   readonly #tellLoss = (): void => {
     if (!game.WebSocketManager.isConnected) this.#waiting[0]?.send();
   };

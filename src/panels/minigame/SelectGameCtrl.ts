@@ -151,7 +151,7 @@ export class SelectGameCtrl extends GuidedPanel<'SelectGame'> {
     SelectGameMethod.initCurrencyUI(this.panel);
   }
 
-  /** The levels of the open tab have come. Whoever still waits for them is led there. */
+  /** The levels of the open tab have come. Players who still wait for them are led there. */
   #showLevels(table: GameTable, isAwaited = this.openLevel && !this.hasGoneOn): void {
     if (table !== this.#table) return;
     SelectGameMethod.initLevels(this.panel, this.#levels);

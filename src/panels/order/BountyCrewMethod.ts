@@ -19,7 +19,7 @@ const changes = [
   { type: 6, logo: 10945, isUp: true, said: 11626 },
 ] as const;
 
-/** If a skill has several effects, the first of these is told. */
+/** If a skill has several effects, the first of these is said. */
 const mostTelling = [3, 6, 10];
 
 /** The grounds of skills that come with levels and with stars, in "ResourceUI". */

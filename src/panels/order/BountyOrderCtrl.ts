@@ -25,7 +25,7 @@ import { tellCount, tellExchange, useTickets } from './tickets.ts';
 const BEFORE_CARDS = 3;
 const BEFORE_TASKS = 2;
 
-/** The entry that tells the state of the open task. */
+/** The entry that says how the open task is going. */
 const STATE = 1;
 
 /** The bounty tasks: the player chooses one, sends a crew, and reads the result. */
@@ -83,7 +83,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
     return this.#page === 'OrderPlace' ? this.#places[this.curIndex - BEFORE_TASKS] : undefined;
   }
 
-  /** The focused entry if it is no task, but tells of the starts or how to play. */
+  /** The focused entry if it isn't a task, but about the starts or how to play. */
   get #beside(): number | undefined {
     return this.#page === 'OrderPlace' && !this.#focused ? this.indexList[1] : undefined;
   }
@@ -116,7 +116,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
     const finished = this.#tasks.findIndex((task) => bounty.getBountyState(task) === BountyState.Finished);
     const isBack = this.#places.includes(place);
     const focus = Math.max(0, isBack ? this.#places.indexOf(place) : finished);
-    // Whoever comes back finds the list as they left it.
+    // Players who come back find the list as they left it.
     if (!isBack) this.panel.find('OrderPlace.List_Order').scrollTo(focus);
     this.enterAloud(1, entry ?? (this.#tasks.length ? BEFORE_TASKS + focus : 0));
     game.Utilities.checkGameIntro(this, this.help);
@@ -238,7 +238,7 @@ export class BountyOrderCtrl extends Panel<'BountyOrder'> {
     if (!task || this.#page !== 'BountyDetail') return;
     BountyDetailMethod.drawState(this.panel, task);
     const state = bounty.getBountyState(task);
-    // The new state is told after the present speech.
+    // The new state is said after the present speech.
     if (state === this.#state || game.TTSManager.isBusy) return;
     this.#state = state;
     this.enter(1, STATE);

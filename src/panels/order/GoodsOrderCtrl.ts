@@ -88,7 +88,7 @@ export class GoodsOrderCtrl extends GuidedPanel<'GoodsOrder'> {
     game.RookieManager.onInit(this);
   }
 
-  /** Whoever is among the neighbours stays there. */
+  /** Players who are among the neighbours stay there. */
   override renew(): void {
     if (!this.openNpcList) return super.renew();
     this.#redraw();

@@ -66,7 +66,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     ShipOrderMethod.initShipList(this.panel);
     this.everySecond(() => ShipOrderMethod.drawTimes(this.panel));
     this.#packed = undefined;
-    // Whoever was about to pack may have bought the goods.
+    // Players who were about to pack may have bought the goods.
     if (this.#open) ShipOrderMethod.initPacking(this.panel, this.#open);
     this.#stay();
     if (this.curLevel === 1) this.firstTTS(undefined, ...MOVING);
@@ -149,7 +149,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     if (load) tellHelp(this, load, hasMoved);
   }
 
-  /** Whoever is at the ship hears how it is now. */
+  /** Players at the ship hear how it is now. */
   #tellShip(id?: number): void {
     if (this.curButtonList[this.curIndex]?.data?.cargoShipId === id) this.tellAfterwards();
   }
@@ -161,7 +161,7 @@ export class ShipOrderCtrl extends Panel<'ShipOrder'> {
     ShipOrderMethod.initShipList(this.panel);
     if (!ship || load?.state !== OrderState.Packed) return this.#hearShip(ship);
     this.#packed = undefined;
-    // Also whoever has closed the box meanwhile sees and hears the ship leave.
+    // Players who have closed the box meanwhile also see and hear the ship leave.
     ShipOrderMethod.playPacked(this.panel, ship, load.index);
     if (isSailing(ship)) game.SoundManager.playEffectById(10085);
     if (this.#layer === Layer.Packing && this.#load === load.seqId) this.#goOn(ship);

@@ -19,7 +19,7 @@ export function tellCount(ctrl: PanelControl, entry: string): void {
   if (isThere && !game.TTSManager.isLast(ctrl.getTTS())) ctrl.speakCurTTS();
 }
 
-/** Something else has come in exchange. Whoever is there hears it with the entry, others once nothing else is said. */
+/** Something else has come in exchange. Players who are there hear it with the entry, others once nothing else is said. */
 export function tellExchange(ctrl: PanelControl, isThere: boolean): void {
   game.TipsManager.showTip(12163);
   if (isThere) ctrl.sayFirst(spoken(11667));

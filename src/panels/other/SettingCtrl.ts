@@ -138,7 +138,7 @@ export class SettingCtrl extends Panel<'Setting'> {
     super.oneTouchEvent(node);
     if (listRow(node)) this.#home.choose(this.curIndex);
     if (node.name !== 'ConfirmBtn') return;
-    // The entry tells the chosen place.
+    // The entry says the chosen place.
     this.pointOut(node);
   }
 

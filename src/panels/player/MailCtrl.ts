@@ -72,7 +72,7 @@ export class MailCtrl extends Panel<'Mail'> {
     S2C_PushReward: (event) => game.Utilities.showRewardInfo(event, this),
   };
 
-  /** After the letter, its place in the list has the focus. Whoever has gone on by now stays there. */
+  /** After the letter, its place in the list has the focus. Players who have gone on by now stay there. */
   #mailsChanged(ids: readonly number[]): void {
     game.SoundManager.playEffectById(10102);
     if (this.hasGoneOn || this.curLevel !== 3 || !ids.includes(this.#id)) return this.openAnew();

@@ -166,7 +166,7 @@ export class RoleCtrl extends Panel<'Role'> {
     'RoleInfo.DecorationBtn': looksNews,
     'RoleInfo.LevelRewardBtn': () => due('levelReward'),
     'RoleInfo.OpenUpgradeBtn': () => due('nextStage') && NEXT_STAGE,
-    // The entry of a gift tells in its own words that it waits.
+    // The entry of a gift says in its own words that it waits.
     'List_4.Reward': { eye: ({ level }) => due('levelReward', level), ear: false },
     ...this.#wardrobe.news,
   };

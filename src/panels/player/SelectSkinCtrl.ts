@@ -65,7 +65,7 @@ export class SelectSkinCtrl extends Panel<'SelectSkin'> {
 
   // ---- by ear ----
 
-  /** Each figure is told by name, and then speaks with its own voice. */
+  /** Each figure is said by name, and then speaks with its own voice. */
   override speakCurTTS(): void {
     const focused: FocusItem | undefined = this.curButtonList[this.curIndex];
     if (!focused || !game.AccessHandler.isAccessibility) return;

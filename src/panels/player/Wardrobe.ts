@@ -21,7 +21,7 @@ import { RoleMethod } from './RoleMethod.ts';
 // The states of a look, in "TextTTS".
 const WORN = 10677;
 const BOUGHT = 10678;
-/** For whoever looks at another one by now. */
+/** For players who look at another one by now. */
 const BOUGHT_BEFORE = 10575;
 
 const HELP = 2027;
@@ -164,7 +164,7 @@ export class Wardrobe {
     if (this.#isOpen) this.#stay();
   }
 
-  /** Whoever looks at another one by now stays there, also when a look that was lent has gone back. */
+  /** Players who look at another one by now stay there, also when a look that was lent has gone back. */
   #stay(): void {
     const { curLevel, curIndex, curButtonList } = this.ctrl;
     this.#draw();

@@ -77,7 +77,7 @@ export class ProductCtrl extends ProductPanel {
     S2C_GetAllCardHire: () => this.refresh(),
   };
 
-  /** Whoever has gone on by ear stays there, and hears the news after the present words. Returns whether they have. */
+  /** Players who have gone on by ear stay there, and hear the news after the present words. Returns whether they have. */
   #tellLate(id: 10142 | 10145 | 11487): boolean {
     if (!this.hasGoneOn) return false;
     this.refresh();

@@ -195,7 +195,7 @@ function queueEntry(line: Line): FocusItem {
     spoken(11523),
     ...(done ? [spoken(11476, done)] : []),
     ...(first?.state === PRODUCING ? [spoken(11477, game.Utilities.formatCountdownTwoUnits(line.left(first)))] : []),
-    // Without staff a free place is of no use yet.
+    // Without staff a free place can't be used yet.
     ...(worker ? [spoken(11479, free), ...(locked > 0 ? [spoken(11480, locked)] : [])] : [text(10684)]),
     // A full line at work only needs time.
     ...(done || (worker && free > 0) ? [spoken(11481)] : []),

@@ -169,7 +169,7 @@ export function collectAll(ctrl: PanelControl, building: BuildingInfo, current: 
   const isEarned = game.BuildingManager.getHaveRankReward(building.id).haveRankReward;
   const products = items.map(productIn);
   if (!items.length && !isEarned) ctrl.refuse(spoken(10690));
-  // The idle reward needs no room. By ear the entry tells that the products stay.
+  // The idle reward needs no room. By ear the entry says that the products stay.
   else if (isEarned && !products.every((product) => hasRoomFor([product]))) {
     game.TipsManager.showTip(10134);
     game.SenderService.C2S_BuildingAFKReward({ building_seq_id: building.id });
@@ -185,11 +185,11 @@ export function productEntries(line: Line, needs: OrderNeeds): FocusItem[] {
   const products = productsOf(line);
   const entries = products.map((product, index) => {
     const isAlone = !products.some((one) => one !== product && one.itemTable.desId === product.itemTable.desId);
-    // All dishes have the same description, so only single products tell theirs.
+    // All dishes have the same description, so only single products have theirs said.
     const description = isAlone ? [game.StringUtil.getString('TextItem', product.itemTable.desId)] : [];
     return rowEntry('ProductBtn', index, product, ...productWords(line, product, needs), ...description);
   });
-  // An empty line has no queue to go through, so the place for sale is also told here.
+  // An empty line has no queue to go through, so the place that can be bought is also said here.
   return line.queue.length ? entries : [...entries, ...placeEntries(line).slice(line.places, line.places + 1)];
 }
 

@@ -140,7 +140,7 @@ export function assign(ctrl: PanelControl, line: Line, member: Member): void {
   else game.SenderService.C2S_CardStationed(work);
 }
 
-/** The effect of the staff on a line, told after a change. */
+/** The effect of the staff on a line, said after a change. */
 export const staffNews = (change: number, line: Line): string =>
   [
     spoken(change),

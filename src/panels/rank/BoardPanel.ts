@@ -137,7 +137,7 @@ export abstract class BoardPanel<Key extends PanelKey> extends Panel<Key> {
     Button_List_3: this.showThing,
   };
 
-  /** A reward is found by the whole row of its places. Free places are told, too. */
+  /** A reward is found by the whole row of its places. Free places are said, too. */
   override oneTouchEvent(node: Node): void {
     const place = Number(/^DetailBtn_(\d)$/.exec(node.name)?.[1]);
     if (place && this.board && !this.board.rankList[place - 1])

@@ -68,7 +68,7 @@ export class AlbumCtrl extends Panel<'Album'> {
   override readonly news: News = {
     List_1: (career: number) => due('album', [career]) && REWARD,
     List_3: {
-      // Free places have no work. The entries tell in their own words that a reward waits.
+      // Free places have no work. The entries say in their own words that a reward waits.
       eye: ({ id, professionId }: Partial<Recipe>) => !!id && due('album', [professionId, id]),
       ear: false,
       look: AlbumMethod.cornerOf,

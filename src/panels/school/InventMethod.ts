@@ -61,7 +61,7 @@ function recipeCell(recipe: Recipe): object {
   const state = recipeState(recipe);
   const share = shareOf(recipe);
   const isBegun = state === 'locked' && share > 0;
-  // Without a bar the words stand in the middle.
+  // Without a bar the words are in the middle.
   const y = places[state === 'locked' && !isBegun ? 'ready' : state];
   const { Bg, Icon } = artOf({ table: productOf(recipe) });
   const needs = demandsOf(recipe, true).map((demand) => demand.text);

@@ -77,7 +77,7 @@ export class Research {
     if (reward) game.Utilities.showRewardInfo(reward, this.ctrl);
   }
 
-  // ---- what comes of it ----
+  // ---- the outcome ----
 
   answer({ success, global_first, reward_info }: S2C_UnlockRecipe): void {
     const recipe = this.#recipe;

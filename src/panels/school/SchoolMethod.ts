@@ -113,7 +113,7 @@ function attributesOf(career: CareerInfo): { lessons: Lesson[]; locked: Attribut
 
 const pointsOf = ({ attrList }: CareerInfo): number => total(attrList, ({ value }) => value);
 
-/** The effects of an attribute's skills. Equal texts are told once. */
+/** The effects of an attribute's skills. Equal texts are said once. */
 const effectsOf = ({ id }: CareerInfo, attribute: number, words: 'text' | 'TTS'): string[] => [
   ...new Set(game.CareerManager.getAttributeSkillInfo(id, attribute).map((skill) => skill[words])),
 ];
@@ -136,7 +136,7 @@ export function drawStudy(ctrl: PanelControl<'School'>, career: CareerInfo): voi
   });
 }
 
-/** A lesson has its words further apart while there is no effect to tell between them. */
+/** A lesson has its words further apart while there is no effect to show between them. */
 const places = (hasEffects: boolean) =>
   hasEffects ? { name: 10, bar: 50, lesson: 132 } : { name: 26, bar: 68, lesson: 116 };
 

@@ -232,7 +232,7 @@ export abstract class SchoolPanel extends GuidedPanel<'School'> {
     },
     'Study.Bg.OpenUpgradeBtn': () => due('careerLevel', this.#career),
     CareerList_Button: { ear: ({ id }: CareerInfo) => due('firstMaker', [id]) && REWARD },
-    // The entries tell in their own words that a first maker can be congratulated.
+    // The entries say in their own words that a first maker can be congratulated.
     List_7: { eye: ({ id, professionId }: Recipe) => due('firstMaker', [professionId, id]), ear: false },
   };
 

@@ -18,7 +18,7 @@ const FLASH = 1000;
 
 /** Milliseconds without a touch until the hand shows the movement again. */
 const REST = 1500;
-/** The same by ear, until the hint is said again. It also helps whoever taps what wants to be rubbed. */
+/** The same by ear, until the hint is said again. It also helps players who tap what they should rub. */
 const REMINDER = 5000;
 
 /** The places to which the mascot jumps, with its direction. The first one is its own. */
@@ -200,7 +200,7 @@ export class SkillGame {
     fill(this.#box, { Progress: { value: Math.min(value / maxParam, 1) } });
     const stages = [longParam1, longParam2, funlongParam3, funParam4, maxParam];
     const stage = stages.findLastIndex((least) => value >= least) + 1;
-    // If several stages are reached at once, only the last one is told.
+    // If several stages are reached at once, only the last one is said.
     if (stage <= this.#stage) return;
     this.#stage = stage;
     if (stage === 1) game.TTSManager.publicTTS(10708);

@@ -28,7 +28,7 @@ export class CountChoice {
     return this.slider.max;
   }
 
-  /** A swipe to a side counts by 1, with two fingers by 10, and tells the new count. Returns whether it was one. */
+  /** A swipe to a side counts by 1, with two fingers by 10, and says the new count. Returns whether it was one. */
   swipe(ctrl: PanelControl, direction: Direction, fingers: 1 | 2, say: (count: number) => string): boolean {
     if (direction === Direction.Up || direction === Direction.Down) return false;
     ctrl.repeatTTS();

@@ -34,12 +34,12 @@ function take(ctrl: Typist, text: string): void {
   if (!text) return ctrl.firstTTS(undefined, 10113);
   if (maxChars > 0 && text.length > maxChars)
     return ctrl.firstTTS([text, spoken(77152, text.length, maxChars)].join(','));
-  // The last entry that tells the text is the one that sends it.
+  // The last entry that says the text is the one that sends it.
   ctrl.selectButton(ctrl.curButtonList.findLastIndex(({ about }) => about === field.text));
   ctrl.speakCurTTS();
 }
 
-/** An entry that also tells the text in the field. A double tap takes only a text that was heard; an empty field has none. */
+/** An entry that also says the text in the field. A double tap takes only a text that was heard; an empty field has none. */
 export const typedEntry = (field: TextInput, name: string, ...words: string[]): FocusItem => ({
   get TTS() {
     return [words[0], escapeText(field.text), ...words.slice(1)].filter(Boolean).join(',');

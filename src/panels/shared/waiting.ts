@@ -29,7 +29,7 @@ function whenToSay(usual: number): number {
   return pace > usual && pace < usual + WORDS ? usual + WORDS : usual;
 }
 
-/** What comes of an answer would cut these words off, so they wait for it a little, and are said if nothing else is. */
+/** What is said after an answer would cut these words off, so they wait a little for it, and are said if nothing else is. */
 export function sayMeanwhile(say: () => void): void {
   const { PanelManager, TTSManager } = game;
   const { curCtrl } = PanelManager;

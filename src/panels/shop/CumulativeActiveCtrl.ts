@@ -31,7 +31,7 @@ export class CumulativeActiveCtrl extends Panel<'CumulativeActive'> {
 
   override readonly news: News = {
     List_1: { eye: () => due('topUp'), look: { layout: { right: 25, top: 0 } } },
-    // The entry tells in its own words that the reward waits.
+    // The entry says in its own words that the reward waits.
     'List_2.Type1.Button': { eye: ({ type }: ActivityTierInfo) => type === TierState.Ready, ear: false },
   };
 

@@ -82,7 +82,7 @@ export class PrivilegeMethod extends PanelMethod {
     }
   }
 
-  /** A card can be extended, so its price is told while it runs, too. */
+  /** A card can be extended, so its price is said while it runs, too. */
   static initCardsByA11y(): FocusItem[] {
     return cards().map((card, index) => {
       const left = cardEndsIn(card);

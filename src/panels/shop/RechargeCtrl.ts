@@ -68,7 +68,7 @@ export class RechargeCtrl extends Panel<'Recharge'> {
       const before = this.#purchases;
       this.#purchases = total(data.goods_list, ({ num }) => num);
       if (before === undefined || this.#purchases === before || this.#page !== Page.Packs) return;
-      // On a new day the player has bought less. By ear whoever has gone on stays there.
+      // On a new day the player has bought less. By ear, players who have gone on stay there.
       if (this.hasGoneOn || this.#purchases < before) return this.openAnew();
       RechargeMethod.initPage(this.panel, this.#page);
       this.panel.find('List_1').refresh();

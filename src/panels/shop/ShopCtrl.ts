@@ -57,7 +57,7 @@ export class ShopCtrl extends Panel<'Shop'> {
   #offer?: Offer;
   /** The next answer of the shop finds the player where they are. */
   #isRenewing = false;
-  /** The words to tell together with the pedlar's new goods. */
+  /** What to say together with the pedlar's new goods. */
   #news: readonly string[] = [];
 
   override onOpen(openArgs?: unknown): void {
@@ -170,7 +170,7 @@ export class ShopCtrl extends Panel<'Shop'> {
     this.#draw();
     // By ear the player has gone on to another tab.
     if (this.curLevel === 1 && this.curIndex !== this.#tab) return;
-    // The pedlar's first entry tells the number of goods that are left.
+    // The pedlar's first entry says the number of goods that are left.
     this.enter(2, type === PEDLAR ? 0 : undefined);
     this.sayFirst(news);
   }

@@ -75,7 +75,7 @@ function afterQuestion(ctrl: PanelControl, refresh: () => void): void {
   ctrl.openOver('Dialog', [1, [text(10483), text(10481)], refresh]);
 }
 
-/** Requests new goods in one of the three ways. The news are told when they come. */
+/** Requests new goods in one of the three ways. They are announced when they come. */
 type Refresh = (way: number, ...news: string[]) => void;
 
 export function refreshFree(ctrl: PanelControl, refresh: Refresh): void {

@@ -291,7 +291,7 @@ export class ChatCtrl extends Panel<'Chat'> {
     ChatMethod.showChannel(this.panel, this.curType, this.#hasField);
     if (this.curLevel === 3) this.enter(3, 0);
     if (this.#hasField) return;
-    // Whoever is typing hears the words afterwards.
+    // Players who are typing hear the words afterwards.
     this.refuse(errorText(215), '');
     tellFriendship(this, { roleId: this.selectedFriendId });
     this.tellAfterwards();

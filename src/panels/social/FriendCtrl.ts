@@ -264,7 +264,7 @@ export class FriendCtrl extends HeartShop {
     if (this.#tab !== Tab.Newcomers) return;
     const { applyList, recommendList } = game.FriendManager.getApplyDataSet();
     this.#drawNewcomers();
-    // Requests that were seen are no news any more, answered or not.
+    // Requests that were seen aren't news any more, answered or not.
     if (this.#menu === APPLICATIONS) game.RedPointManager.removeRedPointInfo('applicant');
     if (this.#menu === APPLICATIONS && !applyList.length) this.#showNobody();
     else if (this.#menu === RECOMMENDED && !recommendList.length) this.refuse('', spoken(10409));

@@ -32,7 +32,7 @@ export class HeartShop extends Panel<'Friend'> {
     this.goods = goods;
     FriendShopMethod.showBox(this.panel, goods);
     this.enter(3, 0);
-    // The entry of a gift tells by itself how to buy it.
+    // The entry of a gift says itself how to buy it.
     if (this.curButtonList.length > 1) this.speakCurTTS();
     else this.firstTTS(undefined, 10032);
   }

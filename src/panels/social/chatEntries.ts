@@ -21,7 +21,7 @@ const writing = (field: TextInput): FocusItem[] => [
   typedEntry(field, 'SendBtn', spoken(10487)),
 ];
 
-/** The picture shows whether a channel is hidden; this entry tells it. */
+/** The picture shows whether a channel is hidden; this entry says so. */
 const shield = (channel: number): FocusItem => ({
   get TTS() {
     return spoken(10448) + (isShielded(channel) ? `,${spoken(10449)}` : '');

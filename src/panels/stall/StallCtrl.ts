@@ -133,7 +133,7 @@ export class StallCtrl extends GuidedPanel<'Stall'> {
 
   protected override readonly answers: Hearing = {
     S2C_GetAllSaleShopInfo: () => {
-      // Whoever has gone on to choose goods stays there, with the present ones.
+      // Players who have gone on to choose goods stay there, with the present ones.
       if (!this.hasGoneOn) StallMethod.closeBoxes(this.panel);
       else if (this.selectStallIndex) this.#drawGoods(this.#goods?.id);
       this.#draw();

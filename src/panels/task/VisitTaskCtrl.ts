@@ -39,7 +39,7 @@ export class VisitTaskCtrl extends Panel<'VisitTask'> {
   }
 
   /**
-   * The visitor may leave, or get the things only now because the connection is slow. The panel below tells the thanks.
+   * The visitor may leave, or get the things only now because the connection is slow. The panel below says the thanks.
    */
   protected override readonly answers: Hearing = {
     S2C_pushVisitTaskInfo: () => {

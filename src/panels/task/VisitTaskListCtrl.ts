@@ -3,7 +3,7 @@ import { due } from '../../managers/redpoints/news.ts';
 import { type Actions, type Hearing, type News, Panel } from '../Panel.ts';
 import { VisitTaskListMethod } from './VisitTaskListMethod.ts';
 
-/** What a visitor's entry tells, in "TextTTS". */
+/** What a visitor's entry says, in "TextTTS". */
 const HAS_A_WISH = 78031;
 const ALL_THERE = 10792;
 

@@ -19,7 +19,7 @@ export class VipCtrl extends Panel<'Vip'> {
     super.onOpen(openArgs);
     VipMethod.initUI(this.panel);
     const next = game.JsonTool.getExcelData('RoleVip')[game.VipManager.getVipFirstIndex()];
-    // The first entry tells the player's own level.
+    // The first entry says the player's own level.
     this.enterAloud(1, levels().findIndex(({ level }) => level === next?.level) + 1);
     game.Utilities.checkGameIntro(this, this.help);
   }

@@ -2,13 +2,13 @@ import { basename } from 'node:path';
 import { PanelConfig } from '../../../src/core/PanelConfig.ts';
 import type { NodeSpec } from '../../../src/engine/index.ts';
 
-/** Kinds whose nodes are mostly asked for what stands in them. All others can do more, which code must know. */
+/** Kinds whose nodes are mostly used for their contents. All others can do more, which code must know. */
 const boxes: readonly string[] = ['Node', 'Image', 'HBox', 'VBox'];
 
-/** Writes down which nodes stand on each screen, and of which kind they are. */
+/** Records which nodes are on each screen, and of which kind they are. */
 export function typesOf(prefabs: Readonly<Record<string, NodeSpec>>): string {
   const kinds = new Set<string>();
-  /** The names of boxes by what stands in them, which is the same in many. */
+  /** The names of boxes by their contents, which are the same in many. */
   const known = new Map<string, string>();
 
   function nameOf(parts: ReadonlyMap<string, string>, name: string): string {

@@ -31,7 +31,7 @@ interface Line {
 }
 
 /**
- * All tables by name. A table's rows stand below its head and in the files of the folder with its name. Files that
+ * All tables by name. A table's rows are below its head and in the files of the folder with its name. Files that
  * can't be read are reported to `unread`.
  */
 export function readTables(from: string, report: Report, unread = report): Map<string, Table> {
