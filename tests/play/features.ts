@@ -65,7 +65,7 @@ export const unmet = (role: Role, today: number): string[] =>
   Object.entries(features).flatMap(([name, { day, asks, opens }]) => {
     const missing = asks.filter((ask) => !granted.has(ask));
     if (day > today || !missing.length) return [];
-    return `${name}: ${opens && !isOpen(role, row('FunctionOpen', opens)) ? 'never opened' : missing}`;
+    return `${name}: ${opens && !isOpen(role, row('FunctionOpen', opens)) ? 'never opened' : `the player never sent ${missing.join(', ')}`}`;
   });
 
 /** All that is open to the player: features, houses and their lines, products, recipes, staff to invite, and chapters. */

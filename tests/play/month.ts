@@ -157,7 +157,11 @@ export const month = (way: keyof typeof senses) =>
         note(`opened: ${pace.look(role, day, way === 'ear').join(', ')}`);
       }
       process.stdout.write(`by ${way}\n${diary.join('\n')}\n`);
-      expect([pace.broken, unmet(roleOf(player), DAYS), [...stolen]]).toEqual([[], [], []]);
+      expect({
+        'too slow or too fast': pace.broken,
+        'never seen': unmet(roleOf(player), DAYS),
+        'given twice': [...stolen],
+      }).toEqual({ 'too slow or too fast': [], 'never seen': [], 'given twice': [] });
     },
     // On a busy machine a day takes minutes.
     DAYS * 180_000,

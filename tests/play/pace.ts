@@ -27,6 +27,16 @@ const FIRST = 9;
  */
 const MOST = { news: 4, emptiness: 0, level: 4, task: 5, energy: 2, coins: 1 };
 
+/** What the developer reads if it takes longer. */
+const complaints = {
+  news: 'nothing new has opened',
+  emptiness: 'nothing but recipes and chapters has opened',
+  level: 'the level has stayed the same',
+  task: 'the main task has stayed the same',
+  energy: 'there was more energy than the limit',
+  coins: 'there were more coins than the next four upgrades cost',
+};
+
 /** After the first month all this may take longer. */
 const MONTH = 30;
 const LATER = { ...MOST, news: 5, level: 9, task: 20 };
@@ -71,13 +81,13 @@ export class Pace {
     for (const [what, state] of Object.entries(states) as [keyof typeof MOST, unknown][]) {
       if (this.#since.get(what)?.state !== state) this.#since.set(what, { state, day });
       const days = day - (this.#since.get(what)?.day ?? day);
-      if (days > limits[what]) this.broken.push(`day ${day}: for ${days} days the same ${what}, ${state}`);
+      if (days > limits[what]) this.broken.push(`day ${day}: for ${days} days ${complaints[what]}`);
     }
     const [least, most] = promised[day] ?? [0, 100];
     const faults: Readonly<Record<string, boolean>> = {
-      [`level ${info.level}, not ${least} to ${most}`]: info.level < least || info.level > most,
+      [`level ${info.level}, but it should be ${least} to ${most}`]: info.level < least || info.level > most,
       'no main task': mainTask.finishFlag !== 0,
-      [`${energy} energy, which nobody counts`]: energy > 2 * energyMax,
+      [`${energy} energy, more than twice the limit`]: energy > 2 * energyMax,
     };
     this.broken.push(...Object.keys(faults).flatMap((fault) => (faults[fault] ? `day ${day}: ${fault}` : [])));
     return news;
