@@ -50,7 +50,7 @@ test('by ear, the player hears everything about a building, first the gifts that
     'How to play',
     "Building score 40,title Known by Name,0.69% of the town's score,double tap for the ranks",
     expect.stringMatching(
-      /^While you were away,0 Coins,ready to collect in 29 minutes \d+ seconds,5 Coins every 10 minutes,rank bonus 120%,/,
+      /^While you were away,0 Coins,ready to collect in 29 minutes \d+ seconds,5 Coins every 10 minutes,120% of that for its rank,/,
     ),
   ]);
 });
