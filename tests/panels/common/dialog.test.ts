@@ -248,7 +248,7 @@ test('choosing a place to get an item asks the server, whose reply opens that pa
 test('by ear: the places to get an item are listed, and one that is not open yet says why', async () => {
   const player = await Player.blind({ level: 2 });
   await ask(player, 5, [owned(BRICKS)]);
-  expect(player.heard()).toBe('Details,Bricks: 12,Builders and craftspeople need it.');
+  expect(player.heard()).toBe('Details,Bricks: 12,For a larger warehouse.');
   await player.swipe('right');
   await player.doubleTap();
   await player.swipe('right');

@@ -54,7 +54,7 @@ test('by ear, the player hears the tabs, the details of an item, an empty tab, a
   expect(lines(player).at(-1)).toBe('Supplies');
   await player.doubleTap();
   expect(player.heard()).toBe(
-    'Timber, 40. Common. Builders and craftspeople need it. Reward from the order board,Sold in the shops,you can sell it',
+    'Timber, 40. Common. For building and upgrading houses. Reward from the order board,Sold in the shops,you can sell it',
   );
   await player.swipe('up');
   await player.swipe('right');
