@@ -65,7 +65,7 @@ test('by ear: a new level lists all that it opens, and only a swipe up or a doub
   const words =
     'Level 6!,New,Daily and weekly tasks ,First purchase gift ,Privilege cards ,' +
     'Every day now brings small tasks with good rewards.,' +
-    'Level 7 brings Ships ,Second Kitchen ,Daily packs ,Double tap to go on';
+    'Level 7 brings Ships ,Second Kitchen ,Three days of help ,Double tap to go on';
   expect(player.heard()).toBe(words);
   await player.explore('FunctionOpen.Plate');
   expect(player.heard()).toContain(words);
