@@ -71,7 +71,10 @@ function showNewDay(under?: PanelControl): void {
  * the night would lose all requests.
  */
 function whenAlive(goOn: () => void): void {
-  const answered = () => game.TimerManager.hasTask(TASK) && goOn();
-  stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, game.LoginManager);
-  if (game.WebSocketManager.isConnected) game.WebSocketManager.whenAnswered(() => {});
+  const { LoginManager, TimerManager, WebSocketManager } = game;
+  const answered = () => TimerManager.hasTask(TASK) && goOn();
+  const ask = () => WebSocketManager.whenAnswered(() => {});
+  stage.once(String(S2CMsgDefine.S2C_HeartbeatResponse), answered, LoginManager);
+  if (WebSocketManager.isConnected) ask();
+  else stage.once(String(S2CMsgDefine.S2C_EnterGameResponse), ask, LoginManager);
 }

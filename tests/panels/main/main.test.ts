@@ -311,6 +311,18 @@ test('if the connection is dead at midnight, the open panel shows the new day af
   expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
 });
 
+test('if there is no connection at midnight, the next one brings the new day to the open panel', async () => {
+  const player = await atMidnight();
+  await visit(player, 'HonorRank');
+  await player.wait(3000);
+  const isReached = vi.spyOn(player.servers.game, 'takesCalls', 'get').mockReturnValue(false);
+  player.servers.game.close();
+  await player.wait(4000);
+  isReached.mockRestore();
+  await player.wait(5000);
+  expect([player.panel, player.texts()]).toEqual(['HonorRank', expect.arrayContaining(['Praise left today: 6 of 6'])]);
+});
+
 test.each([
   ['Dialog', 'TextBox.Cancel', 1, ['Really?']],
   ['Recharge', 'BackButton'],
