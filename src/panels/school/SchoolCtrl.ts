@@ -128,6 +128,8 @@ export class SchoolCtrl extends SchoolPanel {
     // The first visit begins with the lessons, which most players come for.
     if (!isBack) this.curIndex = this.curButtonList.findIndex(({ gameObj }) => gameObj.name === 'StudyBtn');
     if (game.RookieManager.isRookie()) return this.speakStep();
+    // The main task may lead on from there.
+    this.getTTS();
     // Quick players go on to the lessons at once. But a recipe takes energy, so it is heard before it is tried.
     if (this.curButtonList[this.curIndex]?.gameObj.name === 'ExeBtn') this.curButton = ONLY_READ;
     game.TTSManager.publicTTS(11508);

@@ -16,6 +16,9 @@ afterEach(() => useRandom());
 
 const research = 'Main.Detail.Need.Box_3.ExeBtn';
 
+/** The main task to learn a recipe. */
+const LEARN_RECIPE = 1000003;
+
 // ---- recipes ----
 
 const chosen = (player: Player) => player.texts('Main.Detail.Title')[0];
@@ -132,6 +135,17 @@ test.each([
   expect([player.sent(), lines(player).at(-1)]).toEqual([[], expect.stringMatching(/^Research Sugar Rabbit/)]);
   await player.doubleTap();
   expect(player.sent()).toEqual(['C2S_UnlockRecipe']);
+});
+
+test('by ear, a double tap during "Come in!" does not try the recipe to which the main task leads', async () => {
+  const player = await Player.blind({ task: LEARN_RECIPE });
+  await grow(player, { points: [8] });
+  game.RookieManager.isSent = true;
+  await player.openOver('School', 101);
+  await player.doubleTap();
+  player.sent();
+  await player.doubleTap();
+  expect([player.sent(), lines(player).at(-1)]).toEqual([[], expect.stringMatching(/^Research Sugar Rabbit/)]);
 });
 
 test('dough can also be kneaded with the keyboard', async () => {
