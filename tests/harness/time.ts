@@ -78,9 +78,12 @@ export class TestTime implements TimeSource {
   /** The machine is busy for this many milliseconds, and tasks that are due run late. */
   stall(ms: number): void {
     this.#now += ms;
-    const due = this.#timers.filter(({ at }) => at <= this.#now);
-    this.#timers = this.#timers.filter(({ at }) => at > this.#now);
-    for (const { run } of due) run();
+    for (const timer of this.#timers.filter(({ at }) => at <= this.#now)) {
+      // An earlier one may have stopped it.
+      if (!this.#timers.includes(timer)) continue;
+      this.#timers = this.#timers.filter((other) => other !== timer);
+      timer.run();
+    }
   }
 
   /** A task that is due at a moment gets its frame exactly then, even shortly after the last one. */
