@@ -2,6 +2,7 @@ import type { Tables } from '../../src/core/tables.gen.ts';
 import { CRAFT } from '../../src/rules/careers.ts';
 import { FEATURE } from '../../src/rules/features.ts';
 import { priceOf } from '../../src/rules/prices.ts';
+import { thingsOf } from '../../src/rules/rewards.ts';
 import { type GameTable, gameTable } from '../../src/rules/skillGames.ts';
 import { currency, type Thing, things } from '../../src/rules/things.ts';
 import { refuse } from '../turn/refusal.ts';
@@ -109,10 +110,10 @@ export function finish(turn: Turn, { skill, row, progress }: Game<GameTable>, is
   Object.assign(progress, { playing: 0, board: '', time: 0 });
   if (isWon && row.id === progress.level) goOn(progress, row);
   turn.did('play', skill.id, isWon);
-  const prize = isWon ? prizeOf(turn, skill, row) : [];
+  const reward_info = turn.give(isWon ? prizeOf(turn, skill, row) : []);
   // The client's report is repeated until it is answered, so this reward need not be.
-  turn.send('S2C_PushReward', { reward_info: turn.give(prize) });
-  return prize;
+  turn.send('S2C_PushReward', { reward_info });
+  return thingsOf(reward_info);
 }
 
 /** Gives the reward of a level that was won before, for its price. */

@@ -6,7 +6,7 @@ import { entry, type FocusItem, nameOf, rowEntry, spoken, text } from '../../cor
 import { entriesOf } from '../../managers/items/prices.ts';
 import { ENERGY, SKILL } from '../../rules/things.ts';
 import { artOf, countOf, lackWords } from '../shared/thing.ts';
-import { type GameLevel, gameOf, isFull, type Skill } from './gameLevels.ts';
+import { type GameLevel, gameOf, isFull, roomIn, type Skill } from './gameLevels.ts';
 
 /** The place of the button to play: beside the other one, or alone. */
 const BESIDE = 68;
@@ -21,9 +21,9 @@ const energy = () => game.JsonTool.getExcelData('CurrencyCfg', ENERGY);
 const costOf = ({ row }: GameLevel) => entriesOf(row);
 
 const prizeOf = ({ row, skill }: GameLevel) =>
-  game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount }).filter(
-    ({ type }) => type !== SKILL || !isFull(skill),
-  );
+  game.ItemManager.getListByArray({ types: row.RewardType, ids: row.RewardId, counts: row.goodRewardCount })
+    .map((thing) => (thing.type === SKILL ? { ...thing, count: Math.min(thing.count, roomIn(skill)) } : thing))
+    .filter(({ count }) => count > 0);
 
 const cellsOf = (things: ReturnType<typeof costOf>) =>
   things.map((thing) => ({ ItemBtn: { skin: artOf(thing).Icon }, Number: countOf(thing), data: thing }));

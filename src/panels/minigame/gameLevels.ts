@@ -89,12 +89,14 @@ export const gameOf = ({ gameType }: Skill): Game | undefined => {
   return table && games[table];
 };
 
-/** Whether a skill has all points that its craft's level allows. Games bring no more of them then. */
-export function isFull({ id, professionId }: Skill): boolean {
+/** The points that a skill can still gain at this level of its craft. Games bring no more. */
+export function roomIn({ id, professionId }: Skill): number {
   const career = game.CareerManager.getCareerById(professionId);
   const skill = career?.attrList.find((one) => one.id === id);
-  return !!career && !!skill && skill.value >= new Lesson(career, skill).limit;
+  return career && skill ? new Lesson(career, skill).limit - skill.value : Number.POSITIVE_INFINITY;
 }
+
+export const isFull = (skill: Skill): boolean => roomIn(skill) <= 0;
 
 /** All open levels, and the first closed one. For a new player the first level is open. */
 export function levelsOf(skill: Skill) {

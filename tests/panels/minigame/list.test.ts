@@ -123,21 +123,27 @@ test('by ear, the player skips a level for its prize, and the focus moves on to 
   expect(player.heard()).toBe(`Energy: ${before - 5}`);
 });
 
-test('a game says when the craft has no room for more points, and then brings none', async () => {
+test.each([
+  { points: 37, gains: ['3 Pouring', '5 Experience'], note: '' },
+  {
+    points: 40,
+    gains: ['5 Experience'],
+    note: 'Pouring: Full for now, level up your craft or learn something else,',
+  },
+])('with $points of 40 points in a skill, its game brings exactly what the list says', async (one) => {
   const player = await inList('blind', ({ role }) => {
     role.skillGames[POURING] = at(302);
-    const skill = role.careers[0]?.sub_attributes.find((one) => one.sub_attribute_id === POURING);
-    Object.assign(skill ?? {}, { sub_attribute_value: 40 });
+    const skill = role.careers[0]?.sub_attributes.find(({ sub_attribute_id }) => sub_attribute_id === POURING);
+    Object.assign(skill ?? {}, { sub_attribute_value: one.points });
   });
   player.heard();
   await player.doubleTap();
-  expect(player.heard()).toBe(
-    'Beginner,won,costs 5 Energy,brings 5 Experience,Pouring: Full for now, level up your craft or learn something else,double tap to choose',
-  );
+  expect(player.heard()).toBe(`Beginner,won,costs 5 Energy,brings ${one.gains},${one.note}double tap to choose`);
   await player.doubleTap();
   await player.swipe('right');
   await player.doubleTap();
-  expect(player.heard()).toMatch(/received,5 Experience,Double tap to close$/);
+  const [, received = ''] = /received,(.*),Double tap to close$/.exec(player.heard()) ?? [];
+  expect(received.split(',').sort()).toEqual([...one.gains].sort());
 });
 
 test('touch exploration finds games and levels', async () => {
