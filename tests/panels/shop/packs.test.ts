@@ -43,7 +43,7 @@ describe('privilege cards', () => {
     await player.wait(PAID);
     expect([player.panel, player.heard()]).toEqual([
       'PrivilegeDaily',
-      "Your cards last another 29 days 23 hours,double tap to collect today's gift",
+      "Gifts for another 29 days 23 hours,double tap to collect today's gift",
     ]);
     expect([game.ItemManager.getWarehouseMax() - room, game.ActivityManager.getPrivilegeFuncInfo(9)]).toEqual([300, 5]);
     player.sent();
