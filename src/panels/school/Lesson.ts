@@ -49,9 +49,19 @@ export class Lesson {
     return studyGain(this.row, sumOf(this.career.attrList));
   }
 
-  /** The part of the gain that comes from skills. */
+  /** The part of these points for which there is room. A full skill can't be studied, so there it is all of them. */
+  #fitting(points: number): number {
+    const room = this.limit - this.skill.value;
+    return room > 0 ? Math.min(points, room) : points;
+  }
+
+  /** The points that the player gets for the study alone, and those that come from skills. */
+  get basis(): number {
+    return this.#fitting(this.row.addValue);
+  }
   get extra(): number {
-    return this.#share(BRINGS_MORE, this.row.addValue);
+    const { addValue } = this.row;
+    return this.#fitting(addValue + this.#share(BRINGS_MORE, addValue)) - this.basis;
   }
 
   /** The amount of the second currency that is returned. */

@@ -140,7 +140,7 @@ export function drawStudy(ctrl: PanelControl<'School'>, career: CareerInfo): voi
 const places = (hasEffects: boolean) =>
   hasEffects ? { name: 10, bar: 50, lesson: 132 } : { name: 26, bar: 68, lesson: 116 };
 
-function openCell({ career, skill, limit, row, timer, state, price, extra }: Lesson): object {
+function openCell({ career, skill, limit, row, timer, state, price, basis, extra }: Lesson): object {
   const effects = effectsOf(career, skill.id, 'text');
   const reward = rewardOf(row);
   const isFull = skill.value >= limit;
@@ -160,7 +160,7 @@ function openCell({ career, skill, limit, row, timer, state, price, extra }: Les
     LockLabel: { text: '', visible: false },
     Bottom: { visible: true, y: y.lesson },
     'Bottom.Icon_1': { skin: artOf(skill).Icon, y: line },
-    'Bottom.Des_1': { text: `${nameOf(skill.table)} ×${row.addValue}${more}`, y: line },
+    'Bottom.Des_1': { text: `${nameOf(skill.table)} ×${basis}${more}`, y: line },
     'Bottom.Icon_2': artOf({ table: reward }).Icon,
     'Bottom.Des_2': reward ? `${nameOf(reward)} ×${row.rewardCount[0]}` : '',
     'Bottom.Icon_3': { visible: timer.total > 0 },
@@ -256,14 +256,14 @@ function lessonWords(lesson: Lesson): string {
   return [name, ...offerWords(lesson), spoken(11007), ...standWords(lesson)].join(',');
 }
 
-function offerWords({ price, row, skill, back, extra }: Lesson): string[] {
+function offerWords({ price, row, skill, back, basis, extra }: Lesson): string[] {
   const costs = game.ItemManager.getListByArray(price);
   const cost = game.ItemManager.getListTTSByItemList(costs);
   const reward = rewardOf(row);
   return [
     ...(cost ? [spoken(11004, cost), ...lackWords(costs)] : []),
     ...(back > 0 ? [spoken(11005, back)] : []),
-    spoken(11002, nameOf(skill.table), row.addValue),
+    spoken(11002, nameOf(skill.table), basis),
     ...(reward ? [spoken(11281, soMany(row.rewardCount[0], reward))] : []),
     ...(extra > 0 ? [spoken(11003, extra)] : []),
   ];

@@ -22,6 +22,7 @@ test('the same button starts and ends a lesson, and asks first if points would b
   await enter(player);
   await player.tap('Main.Function.StudyBtn');
   expect(player.texts(lesson(0)).join()).toMatch(/ 50 Study$/);
+  expect(player.texts('Study.Bg.List_4.0')).toContain('Pouring ×2');
   await player.tap(lesson(0));
   expect([player.toasts(), player.texts(lesson(0))]).toEqual([[], ['Finish']]);
   await player.tap(lesson(0));
@@ -77,6 +78,29 @@ test('a lesson of the second craft has its own price and time', async () => {
   await player.doubleTap();
   expect(player.heard()).toMatch(/^Pouring,costs 500 Coins,you have only 400,.*,4 points now,/);
 });
+
+test.each([
+  { points: 97, promise: 'brings 3 points', gain: 3 },
+  { points: 93, promise: 'brings 4 points,and 3 more for your practice', gain: 7 },
+])(
+  'by ear, with $points of 100 points a lesson promises the $gain that it brings',
+  async ({ points, promise, gain }) => {
+    const player = await Player.blind({ coins: 1000 });
+    await grow(player, { level: 2, points: [points] });
+    await enter(player);
+    await find(player, 'Lessons');
+    await player.doubleTap();
+    await find(player, 'Pouring');
+    expect(game.PanelManager.curCtrl?.getTTS()).toContain(`,${promise},double tap to study,`);
+    await player.learnPrice();
+    await player.doubleTap();
+    await player.wait(1000);
+    await player.doubleTap();
+    player.heard();
+    await player.doubleTap();
+    expect(player.heard()).toContain(`received,${gain} Pouring,`);
+  },
+);
 
 test('by ear, the lessons open at the first one with room for more points', async () => {
   const player = await Player.blind({ coins: 1000 });
