@@ -34,7 +34,7 @@ export function tellFriendship(ctrl: PanelControl, player: { readonly roleId: nu
 /** Errors that only panels about friends show: words in "Text", and in "TextTTS". */
 const refusals: Readonly<Record<number, readonly [shown: number, said: number]>> = {
   101: [10285, 10415],
-  105: [10278, 10408],
+  105: [10278, 10409],
   112: [10422, 10485],
 };
 

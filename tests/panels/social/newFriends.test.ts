@@ -203,4 +203,13 @@ describe('new friends', () => {
     await say(player, 'S2C_ErrorResponse', { error_code });
     expect(player.toasts()).toEqual([toast]);
   });
+
+  test('by ear: a refusal to recommend somebody says that nobody is there', async () => {
+    const player = await Player.blind();
+    await open(player);
+    player.heard();
+    expectConsole('error_code');
+    await say(player, 'S2C_ErrorResponse', { error_code: 105 });
+    expect(player.heard()).toMatch(/^Nobody here right now/);
+  });
 });
