@@ -8,6 +8,7 @@ import { notice } from './engine/browser/notice.ts';
 import { startInBrowser } from './engine/browser/start.ts';
 import { askUpright } from './engine/browser/upright.ts';
 import { clock, device, loader, stage } from './engine/index.ts';
+import { BOLD_FONT } from './engine/typeset.ts';
 import { S2CMsgDefine } from './net/proto.gen.ts';
 import './services.ts';
 
@@ -136,6 +137,7 @@ async function startEngine(): Promise<void> {
   loader.bring(FIRST_TABLES);
   const first = loadAloud(loadFirst).then(() => {
     void untilHere(() => useFont('game', 'resources/font/Latin.otf'));
+    void untilHere(() => useFont(BOLD_FONT, 'resources/font/LatinBold.otf', 'bold'));
     if (lacksChinese) bringChinese();
   });
   // The first files have come with the code, so the connection is free for most of the next screens' files.

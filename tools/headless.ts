@@ -16,6 +16,7 @@ DOMAdapter.set({
 });
 
 GlobalFonts.registerFromPath('content/font/NotoSansCJKsc-subset.otf', 'game');
+GlobalFonts.registerFromPath('content/font/NotoSansCJKsc-bold.otf', 'game bold');
 
 /** Resources without a browser. */
 export const disk = {

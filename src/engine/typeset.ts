@@ -27,9 +27,13 @@ export interface Line {
 /** The game's own font. Until it is loaded, any that is easy to read. */
 export const FONT = 'game, sans-serif';
 
+/** Has only Latin letters. Browsers thicken those of other fonts, which then touch each other. */
+export const BOLD_FONT = 'game bold';
+
 /** Browsers take long for the first text of each size, so all are measured and drawn in this one, and scaled. */
 export const BASE_SIZE = 40;
-export const fontOf = (bold: boolean): string => `${bold ? 'bold ' : ''}${BASE_SIZE}px ${FONT}`;
+export const fontOf = (bold: boolean): string =>
+  bold ? `bold ${BASE_SIZE}px '${BOLD_FONT}', ${FONT}` : `${BASE_SIZE}px ${FONT}`;
 
 /** In parts of the font size: the height of a line above and below its baseline, and the middle of the characters. */
 export const ABOVE = 1.005;

@@ -9,6 +9,7 @@ import { browserMachine } from '../../src/engine/browser/machine.ts';
 import { useSheets } from '../../src/engine/browser/sheet.ts';
 import '../../src/engine/browser/upload.ts';
 import { device, Image, type Label, loader, make, Node, type NodeSpec, stage } from '../../src/engine/index.ts';
+import { BOLD_FONT } from '../../src/engine/typeset.ts';
 import { places, written } from '../harness/looks.ts';
 
 /** Draws a node alone. Returns the pixels of the upper left corner in this size, row by row. */
@@ -44,11 +45,12 @@ async function loadDisc(): Promise<void> {
   await loader.load(['disc'], 'image');
 }
 
-/** Runs in the page: shows texts before the font of the game has loaded, and returns how wide they are with it. */
+/** Runs in the page: shows texts before the fonts of the game have loaded, and returns how wide they are with them. */
 export async function widthsOf(labels: readonly NodeSpec[]): Promise<number[]> {
   Object.assign(device, browserMachine());
   const shown = labels.map((label) => stage.root.add(make(label)));
   await useFont('game', '/resources/font/SourceHanSansCN-Normal.otf');
+  await useFont(BOLD_FONT, '/resources/font/LatinBold.otf', 'bold');
   return shown.map(({ width }) => width);
 }
 

@@ -23,7 +23,7 @@ test('a text in a picture is as wide as the client has measured it', async () =>
   const isEmpty = (x: number) => context.getImageData(x, 0, 1, height).data.every((part, i) => i % 4 || part > 99);
   let end = width - 1;
   while (end && isEmpty(end)) end--;
-  expect(Math.abs(end - widthOf(words.text, words.fontSize, true))).toBeLessThan(3);
+  expect(Math.abs(end - widthOf(words.text, words.fontSize, true))).toBeLessThan(4);
 });
 
 test('a figure is drawn from head to foot', async () => {

@@ -75,7 +75,7 @@ const steps: readonly Step[] = [
   {
     name: 'font',
     reads: ['content/font', 'tools/build/font.ts'],
-    writes: ['resources/font/SourceHanSansCN-Normal.otf'],
+    writes: ['resources/font/SourceHanSansCN-Normal.otf', 'resources/font/LatinBold.otf'],
   },
   {
     name: 'tables',

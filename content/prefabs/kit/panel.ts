@@ -80,7 +80,7 @@ export const page = (parts: readonly Part[], fields: Common = {}): NodeSpec => {
 export function title(name: string, words: TextId | readonly TextId[], fields: Common = {}): Part {
   const [textId, fits] = typeof words === 'object' ? [undefined, words] : [words, [words]];
   const look = { look: 'ribbon', fits, height: undefined } as const;
-  return layers({ name, ground: 'title', height: 80, pad: [40, 4], align: 'start', ...fields }, [
+  return layers({ name, ground: 'title', height: 80, pad: [28, 4], align: 'start', ...fields }, [
     label('Label', { ...look, textId, layout: { centerX: 0, centerY: -4 } }),
     layers({ name: 'Rotation', height: 64, clip: true }, [
       label('Label', { ...look, layout: { centerX: 0, centerY: 0 } }),

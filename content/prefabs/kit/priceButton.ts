@@ -20,7 +20,12 @@ export function priceButton(
   const parts: NodeSpec[] = [
     ...caption,
     { type: 'Image', name: icon, width: 44, height: 44 },
-    label(price, { fits: samples.amount, ...captionOn(color), ...(caption.length === 0 && { width: 130 }) }),
+    label(price, {
+      fits: samples.amount,
+      ...captionOn(color),
+      fontSize: 28,
+      ...(caption.length === 0 && { width: 130 }),
+    }),
   ];
   const face = flowing({ type: 'Node', height: touch - 8, nodes: parts }, 'row', { gap: space.s, pad: [space.m, 0] });
   return { ...button(name, { color, ...options }), nodes: [face] } as Part;

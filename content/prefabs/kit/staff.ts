@@ -82,7 +82,7 @@ export function staffCard(name: string, options: StaffCardOptions, more: readonl
       ...text.caption,
       // Only a thin rim: the letters stay sharp.
       stroke: 1,
-      fontSize: 28,
+      fontSize: 26,
       bold: true,
       fits: ['TextItem.Card.nameId'],
       align: 'center',

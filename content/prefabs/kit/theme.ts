@@ -14,7 +14,7 @@ export const color = {
 } as const;
 
 /** Font sizes. The smallest are 11 px high on a phone of 360 × 640; the first is for where there is no room for them. */
-export const size = { tight: 24, small: 27, count: 28, text: 30, title: 38, large: 48, huge: 85 } as const;
+export const size = { tight: 24, small: 27, count: 26, text: 30, title: 38, large: 48, huge: 85 } as const;
 
 /** Room between and around things. */
 export const space = { s: 8, m: 16, l: 24, xl: 40 } as const;
@@ -105,20 +105,18 @@ export const text = {
   text: { fontSize: size.text, ...onPlate },
   /** What is read second. */
   small: { fontSize: size.small, ...onPlate, color: '#4a2c10' },
-  title: { fontSize: size.title, ...onPlate, bold: true, stroke: 1.6, strokeColor: color.ink },
-  large: { fontSize: size.large, ...onPlate, bold: true, stroke: 2, strokeColor: color.ink },
-  /** On the page itself. */
-  sky: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#3a2a1e' },
+  title: { fontSize: size.title, ...onPlate, bold: true },
+  large: { fontSize: size.large, ...onPlate, bold: true },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */
-  ribbon: { fontSize: size.title, color: color.light, bold: true, stroke: 8, strokeColor: '#6e2416' },
+  ribbon: { fontSize: 36, color: color.light, bold: true, stroke: 5, strokeColor: '#7d2a1a' },
   /** On green plates that aren't buttons. */
   sign: { fontSize: size.text, color: color.light, bold: true, stroke: 6, strokeColor: '#24573d' },
   /** On green buttons. */
   call: { fontSize: size.text, color: color.light, bold: true, ground: paint.green },
   /** Tabs, which the screen colours jade or brown. */
-  tab: { fontSize: 27, color: color.brown, bold: true, ground: color.day },
+  tab: { fontSize: 25, color: color.brown, bold: true, ground: color.day },
   /** Upon pictures, such as the count of an item. */
   caption: {
     fontSize: size.tight,

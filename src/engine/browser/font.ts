@@ -4,10 +4,10 @@ import { stage } from '../stage.ts';
 import { addressOf } from './machine.ts';
 
 /** Gives the page a font file under a name; several may share one. A large file freezes the picture for a moment. */
-export async function useFont(name: string, url: string): Promise<void> {
+export async function useFont(name: string, url: string, weight = 'normal'): Promise<void> {
   const file = await device.read(url);
   if (!file) return;
-  document.fonts.add(await new FontFace(name, file as Uint8Array<ArrayBuffer>).load());
+  document.fonts.add(await new FontFace(name, file as Uint8Array<ArrayBuffer>, { weight }).load());
   Label.useFont(stage.root);
 }
 

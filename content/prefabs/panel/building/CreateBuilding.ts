@@ -69,7 +69,7 @@ const shelf = layers(
 
 const cost = column({ width: 152, height: 144, gap: 4 }, [
   layers({ width: 104, height: 104 }, [plateOf('cell'), { type: 'Image', name: 'Icon', width: 76, height: 76 }]),
-  label('Number', { fontSize: 24, bold: true, align: 'center', fits: samples.share }),
+  label('Number', { fontSize: 24, align: 'center', fits: samples.share }),
 ]);
 
 const INFO = 488;
@@ -87,7 +87,7 @@ const info = layers(
     plate('Bg', 'panel', { layout: { left: 0, top: 0, right: 0, bottom: 0 } }),
     column({ name: 'Info', ...inner, height: 212, x: space.m, y: space.l, gap: 4 }, [
       layers({ height: 48 }, [
-        label('Name', { look: 'title', fits: ['TextBuilding.Building.nameId'], x: 0, y: 0, width: 320 }),
+        label('Name', { look: 'title', fontSize: 36, fits: ['TextBuilding.Building.nameId'], x: 0, y: 0, width: 320 }),
         label('Count', {
           look: 'small',
           align: 'right',

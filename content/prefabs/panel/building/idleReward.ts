@@ -67,7 +67,7 @@ export const rank = (width: number, height: number, press: string): Part =>
       row({ pad: [space.m, space.s], gap: space.s }, [
         { type: 'Image', name: 'Image_1', width: 64, height: 64 },
         column({ pack: 'center' }, [
-          label('Identity', { bold: true, fits: ['Text.RankTitle.titleId'] }),
+          label('Identity', { bold: true, fontSize: 28, fits: ['Text.RankTitle.titleId'] }),
           label('Proportion', { look: 'small', fits: ['Text.10758 99.99'] }),
         ]),
       ]),

@@ -29,7 +29,7 @@ const person = row({ height: HEAD, gap: space.l }, [
     { type: 'Image', name: 'Head', x: 16, y: 12, width: 240, height: 240 },
   ]),
   column({ gap: 4, pack: 'center' }, [
-    label('Name', { look: 'large', fits: samples.player }),
+    label('Name', { look: 'large', fontSize: 44, fits: samples.player }),
     layers({ name: 'LevelName', height: 44 }, [
       label('Label', { fits: ['TextStage.RoleBreakthroughLevelCfg.epithetId'] }),
     ]),

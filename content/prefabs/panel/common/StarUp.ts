@@ -39,7 +39,7 @@ const change = (
     ...sign,
     label(parts[0], { look: 'title', fontSize: sizes[0], fits, align: 'center' }),
     { type: 'Image', skin: ui('next'), width: 48, height: 48 },
-    label(parts[1], { look: 'title', fontSize: sizes[1], color: '#1d6a45', stroke: 0, fits, align: 'center' }),
+    label(parts[1], { look: 'title', fontSize: sizes[1], color: '#1d6a45', fits, align: 'center' }),
   ]);
 
 /** A card's new star. The screen makes the box of the skill as high as its description. */

@@ -1,4 +1,4 @@
-import { column, type ListOptions, label, layers, list, type Part, samples, space } from '../../kit/index.ts';
+import { column, type ListOptions, label, layers, list, type Part, samples, size, space } from '../../kit/index.ts';
 
 const HEIGHT = 250;
 /** Below the things, for the bar when there are more. */
@@ -19,6 +19,6 @@ export const price = (name: string, press: string, fields: ListOptions, ...signs
         { type: 'Button', name: press, width: 140, height: 140 },
       ]),
       label('Name', { look: 'small', lines: 2, align: 'center', fits: names }),
-      label('Number', { fontSize: 27, bold: true, align: 'center', fits: samples.share }),
+      label('Number', { fontSize: size.tight, bold: true, align: 'center', fits: samples.share }),
     ]),
   );

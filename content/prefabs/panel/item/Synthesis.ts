@@ -42,7 +42,7 @@ const recipe = layers({ height: HEIGHT }, [
 
 const need = column({ width: 144, height: 148, gap: 4 }, [
   picture('Button_List_3', 104),
-  label('Label', { bold: true, fontSize: 27, align: 'center', fits: ['999.9K/999.9K'] }),
+  label('Label', { bold: true, fontSize: 24, align: 'center', fits: ['999.9K/999.9K'] }),
 ]);
 
 export default panel({ titles: ['Text.12206 Keepsakes', 'Text.12206 纪念品'], help: true, town: true }, [

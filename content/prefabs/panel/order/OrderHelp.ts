@@ -23,7 +23,7 @@ const coin = row({ width: 140, height: 64, gap: 4 }, [
     { type: 'Image', name: 'Bg', width: 60, height: 60 },
     { type: 'Image', name: 'Icon', width: 48, height: 48 },
   ]),
-  label('Number', { look: 'small', bold: true, fits: samples.count }),
+  label('Number', { look: 'small', fontSize: 25, bold: true, fits: samples.count }),
   pressArea('Button_List_4'),
 ]);
 
@@ -40,7 +40,7 @@ const request = column({ ground: 'cell', pad: space.m, gap: space.m }, [
   row({ gap: space.m, align: 'start' }, [
     { type: 'Image', name: 'Head', width: 108, height: 108 },
     column({}, [
-      label('PlayerName', { look: 'title', fits: samples.player }),
+      label('PlayerName', { look: 'title', fontSize: 35, fits: samples.player }),
       label('Type', { look: 'small', fits: kinds }),
       label('OrderName', { bold: true, fits: ['TextItem.ItemCfg.nameId'] }),
     ]),

@@ -46,7 +46,7 @@ const value = layers({ height: VALUE }, [
     height: VALUE,
   },
   { type: 'Image', name: 'Image', skin: 'resources/image/item/town_taste.png', x: 20, y: 16, width: 88, height: 88 },
-  label('Name', { look: 'title', stroke: 0, fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
+  label('Name', { look: 'title', fontSize: 35, fits: ['Comfort Level 15', '舒适15级'], x: LEFT, y: 14, width: 244 }),
   progress('Bar', { fill: 'gold', ...BAR }),
   label('Score', {
     fontSize: 27,
@@ -118,7 +118,7 @@ const chart = [
   layers({ ground: 'cell', x: 0, y: CHART, width, height: CURVES }, []),
   // The screen draws the curves here.
   layers({ name: 'LineChart', x: space.m, y: CHART - 6, width: width - space.m, height: CURVES }, [
-    label('Title', { bold: true, textId: 12068, x: space.s, y: 18, width: 240 }),
+    label('Title', { bold: true, fontSize: 28, textId: 12068, x: space.s, y: 18, width: 240 }),
     list(
       'List_Line',
       { sideways: true, columns: 3, gap: space.s, fit: true, x: 256, y: 18, height: 40 },

@@ -43,7 +43,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
         label('Name', { bold: true, fits: samples.player }),
         label('Region', { look: 'small', fits: districts }),
       ]),
-      label('Score', { bold: true, align: 'right', fits: samples.amount, width: 112 }),
+      label('Score', { fontSize: 28, bold: true, align: 'right', fits: samples.amount, width: 112 }),
     ],
     84,
   ),

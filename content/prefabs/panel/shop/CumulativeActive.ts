@@ -57,7 +57,7 @@ const tier = row({ ground: 'cell', height: 208, pad: [space.l, 0], gap: space.l 
 /** There is one activity so far, so it needs no bar of tabs. */
 const heading = row({ height: 64, gap: space.s }, [
   { type: 'Image', name: 'Tab', width: 56, height: 56 },
-  label('Name', { look: 'title', stroke: 0, fits: [10790] }),
+  label('Name', { look: 'title', fits: [10790] }),
   pressArea('Button_List_1'),
 ]);
 

@@ -28,7 +28,7 @@ const visitor = layers({ ground: 'cell', height }, [
   { type: 'Image', name: 'Head', width: 222, height: 286, x: 14, y: 2 },
   row({ ground: 'cell', x: 244, y: 56, width: inner - 264, height: 184, pad: [20, 0], gap: space.s }, [
     column({ gap: space.s, pack: 'center' }, [
-      label('Name', { look: 'title', fits: ['TextItem.Profile.nameId'] }),
+      label('Name', { look: 'title', fontSize: 35, fits: ['TextItem.Profile.nameId'] }),
       label('Score', { fits: ['Favour:23/30', '好感:23/30'] }),
       list(
         'List_Heart',

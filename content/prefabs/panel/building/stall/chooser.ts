@@ -60,7 +60,7 @@ const detail = row({ height: 56, gap: space.s }, [
   { type: 'Image', name: 'Icon', width: 44, height: 44 },
   label('Label', {
     bold: true,
-    fontSize: 26,
+    fontSize: 25,
     fits: ['TextItem.ItemCfg.nameId', 'TextItem.ItemTypeTranslate.textId', ...samples.amount],
   }),
   { type: 'Image', name: 'UP', skin: ui('arrow_up'), width: 32, height: 32 },

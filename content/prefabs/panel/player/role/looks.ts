@@ -58,7 +58,7 @@ const prices = (name: string): NodeSpec =>
     { sideways: true, columns: 1, gap: space.s, fit: true, height: 56 },
     row({ ground: 'inset', width: PRICE, height: 56, pad: [space.m, 0], gap: space.s }, [
       { type: 'Image', name: 'Icon', width: 40, height: 40 },
-      label('Label', { bold: true, fontSize: 27, fits: samples.share, align: 'center' }),
+      label('Label', { bold: true, fontSize: 25, fits: samples.share, align: 'center' }),
     ]),
   );
 
