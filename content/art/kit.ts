@@ -63,8 +63,8 @@ const cloth = (width: number, count: number): Picture => {
 const evening = (): Picture => {
   const [width, rim] = [392, 4];
   const rows = [
-    ...['#23486a', '#27506f', '#2f5f7d', '#3f728b', '#5a8796', '#7f9a9c', '#aba899'],
-    ...['#d3b08e', '#ecb483', '#f5b87d', '#f8c084', '#f9c88f'],
+    ...['#1f4468', '#27547a', '#37698d', '#587ba3', '#8a86ad', '#c08fa5', '#e49b91'],
+    ...['#f3ab83', '#f9bb80', '#fcc987', '#fdd195', '#fdd195'],
   ];
   return picture(
     width,
