@@ -113,6 +113,14 @@ const pictures = {
     line('M46 10H114', 10, color.brownDark),
   ),
   lantern: picture(124, 126, lantern(62, 18, 1)),
+  // A small wooden sign for words on the page.
+  plaque: picture(
+    56,
+    48,
+    box(2, 4, 52, 42, 12, '#4a2d17', outline(3, '#3d2614')),
+    box(2, 2, 52, 40, 12, '#7c4f2a', outline(3, '#3d2614')),
+    path('M16 7H40', 'none', outline(3, '#a8733f')),
+  ),
 
   // The pointer of the guide: white rings, which the screen may colour, and a hand whose fingertip lies in their middle.
   ring: picture(128, 128, circle(64, 64, 56, 'none', outline(9, color.white))),

@@ -107,6 +107,14 @@ export const text = {
   small: { fontSize: size.small, ...onPlate, color: '#4a2c10' },
   title: { fontSize: size.title, ...onPlate, bold: true },
   large: { fontSize: size.large, ...onPlate, bold: true },
+  /** On the page itself, whose colours change: a small sign lies behind the words. */
+  sky: {
+    fontSize: 32,
+    bold: true,
+    color: color.light,
+    ground: '#7c4f2a',
+    tag: { skin: ui('plaque'), slice: [20, 20, 20, 20], edge: 20, over: 7 },
+  },
   /** For texts that the screen colours itself: the outline makes every colour readable on every plate. */
   tinted: { fontSize: size.text, color: color.light, stroke: 4, strokeColor: color.outline },
   /** On ribbons. */

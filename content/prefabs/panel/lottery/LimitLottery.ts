@@ -14,6 +14,7 @@ import {
   type Part,
   page,
   plate,
+  plateOf,
   pressArea,
   ribbonTitle,
   roundButton,
@@ -125,9 +126,10 @@ const switchOf: Part = {
   width: 212,
   height: DRAW,
   nodes: [
-    { type: 'Image', skin: ground.field.skin, slice: ground.field.slice, width: 60, height: 60, x: 4, y: 26 },
-    { type: 'Image', name: 'Image', skin: ui('check'), width: 52, height: 52, x: 8, y: 30 },
-    label('Label', { look: 'sky', fontSize: size.small, stroke: 6, textId: 10706, lines: 2, x: 72, y: 18, width: 136 }),
+    { ...plateOf('inset'), mouseThrough: true, width: 212, height: DRAW - 6 },
+    { type: 'Image', skin: ground.field.skin, slice: ground.field.slice, width: 60, height: 60, x: 12, y: 23 },
+    { type: 'Image', name: 'Image', skin: ui('check'), width: 52, height: 52, x: 16, y: 27 },
+    label('Label', { look: 'small', textId: 10706, lines: 2, x: 80, y: 15, width: 120 }),
   ],
 };
 

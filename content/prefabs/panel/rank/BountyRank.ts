@@ -25,8 +25,7 @@ const title = ['Bounty Board', '悬赏榜单'];
 const board = column({ name: 'Rank', gap: space.m }, [
   label('Time', {
     look: 'sky',
-    fontSize: size.text,
-    stroke: 6,
+    fontSize: size.small,
     align: 'center',
     fits: ['Closes in 6d 23h', '距结算 6天23小时'],
   }),

@@ -1,5 +1,4 @@
 import {
-  color,
   column,
   found,
   inside,
@@ -35,8 +34,6 @@ const house = layers({ height: SCENE }, [
     label('Name', {
       look: 'title',
       align: 'center',
-      stroke: 8,
-      strokeColor: color.cream,
       fits: names,
       x: 300,
       y: 10,
@@ -89,7 +86,9 @@ const board = column({ name: 'Rank', gap: space.m }, [
 export default retitled(
   panel({ titles: [12065], help: true }, [
     board,
-    label('Tips', { look: 'sky', fontSize: size.small, stroke: 6, lines: 2, align: 'center', textId: 12141 }),
+    row({ ground: 'inset', height: 84, pad: [space.m, 0] }, [
+      label('Tips', { look: 'small', lines: 2, align: 'center', textId: 12141 }),
+    ]),
   ]),
   ['Label'],
   { textId: 12065 },

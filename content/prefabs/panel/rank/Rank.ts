@@ -51,7 +51,7 @@ const board = column({ name: 'Rank', gap: space.m }, [
     label('MyRank', { look: 'title', fontSize: 42, align: 'center', fits: places }),
   ]),
   row({ height: touch, gap: space.m }, [
-    label('Time', { look: 'sky', fontSize: size.text, stroke: 6, fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
+    label('Time', { look: 'sky', fontSize: size.small, fits: ['Closes in 23h 59m', '距结算 23小时59分'] }),
     button('RewardBtn', { color: 'gold', textId: 10439, width: 220 }),
   ]),
   found('info1Button', { layout: { left: 0, right: 0, bottom: touch + space.m }, height: OWN }),
