@@ -22,6 +22,8 @@ export const color = {
   jadeLight: '#7fc59c',
   jadeDark: '#3f8a64',
   /** What leads on: light letters can be read on it. */
+  /** Plates with light words, darker than any button. */
+  pine: '#2b6b58',
   green: '#2c7c56',
   brown: '#7f5b31',
   brownLight: '#a47d4e',

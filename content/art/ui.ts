@@ -97,7 +97,7 @@ const pictures: Record<string, Picture> = {
   panel_box: framed(card(color.cream, '#dcb078', ink)),
   panel_inset: plate(color.sand, '#fff8e0', '#a97b4b'),
   panel_wood: plate('#dba063', '#f0c18b'),
-  panel_jade: plate(color.jade, color.jadeLight),
+  panel_jade: plate(color.pine, '#4f917c'),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
   cell: card('#fffcf2', '#e3bd88', '#7d5731'),
   // Its thick rim tells it from the others without any colour.

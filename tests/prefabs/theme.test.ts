@@ -27,7 +27,7 @@ function brightness(color: string): number {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-const dark: readonly Ground[] = ['page', 'title', 'toast', 'notice', 'board'];
+const dark: readonly Ground[] = ['page', 'title', 'jade', 'toast', 'notice', 'board'];
 const light = (Object.keys(ground) as Ground[]).filter((name) => !dark.includes(name));
 
 test('texts have enough contrast on every plate and button that they are made for', () => {

@@ -54,7 +54,7 @@ export const ground = {
   selected: { skin: ui('cell_selected'), slice: round, fill: '#e6f5ea' },
   /** What waits to be taken. */
   due: { skin: ui('cell_due'), slice: round, fill: '#fff0bd' },
-  jade: { skin: ui('panel_jade'), slice: round, fill: paint.jade },
+  jade: { skin: ui('panel_jade'), slice: round, fill: paint.pine },
   brown: { skin: ui('panel_brown'), slice: round, fill: paint.brownLight },
   field: { skin: ui('field'), slice: round, fill: paint.white },
   title: { skin: ui('title'), slice: [44, corner, 44, corner], fill: '#c2452f' },
@@ -120,7 +120,7 @@ export const text = {
   /** On ribbons. */
   ribbon: { fontSize: 36, color: color.light, bold: true, stroke: 5, strokeColor: '#7d2a1a' },
   /** On green plates that aren't buttons. */
-  sign: { fontSize: size.text, color: color.light, bold: true, stroke: 6, strokeColor: '#24573d' },
+  sign: { fontSize: size.text, color: color.light, bold: true, ground: paint.pine },
   /** On green buttons. */
   call: { fontSize: size.text, color: color.light, bold: true, ground: paint.green },
   /** Tabs, which the screen colours jade or brown. */
