@@ -95,11 +95,11 @@ const pictures: Record<string, Picture> = {
   panel: card(color.cream, '#dcb078', ink),
   // A box in front of all else has a frame like a menu.
   panel_box: framed(card(color.cream, '#dcb078', ink)),
-  panel_inset: plate(color.sand, '#fff8e0', '#a97b4b'),
+  panel_inset: plate(color.sand, '#fff8e0', '#c39a68', 3),
   panel_wood: plate('#dba063', '#f0c18b'),
   panel_jade: plate(color.pine, '#4f917c'),
   panel_brown: plate(color.brownLight, '#b98f5e', color.brownDark),
-  cell: card('#fffcf2', '#e3bd88', '#7d5731'),
+  cell: card('#fffaec', '#e6c594', '#a07647', 3),
   // Its thick rim tells it from the others without any colour.
   cell_selected: plate('#e6f5ea', color.white, color.jade, 8),
   // What waits to be taken. Its thick rim tells it without any colour, too.
