@@ -1,4 +1,5 @@
 import { icons as fluent } from '@iconify-json/fluent-emoji-flat';
+import { mix, recolour, saturation } from './recolour.ts';
 
 /** A drawing of a fixed size: SVG shapes that the build turns into pixels. */
 export interface Picture {
@@ -21,9 +22,9 @@ export const color = {
   jade: '#5ead83',
   jadeLight: '#7fc59c',
   jadeDark: '#3f8a64',
-  /** What leads on: light letters can be read on it. */
   /** Plates with light words, darker than any button. */
   pine: '#2b6b58',
+  /** What leads on: light letters can be read on it. */
   green: '#2c7c56',
   brown: '#7f5b31',
   brownLight: '#a47d4e',
@@ -87,10 +88,14 @@ export const at = (x: number, y: number, shapes: string, scale: number | string 
 export const penned = (shapes: string, times: number): string =>
   shapes.replace(/stroke-width="([\d.]+)"/g, (_, width) => `stroke-width="${Math.round(10 * times * width) / 10}"`);
 
+/** Emoji glare beside all that is drawn for the town, so the warm light of its evening lies on them: most on bright colours. */
+const inEvening = (shapes: string) => recolour(shapes, (fill) => mix(fill, '#dcb184', 0.08 + 0.26 * saturation(fill)));
+
 /** An emoji drawing in a square of the given size at the origin, with the outline of all things. */
 export function emoji(name: string, size: number): string {
-  const body = fluent.icons[name]?.body;
-  if (!body) throw new Error(`There is no emoji ${name}`);
+  const drawn = fluent.icons[name]?.body;
+  if (!drawn) throw new Error(`There is no emoji ${name}`);
+  const body = inEvening(drawn);
   return at(size / 18, size / 18, shape('g', outline(2.6), body) + body, size / 36);
 }
 

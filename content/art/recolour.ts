@@ -11,12 +11,15 @@ const rgb = (hex: string): Rgb => {
 const written = (parts: readonly number[]) =>
   `#${parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 
+/** From 0 for a grey to 1 for the brightest of colours. */
+export const saturation = (hex: string): number => (Math.max(...rgb(hex)) - Math.min(...rgb(hex))) / 255;
+
 const light = ([red, green, blue]: Rgb) => (0.3 * red + 0.59 * green + 0.11 * blue) / 255;
 
 const colors = /#(?:[0-9a-f]{6}|[0-9a-f]{3})\b/gi;
 
 /** Shapes with each of their colours changed. */
-const recolour = (shapes: string, change: (color: string) => string) => shapes.replace(colors, change);
+export const recolour = (shapes: string, change: (color: string) => string) => shapes.replace(colors, change);
 
 /** Shapes of one material: their darkest colour becomes the first of its tones, the lightest the last. */
 export function oneMaterial(shapes: string, tones: readonly string[]): string {
