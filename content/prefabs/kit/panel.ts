@@ -15,6 +15,8 @@ export interface PanelOptions extends BoxOptions {
   help?: boolean | 'own';
   /** The town stands at its foot, where there may be little to show. */
   town?: boolean;
+  /** A street lamp stands below its tabs, which leave room on their left side. */
+  lit?: boolean;
 }
 
 /** Where the parts of a full screen stand: clear of its edges, and of what the phone shows at the top. */
@@ -33,16 +35,31 @@ export const lamp: NodeSpec = {
   nodes: [{ type: 'Image', skin: ui('lantern'), width: 124, height: 126, x: -18, y: -32 }],
 };
 
+const iron = { fill: '#5f4328', stroke: '#3d2614', strokeWidth: 4 } as const;
+
+/** As wide as the tabs above it. */
+const streetLamp: NodeSpec = {
+  type: 'Shape',
+  x: 48,
+  y: 1190,
+  drawings: [
+    { rect: [-22, 306, 58, 20], radius: 8, ...iron },
+    { rect: [0, 0, 14, 312], radius: 6, ...iron },
+    { rect: [-12, 18, 76, 12], radius: 6, ...iron },
+  ],
+  nodes: [{ type: 'Image', skin: ui('lantern'), x: -14, y: 10, width: 124, height: 126 }],
+};
+
 /** A full screen: a page with back button, title and help button, and below them the parts in a column. */
 export function panel(options: PanelOptions, parts: readonly Part[]): NodeSpec {
-  const { name = 'Node', title: own, titles = [], help, town, ...body } = options;
+  const { name = 'Node', title: own, titles = [], help, town, lit, ...body } = options;
   const bar = row({ gap: space.s }, [
     roundButton('BackButton', 'back'),
     title('Title', own ?? titles),
     help ? (help === 'own' ? { ...lamp, nodes: [] } : roundButton('QueryBtn', 'help')) : lamp,
   ]);
   const all = column({ ...inside, gap: space.l }, [bar, column({ gap: space.m, ...body }, parts)]);
-  return page(town ? [townAtFoot, all] : [all], { name });
+  return page([...(town ? [townAtFoot] : []), ...(lit ? [streetLamp] : []), all], { name });
 }
 
 /** Cloth over a page, as over a stall. Only its upper part stretches. */

@@ -6,7 +6,7 @@ import { info } from './info.ts';
 import { skills, stories } from './pages.ts';
 
 /** The pages lie one upon another; the screen shows one of them. */
-const page = panel({ titles: ['TextItem.Card.nameId'] }, [
+const page = panel({ titles: ['TextItem.Card.nameId'], lit: true }, [
   row({ gap: space.m }, [
     column({ width: 128 }, [tabs('List_1', [20027, 12108, 20028]), { type: 'Node' }]),
     layers({}, [info, stories, skills]),

@@ -61,7 +61,7 @@ const card = layers({ width, height }, [
 ]);
 
 /** Everybody who works in town, and who may yet come. */
-export default panel({ title: 10002, help: true, town: true }, [
+export default panel({ title: 10002, help: true, lit: true }, [
   row({ gap: space.m }, [
     column({ width: 128 }, [tabs('List_1', [20023, 20024, 20025]), { type: 'Node' }]),
     column({ name: 'List', gap: space.s }, [

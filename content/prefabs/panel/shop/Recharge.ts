@@ -13,7 +13,7 @@ const words = says('Label', 64, { fits: [76828, 76829], bold: true }, { name: 'C
 const note = (name: string, y: number, fits: readonly (string | number)[]) =>
   label(name, { look: 'small', align: 'center', fits, x: space.m, y, width });
 
-const page = panel({ title: 100019, town: true, gap: space.l }, [
+const page = panel({ title: 100019, lit: true, gap: space.l }, [
   counter('abacus', [words, slot('Image_1', 'coin', [192, 122, 216]), slot('Image_2', 'gem', [424, 122, 232])], true),
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [12049, 12131]),

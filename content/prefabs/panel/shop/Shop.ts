@@ -68,7 +68,7 @@ const shelves = layers({ name: 'Bg_2', ground: 'wood' }, [
   }),
 ]);
 
-const page = panel({ titles: ['Text.ShopCfg.name'], help: true, town: true, gap: space.l }, [
+const page = panel({ titles: ['Text.ShopCfg.name'], help: true, lit: true, gap: space.l }, [
   pedlar,
   row({ gap: space.m, align: 'start' }, [tabs('List_1', [10238, 10240, 10550, 'Text.ShopCfg.name']), shelves]),
 ]);

@@ -3,7 +3,7 @@ import { buy, gift } from './friendBoxes.ts';
 import { menuAreas, myFriends, newFriends, nobody } from './friendLists.ts';
 import { friendShop } from './friendShop.ts';
 
-const friends = panel({ title: 10321 }, [
+const friends = panel({ title: 10321, lit: true }, [
   row({ gap: space.m, align: 'start' }, [
     tabs('List_1', [10414, 10413, 10415]),
     layers('Main', [myFriends, newFriends, friendShop, nobody, ...menuAreas]),
