@@ -1,4 +1,4 @@
-import { column, dialog, goOn, item, label, list, popup, pressArea, space } from '../../kit/index.ts';
+import { column, dialog, item, label, list, popup, pressArea, space } from '../../kit/index.ts';
 
 const cell = column({ width: 144, height: 196, gap: space.s }, [
   item('Item'),
@@ -9,7 +9,7 @@ const cell = column({ width: 144, height: 196, gap: space.s }, [
 export default popup([
   dialog({ name: 'Main', title: 12178, host: 'mo' }, [
     list('List', { sideways: true, columns: 4, fit: true, height: 196, anchorX: 0.5 }, cell),
-    goOn('Tips', 10194, { layout: { centerX: 0, bottom: -88 } }),
+    label('Tips', { look: 'small', textId: 10194, align: 'center' }),
   ]),
   pressArea('BackButton'),
 ]);

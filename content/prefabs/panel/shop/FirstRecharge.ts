@@ -1,7 +1,7 @@
-import { button, color, dialog, goOn, item, label, layers, type Part, plateOf, popup } from '../../kit/index.ts';
+import { button, color, dialog, item, label, layers, type Part, plateOf, popup } from '../../kit/index.ts';
 
 const width = 640;
-const height = 900;
+const height = 936;
 const names = { count: 'Count' } as const;
 
 /** The screen sets the places by how many there are. */
@@ -38,6 +38,15 @@ export default popup([
       good(3, 159, 462),
     ]),
     button('ConfirmButton', { color: 'gold', textId: 10673, width: 400, x: 120, y: 752 }),
-    goOn('CloseLabel', 10194, { mouseThrough: false, x: (width - 500) / 2, y: height + 24 }),
+    label('CloseLabel', {
+      look: 'small',
+      textId: 10194,
+      align: 'center',
+      mouseThrough: false,
+      x: 120,
+      y: 856,
+      width: 400,
+      height: 48,
+    }),
   ]),
 ]);

@@ -28,10 +28,9 @@ export default popup([
     ...middle,
   },
   label('Title', { ...words, look: 'huge', fontSize: 64, textId: 10858, y: 300 }),
-  { ...plateOf('panel'), x: 60, y: 958, width: width - 120, height: 128 },
+  { ...plateOf('panel'), x: 60, y: 958, width: width - 120, height: 180 },
   label('LabelStatus', { ...words, textId: 10859, y: 978 }),
   label('LabelTime', { ...words, bold: true, fits: ['29d 23h 59m 59s', '29天23小时59分59秒'], y: 1022 }),
-  { ...plateOf('notice'), x: 110, y: 1108, width: width - 220, height: 64 },
-  label('LabelTime_1', { ...words, look: 'light', textId: 10860, y: 1121 }),
+  label('LabelTime_1', { ...words, look: 'small', textId: 10860, y: 1078 }),
   pressArea('CloseButton', { x: 0, y: 0, width, height, layout: {} }),
 ]);
