@@ -1,3 +1,4 @@
+import type { Drawing } from '../../../src/engine/index.ts';
 import { type Common, column, layers } from './boxes.ts';
 import { label, type TextId } from './label.ts';
 import type { Part } from './layout.ts';
@@ -49,12 +50,26 @@ export function nothingOnCard(name: string, fits: readonly TextId[], { folk, ...
           } as const,
           ...party(folk, width, table),
           cat(table - 162),
-          // In the sky between the lanterns and the roofs.
-          label('Label', { look: 'title', fontSize: 46, ...words, y: (horizon - 54) / 2 - 58 }),
+          // One of them thinks it, over the roofs.
+          { type: 'Shape', x: 24, y: horizon - 376, drawings: thought(width - 48, BUBBLE) } as const,
+          label('Label', { fontSize: 36, ...words, y: horizon - 376, height: BUBBLE }),
         ]
       : [cat(horizon - 40), label('Label', { fontSize: 34, ...words, y: horizon - 220 })]),
   ]);
 }
+
+/** How high the bubble is. */
+const BUBBLE = 176;
+
+/** A bubble, and smaller ones on their way up to it from the head below its right side. */
+const thought = (width: number, height: number): Drawing[] =>
+  [
+    { rect: [0, 0, width, height], radius: 44 } as const,
+    { circle: [width - 150, height + 26, 18] } as const,
+    { circle: [width - 126, height + 92, 14] } as const,
+    { circle: [width - 110, height + 150, 11] } as const,
+    { circle: [width - 102, height + 198, 8] } as const,
+  ].map((shape) => ({ ...shape, fill: '#fffaec', ...inked }));
 
 const inked = { stroke: color.brown, strokeWidth: 4 } as const;
 
