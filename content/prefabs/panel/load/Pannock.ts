@@ -1,6 +1,7 @@
 import {
   across,
   arrange,
+  awning,
   button,
   color,
   column,
@@ -45,6 +46,12 @@ const start = layers({ name: 'Start', ...whole }, [
       y: 36,
       width: 324,
       height: 480,
+    },
+    // The counter of the stall.
+    { ...awning(480, 56), x: 80, y: 448 },
+    {
+      type: 'Shape',
+      drawings: [{ rect: [68, 430, 504, 28], radius: 10, fill: '#e9bd85', stroke: color.brown, strokeWidth: 4 }],
     },
     column({ x: space.xl, y: 560, width: 560, gap: space.m }, [
       fact('Customer', 10316, label('Count', { look: 'title', fits: ['Text.10318 4'], align: 'right', width: 120 })),

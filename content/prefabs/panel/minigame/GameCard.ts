@@ -56,6 +56,24 @@ const board = (type: number): Part => {
   return layers({ name: `Type${type}`, x: 0, y: 0, width, height: BOARD.height, visible: type === 4 }, cards);
 };
 
+/** Lies under the cards. */
+const cloth: Part = {
+  type: 'Shape',
+  x: 12,
+  y: BOARD.y + 8,
+  drawings: [
+    { rect: [0, 0, width - 24, BOARD.height + 12], radius: 20, fill: '#f8e6c4', stroke: '#7f5b31', strokeWidth: 4 },
+    {
+      polygons: Array.from({ length: 63 }, (_, i) => {
+        const [x, y] = [60 + (i % 7) * 96, 60 + Math.floor(i / 7) * 96];
+        return [x, y - 42, x + 42, y, x, y + 42, x - 42, y];
+      }),
+      fill: '#f0cfa4',
+    },
+    { rect: [12, 12, width - 48, BOARD.height - 12], radius: 12, stroke: '#d0553e', strokeWidth: 8 },
+  ],
+};
+
 const sparks = (name: string): Part =>
   layers({ name, x: 0, y: 0, width: 160, height: 160, anchorX: 0.5, anchorY: 0.5, visible: false }, [
     { type: 'Image', skin: 'resources/image/effect/star.png', width: 160, height: 160 },
@@ -67,6 +85,7 @@ export default arrange(
     hills(),
     // The cards lie on it, too.
     table(BOARD.y, BOARD.y + BOARD.height),
+    cloth,
     layers({ name: 'Box_1', ...whole }, [
       levelName('LevelButton'),
       hint('Notice'),

@@ -1,4 +1,4 @@
-import { arrange, color, layers, roundButton, screen, space, ui } from '../../kit/index.ts';
+import { arrange, color, layers, roundButton, screen, space, ui, wide } from '../../kit/index.ts';
 import { clock, countdown, hearts, hills, hint, levelName, ROW, result, table, timer, whole } from './parts.ts';
 
 const { width } = screen;
@@ -30,6 +30,8 @@ export default arrange(
       { type: 'Shape', name: 'Bg_2', x: 0, ...FIELD, width },
       // The work lies on their joints.
       { type: 'VBox', name: 'ClickVBox', x: 0, ...FIELD, width },
+      // The wall ends in a shelf.
+      { type: 'Shape', drawings: [{ rect: [wide.left, FIELD.y - 14, wide.width, 26], fill: '#b98048', ...inked }] },
       table(FIELD.y + FIELD.height),
       levelName('Bottom_1'),
       hint('Label'),
