@@ -49,7 +49,7 @@ const house = layers({ width: HOUSE, height: 368 }, [
 ]);
 
 /** The tabs stand above the shelf. */
-const TABS = touch + space.s;
+const TABS = touch;
 const height = screen.height - TOP - TABS - space.l;
 
 const shelf = layers(

@@ -49,7 +49,7 @@ export default arrange(
     dim(),
     street,
     // The box hides the player from the chest down.
-    { type: 'Image', name: 'Player', width: 270, height: 400, layout: { centerX: 0, centerY: -260 } },
+    { type: 'Image', name: 'Player', width: 270, height: 400, layout: { centerX: 0, centerY: -300 } },
     dialog({ name: 'SetName', close: 'CloseButton', width, open: true }, [
       row({ gap: space.m }, [typing('Input', { prompts: [10101], maxChars: 16 }), roundButton('RandomBtn', 'refresh')]),
       // What a name may be stands there until one is refused.

@@ -98,6 +98,8 @@ const answers = list(
 export default arrange(
   layers({ width, height }, [
     dim(''),
+    // The screen behind has a button in the same corner.
+    dim(''),
     { type: 'Image', name: 'Bg_Image', width, height, layout: { centerX: 0, centerY: 0 } },
     layers({ name: 'Bg', width, height }, [
       { type: 'Image', name: 'head', anchorX: 0.5, anchorY: 0.5, x: 360, y: 880, width: 932, height: 1200 },

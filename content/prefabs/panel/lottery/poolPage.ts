@@ -81,8 +81,8 @@ const purse = (number: number, x: number): readonly NodeSpec[] => [
 
 const draw = (name: string, color: ButtonColor, textId: number, x: number): Part => {
   const { nodes: _, ...face } = button(name, { color, width: 324, x, y: top.draw });
-  const price = label('Number', { look: 'count', fits: ['10'], align: 'right', width: 56, y: 22 });
-  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 52, height: 52, x: -78, y: -8, nodes: [price] };
+  const price = label('Number', { look: 'count', fits: ['10'], align: 'right', width: 76, y: 42 });
+  const icon: NodeSpec = { type: 'Image', name: 'Icon', width: 68, height: 68, x: -82, y: -20, nodes: [price] };
   const words = label('Label', { ...captionOn(color), textId, align: 'center', x: 92, y: 21, width: 216 });
   return { ...face, nodes: [{ ...words, nodes: [icon] }] } as Part;
 };

@@ -29,7 +29,7 @@ const { width } = inside;
 const solid = { mouseThrough: false } as const;
 
 const inner = width - 2 * space.m;
-const HIGH = 124;
+const HIGH = 128;
 const PICTURE = 64;
 /** Where the names begin. Beside them lie the switches. */
 const NAME = PICTURE + 20;
@@ -52,8 +52,8 @@ const words = (name: string, picture: string, textId: number, number: string, fi
     width: PICTURE,
     height: PICTURE,
   },
-  label(name, { textId, bold: true, x: NAME, y: 0, width: END - NAME - 88, height: LINE }),
-  label(number, { fits: [fits], align: 'right', x: END - 80, y: 0, width: 80, height: LINE }),
+  label(name, { textId, bold: true, x: NAME, y: -3, width: END - NAME - 88, height: LINE }),
+  label(number, { fits: [fits], align: 'right', x: END - 80, y: -3, width: 80, height: LINE }),
 ];
 
 /** A volume that can be muted. */

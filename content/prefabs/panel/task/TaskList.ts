@@ -39,7 +39,7 @@ const person = { width: 308, height: 397 } as const;
 /** Who tells the story stands in the evening light, behind a counter. */
 const story = layers({ height: SCENE }, [
   meadow(inside.width, SCENE, 270),
-  { type: 'Image', name: 'Person', ...person, x: inside.width - person.width - 20, y: SCENE - 10 - person.height },
+  { type: 'Image', name: 'Person', ...person, x: inside.width - person.width - 6, y: SCENE - 10 - person.height },
   {
     type: 'Shape',
     drawings: [
@@ -52,7 +52,7 @@ const story = layers({ height: SCENE }, [
       },
     ],
   },
-  column({ ground: 'cell', x: 24, y: 24, width: 352, height: SCENE - 68, pad: [22, 16], gap: space.s }, [
+  column({ ground: 'cell', x: 24, y: 24, width: 340, height: SCENE - 68, pad: [22, 16], gap: space.s }, [
     label('Title_2', { look: 'title', fits: ['TextItem.PlotTaskCfg.nameId'], lines: 2 }),
     label('content', { fits: ['TextItem.PlotTaskCfg.des'], lines: 5, valign: 'top' }),
   ]),
