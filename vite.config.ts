@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { defineConfig, type IndexHtmlTransformResult } from 'vite';
+import { numbered } from './tools/build/numbered.ts';
 import { titled } from './tools/build/titled.ts';
 import { emptied } from './tools/build/unused.ts';
 import { oldest } from './tools/settings.ts';
@@ -23,6 +24,7 @@ function guard(page: string): IndexHtmlTransformResult {
 export default defineConfig({
   plugins: [
     { name: 'without unused', enforce: 'pre', load: emptied },
+    { name: 'numbered', enforce: 'pre', transform: (code, id) => (id.endsWith('.ts') ? numbered(code) : undefined) },
     { name: 'titled', transformIndexHtml: titled },
     { name: 'guarded', transformIndexHtml: guard },
   ],

@@ -1,7 +1,10 @@
 import { execFile } from 'node:child_process';
+import { readFileSync } from 'node:fs';
 import { isAbsolute, relative } from 'node:path';
-import { write } from './build/files.ts';
+import { filesIn, write } from './build/files.ts';
 import { build } from './build/index.ts';
+import { namedRows } from './build/tables/names.ts';
+import { readTables } from './build/tables/read.ts';
 
 /** The rooms of client and server from the ground up. Each knows only those before it. */
 const houses = {
@@ -46,7 +49,16 @@ async function checkRoom(house: string, known: readonly string[]): Promise<void>
   }
 }
 
+/** Reports names such as `Say.amountOf` that stayed in the tables when the code no longer needed them. */
+function checkNames(): void {
+  const files = ['src', 'content/prefabs', 'tests'].flatMap(filesIn).filter((file) => /(?<!\.gen)\.ts$/.test(file));
+  const used = new Set(files.flatMap((file) => readFileSync(file, 'utf8').match(/\b[A-Z]\w+\.\w+/g) ?? []));
+  for (const [name, { place }] of namedRows(readTables('content/tables', fail), fail))
+    if (!used.has(name)) fail(`${place} name: no code uses ${name}; leave the cell empty`);
+}
+
 await build();
+checkNames();
 await Promise.all([
   run('lint', '@biomejs/biome/bin/biome', 'check', '--error-on-warnings'),
   run('types', 'typescript/bin/tsc', '-p', '.'),

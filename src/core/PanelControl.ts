@@ -61,7 +61,7 @@ export class PanelControl<Key extends PanelKey = PanelKey> extends FocusList {
   protected readonly hasScreenButtons: boolean = true;
 
   /** The sound that follows an activation: `REFUSAL`, another one, or 0 for silence. */
-  clickAudio = ACTIVATION;
+  clickAudio: number = ACTIVATION;
   /** The number of calls of `refuse`. */
   protected refusals = 0;
   /** Keeps the focused entry from being spoken again and again. */

@@ -103,6 +103,7 @@ const steps: readonly Step[] = [
       'content/art',
       'src/engine',
       'src/core/PanelConfig.ts',
+      'src/core/named.gen.ts',
       'src/core/builtInTexts.ts',
       'src/core/resourceLists.ts',
       'resources/image/index.json',

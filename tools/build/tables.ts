@@ -3,6 +3,7 @@ import { firstTables, type PackedTable, translations } from '../../src/core/pack
 import { leaveOnly, write } from './files.ts';
 import { checkTables } from './tables/check.ts';
 import { Faults } from './tables/faults.ts';
+import { called, enumsOf, namedRows, withoutNames } from './tables/names.ts';
 import { checkOrder } from './tables/order.ts';
 import { pack } from './tables/pack.ts';
 import { checkReach } from './tables/reach.ts';
@@ -15,9 +16,11 @@ import { toTypeScript } from './tables/type.ts';
 export function build(from = 'content/tables', to = '.'): void {
   const faults = new Faults();
   const unread = new Faults();
-  const tables = readTables(from, faults.report, unread.report);
+  const read = readTables(from, faults.report, unread.report);
   // The rows of such a file would be missing in many places.
   unread.end();
+  namedRows(read, faults.report);
+  const tables = new Map([...read].map(([name, table]) => [name, name in called ? withoutNames(table) : table]));
   teach(tables);
   checkTables(tables, to, faults.report);
   checkOrder(tables, faults.report);
@@ -43,7 +46,7 @@ export function build(from = 'content/tables', to = '.'): void {
     folder,
   );
   write(`${to}/src/core/tables.gen.ts`, typesOf(tables));
-  write(`${to}/src/core/named.gen.ts`, namesOf(tables));
+  write(`${to}/src/core/named.gen.ts`, enumsOf(read) + namesOf(tables));
 }
 
 /** A table with the texts of one language. */
@@ -53,14 +56,9 @@ function inWordsOf(language: string, { columns, values }: PackedTable): PackedTa
   return { columns: columns.filter((_, i) => isTheirs[i]), values: values.filter((_, i) => isTheirs[i]) };
 }
 
-/** Tables whose rows are named by number in the code, with the column that explains each row. */
+/** Tables whose rows the type checker knows, with the column that explains each row. */
 const named = {
-  Text: 'english',
-  TextTTS: 'english',
-  TextLoad: 'english',
-  TextTTSLoad: 'english',
-  ResourceUI: 'url',
-  ResourceMusic: 'url',
+  ...Object.fromEntries(Object.entries(called).map(([name, { by }]) => [name, by])),
   RoleCareer: 'id',
   FunctionOpen: 'id',
   Rookie: 'id',

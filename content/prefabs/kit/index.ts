@@ -2,12 +2,12 @@
  * What screens are built of. A panel's file says what stands on the screen, in a column or side by side;
  * sizes and places follow from that:
  *
- *   export default panel({ title: 10321, help: true }, [
+ *   export default panel({ title: Show.friendsTitle, help: true }, [
  *     row({ gap: space.m }, [
- *       tabs('List_1', [10413, 10414]),
+ *       tabs('List_1', [Show.newFriends, Show.myFriends]),
  *       column('Main', [
  *         list('List_2', {}, row({ ground: 'cell', height: 120 }, [item('Head'), label('Name', { fits: samples.player })])),
- *         button('SendAllBtn', { color: 'jade', fits: [10326] }),
+ *         button('SendAllBtn', { color: 'jade', fits: [Show.sendAll] }),
  *       ]),
  *     ]),
  *   ]);
@@ -15,6 +15,7 @@
  * The names are those by which the screen's code finds its nodes: here "Main.List_2", and "Name" in each cell.
  * `npm run panel -- Friend --draw --lang en` draws the result.
  */
+export { Show, ShowEarly } from '../../../src/core/named.gen.ts';
 export * from './boxes.ts';
 export * from './buttons.ts';
 export * from './dialog.ts';

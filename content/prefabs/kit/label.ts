@@ -2,7 +2,7 @@ import type { NodeSpec } from '../../../src/engine/index.ts';
 import type { Common } from './boxes.ts';
 import { type TextLook, text } from './theme.ts';
 
-/** A text of the text tables: a row of "Text" by its number, or of another table as "TextLoad.10245". */
+/** A text of the text tables: `Show.level` is a row of "Text", and `TextLoad.${ShowEarly.notice}` one of another table. */
 export type TextId = number | string;
 
 export interface LabelOptions extends Omit<Extract<NodeSpec, { type: 'Label' }>, 'type' | 'nodes' | 'textId' | 'fits'> {
@@ -12,7 +12,7 @@ export interface LabelOptions extends Omit<Extract<NodeSpec, { type: 'Label' }>,
   /**
    * The longest texts that the screen will put here, for the text-fit check: texts as they are, or text ids.
    * "TextItem.*" is every text of a table, "TextItem.ItemCfg.nameId" all those that a column of another table names,
-   * and "Text.10076 999 12" fills the placeholders.
+   * and `Text.${Show.level} 99` fills the placeholders.
    */
   fits?: readonly TextId[];
   /** How many lines there is room for. */

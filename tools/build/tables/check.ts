@@ -125,6 +125,7 @@ const plain = new Set([
   'step',
   'rising',
   'text',
+  'name',
   'flag',
   'point',
   'box',

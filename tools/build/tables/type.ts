@@ -73,6 +73,11 @@ const costs: Cell = {
   wants: 'a price: kind,id,count;kind,id,count',
   read: (cell) => (cell.split(';').every((cost) => /^[1245],\d+,[1-9]\d*$/.test(cost)) ? cell : undefined),
 };
+const name: Cell = {
+  ...text,
+  wants: 'a name as in code, such as orderOf',
+  read: (cell) => (/^[a-z][A-Za-z\d]*$/.test(cell) ? cell : undefined),
+};
 const flag: Cell = { ts: 'boolean', empty: false, wants: '1 or 0', read: (cell) => ({ 0: false, 1: true })[cell] };
 
 /** The tables that numbers select, which may depend on the column. */
@@ -166,6 +171,7 @@ const cells: Readonly<Record<string, Cell>> = {
   point: numberThat('x and y, such as 14,23', Number.isInteger, 2),
   box: numberThat('x and y of two corners, such as 10,16,19,31', Number.isInteger, 4),
   text,
+  name,
   flag,
   words: text,
   costs,
